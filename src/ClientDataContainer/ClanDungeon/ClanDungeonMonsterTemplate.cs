@@ -1,4 +1,3 @@
-using System.Text.Json.Serialization;
 using ClientDataContainer.Interfaces;
 
 namespace ClientDataContainer;
@@ -8,7 +7,6 @@ public sealed class ClanDungeonMonsterTemplate : UnitBaseStatsTemplate, IUnitSki
 {
     public string CharactersStringId { get; set; } = "";
 
-    [JsonIgnore]
     public CharactersTemplate CharactersStringIdRef { get => field ?? Invalid<CharactersTemplate>(); set; }
 
     public CMonsterItem MonsterItem { get; set; } = new();
@@ -25,7 +23,6 @@ public sealed class ClanDungeonMonsterTemplate : UnitBaseStatsTemplate, IUnitSki
 
     public int DropTier5Prob { get; set; }
 
-    [JsonIgnore]
     public List<SkillsTemplate> Skills { get; set; } = [];
 
     public override void MakeReference()
@@ -41,7 +38,6 @@ public sealed class ClanDungeonMonsterTemplate : UnitBaseStatsTemplate, IUnitSki
     {
         public List<string> Item { get; set; } = [];
 
-        [JsonIgnore]
         public List<ItemsTemplate> ItemConditionalRef { get; set; } = [];
     }
 
@@ -49,7 +45,6 @@ public sealed class ClanDungeonMonsterTemplate : UnitBaseStatsTemplate, IUnitSki
     {
         public List<string> Skill { get; set; } = [];
 
-        [JsonIgnore]
         public List<SkillsTemplate> SkillConditionalRef { get; set; } = [];
     }
 }

@@ -1,5 +1,3 @@
-using System.Text.Json.Serialization;
-
 namespace ClientDataContainer;
 
 /// <summary>What a week in the clan dungeon pays to the ranks of one band. The last band takes all that come after.</summary>
@@ -23,7 +21,6 @@ public abstract class ClanDungeonRankRewardTemplate : TemplateBase
     {
         public List<string> Box { get; set; } = [];
 
-        [JsonIgnore]
         public List<BoxesTemplate> BoxConditionalRef { get; set; } = [];
     }
 }

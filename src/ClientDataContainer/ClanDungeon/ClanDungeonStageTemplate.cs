@@ -1,4 +1,3 @@
-using System.Text.Json.Serialization;
 using ClientDataContainer.Interfaces;
 using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
@@ -33,7 +32,6 @@ public sealed class ClanDungeonStageTemplate : TemplateBase, IRound
 
     public BattleType BattleType { get; set; } = BattleType.Battle3vs3M;
 
-    [JsonIgnore]
     public MapsTemplate MapRef { get => field ?? Invalid<MapsTemplate>(); set; }
 
     public override void Join()

@@ -1,5 +1,3 @@
-using System.Text.Json.Serialization;
-
 namespace ClientDataContainer;
 
 /// <summary>A computer player of the clan dungeon.</summary>
@@ -7,17 +5,14 @@ public sealed class ClanDungoenAiTemplate : TemplateBase
 {
     public string Name { get; set; } = "";
 
-    [JsonIgnore]
     public StringsTemplate NameRef { get => field ?? Invalid<StringsTemplate>(); set; }
 
     public string ClanName { get; set; } = "";
 
-    [JsonIgnore]
     public StringsTemplate ClanNameRef { get => field ?? Invalid<StringsTemplate>(); set; }
 
     public string CharacterId { get; set; } = "";
 
-    [JsonIgnore]
     public CharactersTemplate CharacterIdRef { get => field ?? Invalid<CharactersTemplate>(); set; }
 
     public int AccountLevel { get; set; }
@@ -38,7 +33,6 @@ public sealed class ClanDungoenAiTemplate : TemplateBase
     {
         public List<string> Skill { get; set; } = [];
 
-        [JsonIgnore]
         public List<SkillsTemplate> SkillConditionalRef { get; set; } = [];
     }
 }

@@ -1,5 +1,3 @@
-using System.Text.Json.Serialization;
-
 namespace ClientDataContainer;
 
 /// <summary>How much a hero gains from the stats, races and materials of items.</summary>
@@ -7,7 +5,6 @@ public sealed class CharactersRecommendationTemplate : TemplateBase
 {
     public string Character { get; set; } = "";
 
-    [JsonIgnore]
     public CharactersTemplate CharacterRef { get => field ?? Invalid<CharactersTemplate>(); set; }
 
     public List<CStat> Stat { get; set; } = [];

@@ -1,4 +1,3 @@
-using System.Text.Json.Serialization;
 using ClientDataContainer.Interfaces;
 
 namespace ClientDataContainer;
@@ -8,12 +7,10 @@ public sealed class CharactersTemplate : TemplateBase, IUnitSkills
 {
     public string Name { get; set; } = "";
 
-    [JsonIgnore]
     public StringsTemplate NameRef { get => field ?? Invalid<StringsTemplate>(); set; }
 
     public string Description { get; set; } = "";
 
-    [JsonIgnore]
     public StringsTemplate DescriptionConditionalRef { get => field ?? Invalid<StringsTemplate>(); set; }
 
     /// <summary>Names the battle view, the portrait and the face.</summary>
@@ -39,13 +36,11 @@ public sealed class CharactersTemplate : TemplateBase, IUnitSkills
 
     public List<string> MoveSkill { get; set; } = [];
 
-    [JsonIgnore]
     public List<SkillsTemplate> MoveSkillConditionalRef { get; set; } = [];
 
     public List<CSkill> Skill { get; set; } = [];
 
     /// <summary>The skill of each entry of <see cref="Skill"/>, in the same order.</summary>
-    [JsonIgnore]
     public List<SkillsTemplate> Skills { get; set; } = [];
 
     public override void MakeReference()
@@ -69,7 +64,6 @@ public sealed class CharactersTemplate : TemplateBase, IUnitSkills
     {
         public string Name { get; set; } = "";
 
-        [JsonIgnore]
         public SkillsTemplate NameConditionalRef { get => field ?? Invalid<SkillsTemplate>(); set; }
 
         /// <summary>Percent.</summary>
@@ -80,7 +74,6 @@ public sealed class CharactersTemplate : TemplateBase, IUnitSkills
     {
         public string Name { get; set; } = "";
 
-        [JsonIgnore]
         public SkillsTemplate NameConditionalRef { get => field ?? Invalid<SkillsTemplate>(); set; }
 
         public int Priority { get; set; }

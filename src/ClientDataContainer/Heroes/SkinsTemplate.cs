@@ -1,5 +1,3 @@
-using System.Text.Json.Serialization;
-
 namespace ClientDataContainer;
 
 /// <summary>A look of a hero.</summary>
@@ -7,12 +5,10 @@ public sealed class SkinsTemplate : TemplateBase
 {
     public string Name { get; set; } = "";
 
-    [JsonIgnore]
     public StringsTemplate NameRef { get => field ?? Invalid<StringsTemplate>(); set; }
 
     public string Character { get; set; } = "";
 
-    [JsonIgnore]
     public CharactersTemplate CharacterRef { get => field ?? Invalid<CharactersTemplate>(); set; }
 
     public string SkeletonName { get; set; } = "";
@@ -25,7 +21,6 @@ public sealed class SkinsTemplate : TemplateBase
 
     public string SkillAnimation { get; set; } = "";
 
-    [JsonIgnore]
     public CharactersSkillAnimationTemplate SkillAnimationConditionalRef { get => field ?? Invalid<CharactersSkillAnimationTemplate>(); set; }
 
     /// <summary>Exactly one for each hero, drawn with the hero's own portraits.</summary>

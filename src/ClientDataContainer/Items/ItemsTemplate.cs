@@ -1,5 +1,3 @@
-using System.Text.Json.Serialization;
-
 namespace ClientDataContainer;
 
 /// <summary>An item that heroes carry in battle, with what it adds to their stats.</summary>
@@ -7,12 +5,10 @@ public sealed class ItemsTemplate : UnitBaseStatsTemplate
 {
     public string Name { get; set; } = "";
 
-    [JsonIgnore]
     public StringsTemplate NameRef { get => field ?? Invalid<StringsTemplate>(); set; }
 
     public string Description { get; set; } = "";
 
-    [JsonIgnore]
     public StringsTemplate DescriptionRef { get => field ?? Invalid<StringsTemplate>(); set; }
 
     public string Icon { get; set; } = "";

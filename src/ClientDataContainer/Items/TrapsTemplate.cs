@@ -1,5 +1,3 @@
-using System.Text.Json.Serialization;
-
 namespace ClientDataContainer;
 
 /// <summary>A trap on a cell, and what it does to the unit that steps on it.</summary>
@@ -10,12 +8,10 @@ public sealed class TrapsTemplate : TemplateBase
 
     public string Damage { get; set; } = "";
 
-    [JsonIgnore]
     public SkillsEffectsDamageTemplate DamageConditionalRef { get => field ?? Invalid<SkillsEffectsDamageTemplate>(); set; }
 
     public string AbnormalState { get; set; } = "";
 
-    [JsonIgnore]
     public SkillsEffectsAbnormalStateTemplate AbnormalStateRef { get => field ?? Invalid<SkillsEffectsAbnormalStateTemplate>(); set; }
 
     /// <summary>Turns that the state lasts.</summary>

@@ -124,7 +124,7 @@ public static class GeneratedTemplateLoader
             {
                 Tables[index].Load(basePath);
             }
-            catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or System.Text.Json.JsonException or ArgumentException)
+            catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or System.Text.Json.JsonException)
             {
                 faults[index] = new TableFault(Tables[index].Name, exception.Message);
             }

@@ -64,7 +64,7 @@ public static class JsonLoader
         {
             TemplateContainer<T>.Load(ContentFolder.PathOf(Folder), path + ".json");
         }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or System.Text.Json.JsonException or ArgumentException)
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or System.Text.Json.JsonException)
         {
             Log.Error($"{path}: {exception.Message}");
         }

@@ -1,4 +1,4 @@
-using System.Text.Json;
+using System.Text;
 using ClientDataContainer;
 using MorvelUtils.Log;
 
@@ -19,14 +19,14 @@ public static class TemplateContainer<T> where T : TemplateBase, new()
     private static TemplateTable<T> TableToFill => next ?? table;
 
     /// <summary>Adds the records of a JSON array. Records that are there already keep their keys.</summary>
-    public static void Load(string content) => TableToFill.Add(JsonSerializer.Deserialize(content, TableJson.ListOf<T>()));
+    public static void Load(string content) => TableToFill.Add(TableReader.Read<T>(Encoding.UTF8.GetBytes(content)));
 
     public static void Load(string path, string fileName)
     {
-        using var stream = File.OpenRead(Path.Combine(path, fileName));
-        if (stream.Length == 0)
+        var content = File.ReadAllBytes(Path.Combine(path, fileName));
+        if (content.Length == 0)
             Log.ErrorAndExit($"not found file. {fileName}");
-        TableToFill.Add(JsonSerializer.Deserialize(stream, TableJson.ListOf<T>()));
+        TableToFill.Add(TableReader.Read<T>(content));
     }
 
     public static void Clear() => table = new TemplateTable<T>();

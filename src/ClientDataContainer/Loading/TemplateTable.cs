@@ -10,11 +10,8 @@ internal sealed class TemplateTable<T> where T : TemplateBase
 
     public IReadOnlyCollection<T> RecordsByName => sKeyDataMap.Values;
 
-    public void Add(List<T>? loaded)
+    public void Add(List<T> loaded)
     {
-        if (loaded is null)
-            throw new InvalidDataException("The table holds no array of records.");
-
         dataMap.EnsureCapacity(dataMap.Count + loaded.Count);
         sKeyDataMap.EnsureCapacity(sKeyDataMap.Count + loaded.Count);
         foreach (var record in loaded)

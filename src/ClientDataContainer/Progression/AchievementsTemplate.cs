@@ -1,5 +1,3 @@
-using System.Text.Json.Serialization;
-
 namespace ClientDataContainer;
 
 /// <summary>A daily quest.</summary>
@@ -7,7 +5,6 @@ public sealed class AchievementsTemplate : TemplateBase
 {
     public string Name { get; set; } = "";
 
-    [JsonIgnore]
     public StringsTemplate NameConditionalRef { get => field ?? Invalid<StringsTemplate>(); set; }
 
     public DailyAchievementType Type { get; set; }
@@ -18,7 +15,6 @@ public sealed class AchievementsTemplate : TemplateBase
 
     public List<string> Reward { get; set; } = [];
 
-    [JsonIgnore]
     public List<RewardsTemplate> RewardConditionalRef { get; set; } = [];
 
     public override void MakeReference()

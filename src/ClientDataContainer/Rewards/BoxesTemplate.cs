@@ -1,5 +1,3 @@
-using System.Text.Json.Serialization;
-
 namespace ClientDataContainer;
 
 /// <summary>A box that gives one of its rewards.</summary>
@@ -7,7 +5,6 @@ public sealed class BoxesTemplate : TemplateBase
 {
     public string Description { get; set; } = "";
 
-    [JsonIgnore]
     public StringsTemplate DescriptionRef { get => field ?? Invalid<StringsTemplate>(); set; }
 
     public List<CRewards> Rewards { get; set; } = [];
@@ -26,7 +23,6 @@ public sealed class BoxesTemplate : TemplateBase
 
         public string Name { get; set; } = "";
 
-        [JsonIgnore]
         public RewardsTemplate NameConditionalRef { get => field ?? Invalid<RewardsTemplate>(); set; }
     }
 }

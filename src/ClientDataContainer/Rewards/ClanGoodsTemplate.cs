@@ -1,5 +1,3 @@
-using System.Text.Json.Serialization;
-
 namespace ClientDataContainer;
 
 /// <summary>Something that the clan shop sells for clan points.</summary>
@@ -7,7 +5,6 @@ public sealed class ClanGoodsTemplate : TemplateBase
 {
     public string Name { get; set; } = "";
 
-    [JsonIgnore]
     public StringsTemplate NameRef { get => field ?? Invalid<StringsTemplate>(); set; }
 
     public ClanGoodsCategoryType Category { get; set; }
@@ -23,12 +20,10 @@ public sealed class ClanGoodsTemplate : TemplateBase
 
     public string Reward { get; set; } = "";
 
-    [JsonIgnore]
     public RewardsTemplate RewardConditionalRef { get => field ?? Invalid<RewardsTemplate>(); set; }
 
     public string RewardBox { get; set; } = "";
 
-    [JsonIgnore]
     public BoxesTemplate RewardBoxConditionalRef { get => field ?? Invalid<BoxesTemplate>(); set; }
 
     public override void MakeReference()

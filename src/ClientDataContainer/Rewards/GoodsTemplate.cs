@@ -1,5 +1,3 @@
-using System.Text.Json.Serialization;
-
 namespace ClientDataContainer;
 
 /// <summary>Something that the shop sells.</summary>
@@ -7,7 +5,6 @@ public sealed class GoodsTemplate : TemplateBase
 {
     public string Name { get; set; } = "";
 
-    [JsonIgnore]
     public StringsTemplate NameConditionalRef { get => field ?? Invalid<StringsTemplate>(); set; }
 
     /// <summary>The shop lists only these.</summary>
@@ -20,19 +17,16 @@ public sealed class GoodsTemplate : TemplateBase
 
     public string Description { get; set; } = "";
 
-    [JsonIgnore]
     public StringsTemplate DescriptionConditionalRef { get => field ?? Invalid<StringsTemplate>(); set; }
 
     public CAsset Asset { get; set; } = new();
 
     public string Reward { get; set; } = "";
 
-    [JsonIgnore]
     public RewardsTemplate RewardConditionalRef { get => field ?? Invalid<RewardsTemplate>(); set; }
 
     public string RewardBox { get; set; } = "";
 
-    [JsonIgnore]
     public BoxesTemplate RewardBoxConditionalRef { get => field ?? Invalid<BoxesTemplate>(); set; }
 
     public override void MakeReference()

@@ -1,5 +1,3 @@
-using System.Text.Json.Serialization;
-
 namespace ClientDataContainer;
 
 /// <summary>Something that a player is given.</summary>
@@ -9,7 +7,6 @@ public sealed class RewardsTemplate : TemplateBase
 
     public string Character { get; set; } = "";
 
-    [JsonIgnore]
     public CharactersTemplate CharacterConditionalRef { get => field ?? Invalid<CharactersTemplate>(); set; }
 
     public int CharacterTier { get; set; }
@@ -23,12 +20,10 @@ public sealed class RewardsTemplate : TemplateBase
 
     public string Skin { get; set; } = "";
 
-    [JsonIgnore]
     public SkinsTemplate SkinConditionalRef { get => field ?? Invalid<SkinsTemplate>(); set; }
 
     public string Skill { get; set; } = "";
 
-    [JsonIgnore]
     public SkillsTemplate SkillConditionalRef { get => field ?? Invalid<SkillsTemplate>(); set; }
 
     public override void MakeReference()

@@ -1,5 +1,3 @@
-using System.Text.Json.Serialization;
-
 namespace ClientDataContainer;
 
 /// <summary>What a season of the solo arena pays up to a rank or percentage.</summary>
@@ -12,7 +10,6 @@ public sealed class SoloArenaRewardsTemplate : TemplateBase
 
     public string RewardBox { get; set; } = "";
 
-    [JsonIgnore]
     public BoxesTemplate RewardBoxRef { get => field ?? Invalid<BoxesTemplate>(); set; }
 
     public override void MakeReference() => RewardBoxRef = Required<BoxesTemplate>(RewardBox);

@@ -1,5 +1,3 @@
-using System.Text.Json.Serialization;
-
 namespace ClientDataContainer;
 
 /// <summary>What a player gets who has everything of a kind and tier. Only the server reads it.</summary>
@@ -11,7 +9,6 @@ public sealed class SpareRewardsTemplate : TemplateBase
 
     public string Rewards { get; set; } = "";
 
-    [JsonIgnore]
     public RewardsTemplate RewardsRef { get => field ?? Invalid<RewardsTemplate>(); set; }
 
     public override void MakeReference() => RewardsRef = Required<RewardsTemplate>(Rewards);

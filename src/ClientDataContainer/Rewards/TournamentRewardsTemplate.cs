@@ -1,5 +1,3 @@
-using System.Text.Json.Serialization;
-
 namespace ClientDataContainer;
 
 /// <summary>What a tournament pays.</summary>
@@ -7,7 +5,6 @@ public sealed class TournamentRewardsTemplate : TemplateBase
 {
     public string Name { get; set; } = "";
 
-    [JsonIgnore]
     public StringsTemplate NameRef { get => field ?? Invalid<StringsTemplate>(); set; }
 
     public TournamentRewardType Category { get; set; }
@@ -17,7 +14,6 @@ public sealed class TournamentRewardsTemplate : TemplateBase
 
     public string RewardBox { get; set; } = "";
 
-    [JsonIgnore]
     public BoxesTemplate RewardBoxRef { get => field ?? Invalid<BoxesTemplate>(); set; }
 
     public override void MakeReference()

@@ -1,5 +1,3 @@
-using System.Text.Json.Serialization;
-
 namespace ClientDataContainer;
 
 /// <summary>A step of a trophy road, with a reward for everybody and one for holders of the pass.</summary>
@@ -26,17 +24,14 @@ public abstract class TrophyRoadTemplate : TemplateBase
     {
         public string Description { get; set; } = "";
 
-        [JsonIgnore]
         public StringsTemplate DescriptionConditionalRef { get => field ?? Invalid<StringsTemplate>(); set; }
 
         public string Reward { get; set; } = "";
 
-        [JsonIgnore]
         public RewardsTemplate RewardConditionalRef { get => field ?? Invalid<RewardsTemplate>(); set; }
 
         public string Box { get; set; } = "";
 
-        [JsonIgnore]
         public BoxesTemplate BoxConditionalRef { get => field ?? Invalid<BoxesTemplate>(); set; }
     }
 

@@ -1,4 +1,3 @@
-using System.Text.Json.Serialization;
 using ClientDataContainer.Interfaces;
 
 namespace ClientDataContainer;
@@ -9,7 +8,6 @@ public abstract class MonsterRoundTemplate : RoundTemplate
     public List<CEnemy> Enemy { get; set; } = [];
 
     /// <summary>The enemies that fight: those whose hero is known.</summary>
-    [JsonIgnore]
     public List<ICharacterContainer> CharacterContainers { get; set; } = [];
 
     public override void MakeReference()
@@ -27,7 +25,6 @@ public abstract class MonsterRoundTemplate : RoundTemplate
     {
         public string Name { get; set; } = "";
 
-        [JsonIgnore]
         public CharactersTemplate NameConditionalRef { get => field ?? Invalid<CharactersTemplate>(); set; }
 
         public int Level { get; set; }

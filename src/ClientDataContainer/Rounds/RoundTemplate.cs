@@ -1,4 +1,3 @@
-using System.Text.Json.Serialization;
 using ClientDataContainer.Interfaces;
 using Protocol.GameWebAndClient;
 
@@ -21,7 +20,6 @@ public abstract class RoundTemplate : TemplateBase, IRound
 
     public string Map { get; set; } = "";
 
-    [JsonIgnore]
     public MapsTemplate MapRef { get => field ?? Invalid<MapsTemplate>(); set; }
 
     public int ClearExp { get; set; }

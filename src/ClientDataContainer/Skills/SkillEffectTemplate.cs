@@ -1,4 +1,3 @@
-using System.Text.Json.Serialization;
 using ClientDataContainer.Interfaces;
 using MorvelUtils.Log;
 
@@ -12,16 +11,12 @@ public abstract class SkillEffectTemplate : TemplateBase, ISkillEffect
     public CCondition Condition { get; set; } = new();
 
     /// <summary>Null unless the effect is of this kind; so are the next three.</summary>
-    [JsonIgnore]
     public SkillsEffectsAbnormalStateTemplate? AbnormalStataRef { get; set; }
 
-    [JsonIgnore]
     public SkillsEffectsDamageTemplate? DamageRef { get; set; }
 
-    [JsonIgnore]
     public SkillsEffectsBuffTemplate? BuffRef { get; set; }
 
-    [JsonIgnore]
     public SkillsEffectsInstantTemplate? InstantRef { get; set; }
 
     public static void ValidateTarget(ITarget target)
@@ -142,7 +137,6 @@ public abstract class SkillEffectTemplate : TemplateBase, ISkillEffect
 
         public string Value { get; set; } = "";
 
-        [JsonIgnore]
         public HitConditionTemplate ValueConditionalRef { get => field ?? Invalid<HitConditionTemplate>(); set; }
     }
 
@@ -152,7 +146,6 @@ public abstract class SkillEffectTemplate : TemplateBase, ISkillEffect
 
         public string Value { get; set; } = "";
 
-        [JsonIgnore]
         public AbnormalStateConditionTemplate ValueConditionalRef { get => field ?? Invalid<AbnormalStateConditionTemplate>(); set; }
     }
 
@@ -163,7 +156,6 @@ public abstract class SkillEffectTemplate : TemplateBase, ISkillEffect
 
         public string Value { get; set; } = "";
 
-        [JsonIgnore]
         public CharactersTemplate ValueConditionalRef { get => field ?? Invalid<CharactersTemplate>(); set; }
     }
 }

@@ -1,5 +1,3 @@
-using System.Text.Json.Serialization;
-
 namespace ClientDataContainer;
 
 /// <summary>Something that happens at once, such as a step, a heal or a trap.</summary>
@@ -12,12 +10,10 @@ public sealed class SkillsEffectsInstantTemplate : TemplateBase
 
     public string Trap { get; set; } = "";
 
-    [JsonIgnore]
     public TrapsTemplate TrapConditionalRef { get => field ?? Invalid<TrapsTemplate>(); set; }
 
     public string Character { get; set; } = "";
 
-    [JsonIgnore]
     public CharactersTemplate CharacterConditionalRef { get => field ?? Invalid<CharactersTemplate>(); set; }
 
     public override void MakeReference()

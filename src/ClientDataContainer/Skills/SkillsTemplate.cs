@@ -1,4 +1,3 @@
-using System.Text.Json.Serialization;
 using ClientDataContainer.Interfaces;
 using MorvelUtils.Log;
 
@@ -36,23 +35,18 @@ public sealed class SkillsTemplate : TemplateBase
 
     public string Name { get; set; } = "";
 
-    [JsonIgnore]
     public StringsTemplate NameConditionalRef { get => field ?? Invalid<StringsTemplate>(); set; }
 
     public List<CLevel> Level { get; set; } = [];
 
     /// <summary>For each level the effects of an active skill.</summary>
-    [JsonIgnore]
     public List<List<ISkillEffect>> Effects { get; set; } = [];
 
     /// <summary>For each level the effects of a passive skill.</summary>
-    [JsonIgnore]
     public List<List<ISkillEffect>> PassiveEffects { get; set; } = [];
 
-    [JsonIgnore]
     public List<List<SkillsEffectsTemplate>> ActiveEffectTemplates { get; set; } = [];
 
-    [JsonIgnore]
     public List<List<SkillsPassiveEffectsTemplate>> PassiveEffectTemplates { get; set; } = [];
 
     public override void MakeReference()
@@ -156,7 +150,6 @@ public sealed class SkillsTemplate : TemplateBase
     {
         public List<string> Case { get; set; } = [];
 
-        [JsonIgnore]
         public List<SkillsAvailableTemplate> CaseConditionalRef { get; set; } = [];
     }
 
@@ -164,7 +157,6 @@ public sealed class SkillsTemplate : TemplateBase
     {
         public string Description { get; set; } = "";
 
-        [JsonIgnore]
         public StringsTemplate DescriptionConditionalRef { get => field ?? Invalid<StringsTemplate>(); set; }
 
         /// <summary>In the order in which they happen.</summary>

@@ -1,5 +1,3 @@
-using System.Text.Json.Serialization;
-
 namespace ClientDataContainer;
 
 /// <summary>An offer between two rounds of the campaign.</summary>
@@ -9,7 +7,6 @@ public sealed class StageSpecialTradesTemplate : TemplateBase
 
     public string Desc { get; set; } = "";
 
-    [JsonIgnore]
     public StringsTemplate DescRef { get => field ?? Invalid<StringsTemplate>(); set; }
 
     /// <summary>Offered at the end of the round before this one (rounds count from 0).</summary>

@@ -1,4 +1,3 @@
-using System.Text.Json.Serialization;
 using ClientDataContainer.Interfaces;
 
 namespace ClientDataContainer;
@@ -31,7 +30,6 @@ public sealed class StagesEnemiesTemplate : TemplateBase
 
         public string Character { get; set; } = "";
 
-        [JsonIgnore]
         public CharactersTemplate CharacterConditionalRef { get => field ?? Invalid<CharactersTemplate>(); set; }
 
         /// <summary>Percent, for each unit of the killer's party.</summary>
@@ -80,7 +78,6 @@ public sealed class StagesEnemiesTemplate : TemplateBase
     {
         public string Name { get; set; } = "";
 
-        [JsonIgnore]
         public SkillsTemplate NameConditionalRef { get => field ?? Invalid<SkillsTemplate>(); set; }
 
         /// <summary>From 1.</summary>
@@ -92,22 +89,18 @@ public sealed class StagesEnemiesTemplate : TemplateBase
     {
         public string Tid1 { get; set; } = "";
 
-        [JsonIgnore]
         public ItemsTemplate Tid1ConditionalRef { get => field ?? Invalid<ItemsTemplate>(); set; }
 
         public string Tid2 { get; set; } = "";
 
-        [JsonIgnore]
         public ItemsTemplate Tid2ConditionalRef { get => field ?? Invalid<ItemsTemplate>(); set; }
 
         public string Tid3 { get; set; } = "";
 
-        [JsonIgnore]
         public ItemsTemplate Tid3ConditionalRef { get => field ?? Invalid<ItemsTemplate>(); set; }
 
         public string Tid4 { get; set; } = "";
 
-        [JsonIgnore]
         public ItemsTemplate Tid4ConditionalRef { get => field ?? Invalid<ItemsTemplate>(); set; }
     }
 }

@@ -1,5 +1,3 @@
-using System.Text.Json.Serialization;
-
 namespace ClientDataContainer;
 
 /// <summary>A stage of the campaign.</summary>
@@ -10,7 +8,6 @@ public sealed class StagesTemplate : TemplateBase
 
     public List<string> Hero { get; set; } = [];
 
-    [JsonIgnore]
     public List<CharactersTemplate> HeroConditionalRef { get; set; } = [];
 
     /// <summary>The chapter.</summary>
@@ -23,7 +20,6 @@ public sealed class StagesTemplate : TemplateBase
 
     public List<string> Enemy { get; set; } = [];
 
-    [JsonIgnore]
     public List<StagesEnemiesTemplate> EnemyConditionalRef { get; set; } = [];
 
     public override void MakeReference()
@@ -49,7 +45,6 @@ public sealed class StagesTemplate : TemplateBase
 
         public string Character { get; set; } = "";
 
-        [JsonIgnore]
         public CharactersTemplate CharacterConditionalRef { get => field ?? Invalid<CharactersTemplate>(); set; }
 
         public int Value { get; set; }
@@ -61,27 +56,22 @@ public sealed class StagesTemplate : TemplateBase
 
         public string Reward { get; set; } = "";
 
-        [JsonIgnore]
         public RewardsTemplate RewardConditionalRef { get => field ?? Invalid<RewardsTemplate>(); set; }
 
         public string RewardBox { get; set; } = "";
 
-        [JsonIgnore]
         public BoxesTemplate RewardBoxConditionalRef { get => field ?? Invalid<BoxesTemplate>(); set; }
 
         public string RewardDesc { get; set; } = "";
 
-        [JsonIgnore]
         public StringsTemplate RewardDescRef { get => field ?? Invalid<StringsTemplate>(); set; }
 
         public string Character { get; set; } = "";
 
-        [JsonIgnore]
         public CharactersTemplate CharacterConditionalRef { get => field ?? Invalid<CharactersTemplate>(); set; }
 
         public string Skill { get; set; } = "";
 
-        [JsonIgnore]
         public SkillsTemplate SkillConditionalRef { get => field ?? Invalid<SkillsTemplate>(); set; }
 
         /// <summary><see cref="RaceType.Max"/> when no race set is asked for.</summary>
