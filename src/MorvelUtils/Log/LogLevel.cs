@@ -1,0 +1,10 @@
+namespace MorvelUtils.Log;
+
+public enum LogLevel
+{
+    Trace,
+    Info,
+    Warn,
+    Error,
+    Fatal,
+}

@@ -1,0 +1,40 @@
+namespace Vorn.Engine.Motion;
+
+/// <summary>Everything that moves by itself at the moment. The frame steps it once.</summary>
+public sealed class TweenPlayer
+{
+    private readonly List<Tween> tweens = [];
+
+    public int Count => tweens.Count;
+
+    /// <param name="scaled">Seconds of game time since the last frame.</param>
+    /// <param name="unscaled">Seconds of real time since the last frame.</param>
+    public void Step(float scaled, float unscaled)
+    {
+        var last = tweens.Count; // what starts during the step has shown its first picture already
+        for (var i = 0; i < last; i++)
+        {
+            if (tweens[i].IsPlaying)
+                tweens[i].Step(tweens[i].Unscaled ? unscaled : scaled);
+        }
+
+        tweens.RemoveAll(static tween => !(tween.IsListed = tween.IsPlaying));
+    }
+
+    internal void Add(Tween tween)
+    {
+        if (tween.IsListed)
+            return;
+        tween.IsListed = true;
+        tweens.Add(tween);
+    }
+}
+
+public static class Tweens
+{
+    [ThreadStatic]
+    private static TweenPlayer? player;
+
+    /// <summary>Of this thread: the game moves things only on its main thread, and tests that run side by side each have their own.</summary>
+    public static TweenPlayer Player => player ??= new TweenPlayer();
+}

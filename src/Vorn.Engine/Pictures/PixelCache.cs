@@ -1,0 +1,98 @@
+using System.IO.Compression;
+using System.Security.Cryptography;
+using SkiaSharp;
+
+namespace Vorn.Engine.Pictures;
+
+/// <summary>
+/// Rasterised pictures on disk: reading one back is some thirty times faster than drawing its SVG. The name of an entry
+/// is a hash of the source and of all that was asked of it, so a changed picture is simply another entry.
+/// </summary>
+public sealed class PixelCache(string folder)
+{
+    private const int Magic = 0x31584956; // another layout of the files needs another number
+
+    /// <summary>Entries that nobody has read for this long are removed.</summary>
+    private static readonly TimeSpan Lifetime = TimeSpan.FromDays(60);
+
+    public static string Key(ReadOnlySpan<byte> source, string request)
+    {
+        using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
+        hash.AppendData(source);
+        hash.AppendData(System.Text.Encoding.UTF8.GetBytes(request));
+        return Convert.ToHexStringLower(hash.GetHashAndReset());
+    }
+
+    /// <summary>The stored pixels (premultiplied, in the byte order of the screen), or null when there are none or they are damaged.</summary>
+    public SKImage? Read(string key)
+    {
+        var file = Path.Combine(folder, key);
+        try
+        {
+            if (!File.Exists(file))
+                return null;
+            using var stream = File.OpenRead(file);
+            using var reader = new BinaryReader(stream);
+            if (reader.ReadInt32() != Magic)
+                return null;
+            var (width, height) = (reader.ReadInt32(), reader.ReadInt32());
+            if (width is < 1 or > 16384 || height is < 1 or > 16384)
+                return null;
+
+            var info = Rasteriser.Info(width, height);
+            using var pixels = SKData.Create(info.BytesSize);
+            using (var inflate = new DeflateStream(stream, CompressionMode.Decompress))
+                inflate.ReadExactly(pixels.Span);
+            return SKImage.FromPixels(info, pixels, info.RowBytes);
+        }
+        catch (Exception e) when (e is IOException or InvalidDataException or UnauthorizedAccessException)
+        {
+            return null; // a damaged or locked entry costs only the time to draw the picture again
+        }
+    }
+
+    public void Write(string key, SKImage image)
+    {
+        var file = Path.Combine(folder, key);
+        var unfinished = $"{file}.{Guid.NewGuid():N}"; // two clients on one machine share the folder
+        try
+        {
+            Directory.CreateDirectory(folder);
+            using (var stream = File.Create(unfinished))
+            {
+                using var pixmap = image.PeekPixels();
+                using var writer = new BinaryWriter(stream);
+                writer.Write(Magic);
+                writer.Write(image.Width);
+                writer.Write(image.Height);
+                writer.Flush();
+                using var deflate = new DeflateStream(stream, CompressionLevel.Fastest);
+                deflate.Write(pixmap.GetPixelSpan());
+            }
+
+            File.Move(unfinished, file, overwrite: true);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            // a full or read-only disk makes the next start slower, nothing else
+        }
+    }
+
+    public void RemoveOld()
+    {
+        try
+        {
+            if (!Directory.Exists(folder))
+                return;
+            foreach (var file in new DirectoryInfo(folder).EnumerateFiles())
+            {
+                if (DateTime.UtcNow - file.LastAccessTimeUtc > Lifetime)
+                    file.Delete();
+            }
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            // another client may be tidying too
+        }
+    }
+}

@@ -1,0 +1,207 @@
+using SkiaSharp;
+
+namespace Vorn.Engine.Pictures;
+
+/// <summary>
+/// One picture of the game, asked for by name from <see cref="Sprites"/>. It is there at once with its size; its pixels
+/// come from a background thread, drawn once for the size they have on the screen.
+/// </summary>
+public sealed class Sprite
+{
+    private const int MaxRasters = 4;
+    private const int MaxPixels = 8192;
+
+    /// <summary>A size must be asked for this often before it gets pixels of its own: one that grows or shrinks passes by many.</summary>
+    private const int DrawsBeforeRaster = 6;
+
+    private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
+    private static readonly SKPaint PlaceholderPaint = new() { Color = new SKColor(0xff, 0x4f, 0xd8), Style = SKPaintStyle.StrokeAndFill };
+    private static readonly SKPaint PlaceholderCross = new() { Color = new SKColor(0x2a, 0x1a, 0x3a), Style = SKPaintStyle.Stroke, StrokeWidth = 3 };
+
+    private readonly SpriteStore store;
+    private readonly List<(SKSizeI Size, int Draws)> wishes = [];
+    private readonly int[] lastUse = new int[MaxRasters];
+    private SKImage?[] rasters = new SKImage?[MaxRasters];
+    private int draws;
+
+    internal Sprite(SpriteStore store, string name, SpriteSource? source)
+    {
+        this.store = store;
+        Name = name;
+        Source = source;
+        var header = source?.Header;
+        Size = header is { } known ? known.Box.Size : new SKSize(96, 96);
+        Insets = header?.Insets ?? default;
+        Stretch = header?.Stretch ?? Stretch.BothWays;
+    }
+
+    public string Name { get; }
+
+    /// <summary>In units of the reference surface.</summary>
+    public SKSize Size { get; }
+
+    /// <summary>Edges that keep their size when the picture is stretched; empty for a picture that is scaled as a whole.</summary>
+    public Insets Insets { get; }
+
+    public Stretch Stretch { get; }
+
+    /// <summary>Whether a draw shows the picture (or, for a missing one, its placeholder) and not yet nothing.</summary>
+    public bool IsReady => Source is null || rasters[0] is not null;
+
+    /// <summary>There is no such picture, or its file is broken: a placeholder is drawn.</summary>
+    public bool IsMissing => Source is null;
+
+    internal SpriteSource? Source { get; private set; }
+
+    /// <summary>Draws the picture into the target. Neither tint nor transparency of the paint cost anything extra.</summary>
+    public void Draw(SKCanvas canvas, SKRect target, SKPaint? paint = null)
+    {
+        if (target.Width <= 0 || target.Height <= 0)
+            return;
+        if (Source is null)
+        {
+            canvas.DrawRect(target, PlaceholderPaint);
+            canvas.DrawLine(target.Left, target.Top, target.Right, target.Bottom, PlaceholderCross);
+            canvas.DrawLine(target.Left, target.Bottom, target.Right, target.Top, PlaceholderCross);
+            return;
+        }
+
+        var matrix = canvas.TotalMatrix;
+        var scaleX = MathF.Sqrt(matrix.ScaleX * matrix.ScaleX + matrix.SkewY * matrix.SkewY);
+        var scaleY = MathF.Sqrt(matrix.ScaleY * matrix.ScaleY + matrix.SkewX * matrix.SkewX);
+        if (Insets.IsEmpty)
+        {
+            if (Choose(target.Width * scaleX, target.Height * scaleY) is { } image)
+                DrawWhole(canvas, in matrix, image, target, paint);
+            return;
+        }
+
+        var fit = Stretch switch
+        {
+            Stretch.Sideways => target.Height / Size.Height,
+            Stretch.Upwards => target.Width / Size.Width,
+            _ => 1,
+        };
+        var scale = fit * MathF.Max(scaleX, scaleY);
+        if (Choose(Size.Width * scale, Size.Height * scale) is { } piece)
+            DrawSliced(canvas, piece, target, fit, paint);
+    }
+
+    /// <summary>Starts loading before the first draw, for a picture that must be there when its screen opens.</summary>
+    public void Prepare(SKSize size) => Choose(size.Width * store.Scale, size.Height * store.Scale);
+
+    /// <summary>Called from a loading thread.</summary>
+    internal void Add(SKImage image)
+    {
+        lock (wishes)
+        {
+            // Pictures on their way to the screen may still use the old ones, so they are left to the garbage collector.
+            var changed = (SKImage?[])rasters.Clone();
+            var slot = Array.IndexOf(changed, null);
+            if (slot < 0)
+            {
+                slot = 0;
+                for (var i = 1; i < MaxRasters; i++)
+                {
+                    if (lastUse[i] < lastUse[slot])
+                        slot = i;
+                }
+            }
+
+            changed[slot] = image;
+            lastUse[slot] = draws;
+            Volatile.Write(ref rasters, changed);
+        }
+    }
+
+    /// <summary>Called from a loading thread.</summary>
+    internal void Fail() => Source = null;
+
+    private SKImage? Choose(float width, float height)
+    {
+        var wanted = new SKSizeI(Math.Clamp((int)MathF.Round(width), 1, MaxPixels), Math.Clamp((int)MathF.Round(height), 1, MaxPixels));
+        draws++;
+        var known = Volatile.Read(ref rasters);
+        var best = -1;
+        for (var i = 0; i < MaxRasters && known[i] is { } image; i++)
+        {
+            if (image.Width == wanted.Width && image.Height == wanted.Height)
+            {
+                lastUse[i] = draws;
+                return image;
+            }
+
+            // The smallest that is large enough, else the largest.
+            if (best < 0 || (known[best]!.Width < wanted.Width ? image.Width > known[best]!.Width : image.Width >= wanted.Width && image.Width < known[best]!.Width))
+                best = i;
+        }
+
+        if (store.Synchronous)
+            return store.LoadNow(this, wanted);
+        Wish(wanted, isFirst: best < 0);
+        if (best < 0)
+            return null;
+        lastUse[best] = draws;
+        return known[best];
+    }
+
+    private void Wish(SKSizeI wanted, bool isFirst)
+    {
+        lock (wishes)
+        {
+            if (isFirst && wishes.Count > 0)
+                return; // the first one is on its way; the size may be another when it comes
+            for (var i = 0; i < wishes.Count; i++)
+            {
+                if (wishes[i].Size != wanted)
+                    continue;
+                var count = wishes[i].Draws + 1;
+                wishes[i] = (wanted, count);
+                if (count == DrawsBeforeRaster)
+                    store.Load(this, wanted);
+                return;
+            }
+
+            if (wishes.Count == 16)
+                wishes.Clear();
+            wishes.Add((wanted, isFirst ? DrawsBeforeRaster : 1));
+        }
+
+        if (isFirst)
+            store.Load(this, wanted);
+    }
+
+    private static void DrawWhole(SKCanvas canvas, in SKMatrix matrix, SKImage image, SKRect target, SKPaint? paint)
+    {
+        // Standing upright at its own size, a picture is copied pixel by pixel: sharp, and much faster than filtered.
+        if (matrix is { SkewX: 0, SkewY: 0, ScaleX: > 0, ScaleY: > 0 })
+        {
+            var left = target.Left * matrix.ScaleX + matrix.TransX;
+            var top = target.Top * matrix.ScaleY + matrix.TransY;
+            if ((int)MathF.Round(target.Width * matrix.ScaleX) == image.Width && (int)MathF.Round(target.Height * matrix.ScaleY) == image.Height)
+            {
+                canvas.Save();
+                canvas.SetMatrix(SKMatrix.Identity);
+                canvas.DrawImage(image, MathF.Round(left), MathF.Round(top), SKSamplingOptions.Default, paint);
+                canvas.Restore();
+                return;
+            }
+        }
+
+        canvas.DrawImage(image, target, Smooth, paint);
+    }
+
+    private void DrawSliced(SKCanvas canvas, SKImage piece, SKRect target, float fit, SKPaint? paint)
+    {
+        // The fixed edges keep their pixels, so the canvas must count in pixels of the piece.
+        var (x, y) = (piece.Width / Size.Width, piece.Height / Size.Height);
+        var middle = new SKRectI(
+            (int)MathF.Round(Insets.Left * x), (int)MathF.Round(Insets.Top * y),
+            piece.Width - (int)MathF.Round(Insets.Right * x), piece.Height - (int)MathF.Round(Insets.Bottom * y));
+        var (unitX, unitY) = (fit / x, fit / y);
+        canvas.Save();
+        canvas.Scale(unitX, unitY);
+        canvas.DrawImageNinePatch(piece, middle, new SKRect(target.Left / unitX, target.Top / unitY, target.Right / unitX, target.Bottom / unitY), SKFilterMode.Linear, paint);
+        canvas.Restore();
+    }
+}

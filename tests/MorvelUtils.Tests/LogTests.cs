@@ -1,0 +1,68 @@
+using MorvelUtils.Framework;
+using MorvelUtils.Log;
+using Logger = MorvelUtils.Log.Log;
+
+namespace MorvelUtils.Tests;
+
+public class LogTests
+{
+    [Theory]
+    [InlineData("/home/dev/game/Battle.cs")]
+    [InlineData("""C:\game\Battle.cs""")]
+    public void A_line_names_the_file_without_its_folders(string path)
+    {
+        using var log = LogCapture.Start();
+
+        Logger.Error("no gold", path, 12);
+
+        Assert.Equal([(LogLevel.Error, "no gold (Battle.cs:12)")], log.Lines);
+    }
+
+    [Fact]
+    public void Exit_forms_come_back_once_the_client_forbids_them_to_end_it()
+    {
+        using var log = LogCapture.Start();
+        Logger.SetNeverExit(true);
+
+        Logger.ErrorAndExit("a");
+        Logger.AssertAndErrorAndExit("b");
+
+        Assert.Equal([LogLevel.Error, LogLevel.Error], log.Lines.Select(line => line.Level));
+    }
+
+    [Fact]
+    public void Lines_of_many_threads_arrive_whole_and_before_a_flush_returns()
+    {
+        var written = new StringWriter();
+        var sink = new TextLogSink(TextWriter.Synchronized(written));
+
+        Parallel.For(0, 1000, i => sink.Write(LogLevel.Info, $"<{i}>"));
+        sink.Flush();
+
+        var lines = written.ToString().Split(Environment.NewLine, StringSplitOptions.RemoveEmptyEntries);
+        Assert.Equal(1000, lines.Select(line => line[line.IndexOf('<')..]).Distinct().Count());
+        Assert.All(lines, line => Assert.EndsWith(">", line));
+    }
+
+    [Fact]
+    public void A_singleton_is_built_once_however_many_ask_at_the_same_moment()
+    {
+        var seen = new Slow?[8];
+
+        Parallel.For(0, seen.Length, new ParallelOptions { MaxDegreeOfParallelism = seen.Length }, i => seen[i] = Slow.Instance);
+
+        Assert.Equal(1, Slow.Built);
+        Assert.All(seen, one => Assert.Same(Slow.Instance, one));
+    }
+
+    private sealed class Slow : Singleton<Slow>
+    {
+        public static int Built;
+
+        public Slow()
+        {
+            Interlocked.Increment(ref Built);
+            Thread.SpinWait(100_000);
+        }
+    }
+}

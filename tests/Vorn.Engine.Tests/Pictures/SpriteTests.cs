@@ -1,0 +1,140 @@
+using SkiaSharp;
+using Vorn.Engine.Pictures;
+using Xunit;
+
+namespace Vorn.Engine.Tests.Pictures;
+
+public sealed class SpriteTests : IDisposable
+{
+    private const string RedLeftHalf = """
+        <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 40 20">
+          <g id="left"><rect width="20" height="20" fill="#ff0000"/></g>
+          <g id="right"><rect x="20" width="20" height="20" fill="#0000ff"/></g>
+          <rect id="face-box" x="20" y="0" width="10" height="10" fill="none"/>
+        </svg>
+        """;
+
+    private readonly string folder = Directory.CreateTempSubdirectory("sprites").FullName;
+    private readonly LoadQueue queue = new(2);
+
+    public SpriteTests()
+    {
+        Directory.CreateDirectory(Path.Combine(folder, "art", "ui"));
+        Put("flag", RedLeftHalf);
+    }
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    [Fact]
+    public void A_picture_has_its_size_at_once_and_its_pixels_after_loading()
+    {
+        var sprite = Open(synchronous: false).Get("ui", "flag");
+        Assert.Equal(new SKSize(40, 20), sprite.Size);
+
+        Assert.Equal(SKColors.Empty, Draw(sprite, 40, 20).GetPixel(5, 5));
+        queue.WaitForAll();
+
+        Assert.True(sprite.IsReady);
+        using var drawn = Draw(sprite, 40, 20);
+        Assert.Equal(SKColors.Red, drawn.GetPixel(19, 5));
+        Assert.Equal(SKColors.Blue, drawn.GetPixel(20, 5));
+    }
+
+    [Theory]
+    [InlineData("face-box", 10, 10, 0xff0000ff, 0xff0000ff)] // what the box frames
+    [InlineData("left", 40, 20, 0xffff0000, 0x00000000)] // one group alone, where it stands in the whole
+    public void A_part_of_a_picture_is_a_picture(string part, int width, int height, uint left, uint right)
+    {
+        var sprite = Open().Get("ui", "flag", part);
+
+        Assert.Equal(new SKSize(width, height), sprite.Size);
+        using var drawn = Draw(sprite, 40, 20);
+        Assert.Equal(new SKColor(left), drawn.GetPixel(2, 10));
+        Assert.Equal(new SKColor(right), drawn.GetPixel(37, 10));
+    }
+
+    [Fact]
+    public void A_size_that_stays_gets_pixels_of_its_own()
+    {
+        var sprite = Open(synchronous: false).Get("ui", "flag");
+        Draw(sprite, 8, 4).Dispose();
+        queue.WaitForAll();
+        Assert.NotEqual(SKColors.Blue, Draw(sprite, 80, 40).GetPixel(40, 20)); // enlarged, so the edge is soft
+
+        for (var frame = 0; frame < 8; frame++)
+            Draw(sprite, 80, 40).Dispose();
+        queue.WaitForAll();
+
+        using var sharp = Draw(sprite, 80, 40);
+        Assert.Equal(SKColors.Red, sharp.GetPixel(39, 20));
+        Assert.Equal(SKColors.Blue, sharp.GetPixel(40, 20));
+    }
+
+    [Fact]
+    public void Insets_keep_their_size_while_the_middle_stretches()
+    {
+        Put("panel", """
+            <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 30 20">
+              <!-- 9-slice: left 10, top 4, right 10, bottom 4. A panel -->
+              <rect width="30" height="20" fill="#ff0000"/><rect x="10" y="4" width="10" height="12" fill="#0000ff"/>
+            </svg>
+            """);
+        Put("pill", File.ReadAllText(Path.Combine(folder, "art", "ui", "panel.svg")).Replace("A panel", "A pill; stretch sideways only"));
+
+        using var panel = Draw(Open().Get("ui", "panel"), 100, 40, scale: 2);
+        Assert.Equal(SKColors.Red, panel.GetPixel(18, 40)); // 10 units at both sides, 4 above
+        Assert.Equal(SKColors.Blue, panel.GetPixel(22, 40));
+        Assert.Equal(SKColors.Red, panel.GetPixel(100, 6));
+        Assert.Equal(SKColors.Blue, panel.GetPixel(100, 10));
+
+        using var pill = Draw(Open().Get("ui", "pill"), 100, 40);
+        Assert.Equal(SKColors.Red, pill.GetPixel(18, 20)); // twice as high, so its ends are twice as wide
+        Assert.Equal(SKColors.Blue, pill.GetPixel(22, 20));
+    }
+
+    [Theory]
+    [InlineData("nowhere", null)]
+    [InlineData("text", "no picture at all")]
+    [InlineData("torn", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 40 20"><rect wid""")]
+    public void A_missing_or_broken_picture_shows_a_placeholder(string name, string? content)
+    {
+        if (content is not null)
+            Put(name, content);
+        var sprite = Open().Get("ui", name);
+
+        Draw(sprite, 40, 20).Dispose();
+
+        Assert.True(sprite.IsMissing);
+        using var drawn = Draw(sprite, 40, 20);
+        Assert.Equal(255, drawn.GetPixel(20, 3).Alpha);
+    }
+
+    [Fact]
+    public void The_cache_serves_an_unchanged_file_and_survives_damage()
+    {
+        Draw(Open().Get("ui", "flag"), 40, 20).Dispose();
+        var entry = Assert.Single(Directory.GetFiles(Path.Combine(folder, "cache")));
+        Assert.Equal(SKColors.Red, Draw(Open().Get("ui", "flag"), 40, 20).GetPixel(5, 5));
+
+        File.WriteAllBytes(entry, File.ReadAllBytes(entry)[..20]);
+        Assert.Equal(SKColors.Red, Draw(Open().Get("ui", "flag"), 40, 20).GetPixel(5, 5));
+
+        Put("flag", RedLeftHalf.Replace("#ff0000", "#00ff00"));
+        Assert.Equal(SKColors.Lime, Draw(Open().Get("ui", "flag"), 40, 20).GetPixel(5, 5));
+    }
+
+    private static SKBitmap Draw(Sprite sprite, int width, int height, float scale = 1)
+    {
+        var bitmap = new SKBitmap(Rasteriser.Info((int)(width * scale), (int)(height * scale)));
+        using var canvas = new SKCanvas(bitmap);
+        canvas.Clear(SKColors.Transparent);
+        canvas.Scale(scale);
+        sprite.Draw(canvas, SKRect.Create(width, height));
+        return bitmap;
+    }
+
+    private void Put(string name, string svg) => File.WriteAllText(Path.Combine(folder, "art", "ui", name + ".svg"), svg);
+
+    private SpriteStore Open(bool synchronous = true)
+        => new(Path.Combine(folder, "art"), new PixelCache(Path.Combine(folder, "cache")), queue) { Synchronous = synchronous };
+}
