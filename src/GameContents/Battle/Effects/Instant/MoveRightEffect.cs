@@ -1,0 +1,17 @@
+using ClientDataContainer;
+using GameContents.Battle.Units;
+
+namespace GameContents.Battle.Effects;
+
+/// <summary>One step to the right.</summary>
+public sealed class MoveRightEffect(Unit master, List<Unit> targets, SkillsEffectsInstantTemplate template)
+    : InstantEffect(master, targets, template)
+{
+    public override void Invoke() => ForEachTarget(Move);
+
+    public void Move(Unit target)
+    {
+        if (CanMoveByItself(target))
+            target.TryMove(1, MoveReason.Moved);
+    }
+}
