@@ -15,6 +15,10 @@ public sealed class PixelCache(string folder)
     /// <summary>Entries that nobody has read for this long are removed.</summary>
     private static readonly TimeSpan Lifetime = TimeSpan.FromDays(60);
 
+    /// <summary>The cache of this player, shared by everything that rasterises.</summary>
+    public static PixelCache Shared { get; } = new(Path.Combine(
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Vorn", "pictures"));
+
     public static string Key(ReadOnlySpan<byte> source, string request)
     {
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
@@ -24,8 +28,12 @@ public sealed class PixelCache(string folder)
     }
 
     /// <summary>The stored pixels (premultiplied, in the byte order of the screen), or null when there are none or they are damaged.</summary>
-    public SKImage? Read(string key)
+    public SKImage? Read(string key) => Read(key, out _);
+
+    /// <param name="numbers">What was stored beside the pixels.</param>
+    public SKImage? Read(string key, out int[] numbers)
     {
+        numbers = [];
         var file = Path.Combine(folder, key);
         try
         {
@@ -39,6 +47,10 @@ public sealed class PixelCache(string folder)
             if (width is < 1 or > 16384 || height is < 1 or > 16384)
                 return null;
 
+            numbers = new int[Math.Clamp(reader.ReadInt32(), 0, 4096)];
+            for (var i = 0; i < numbers.Length; i++)
+                numbers[i] = reader.ReadInt32();
+
             var info = Rasteriser.Info(width, height);
             using var pixels = SKData.Create(info.BytesSize);
             using (var inflate = new DeflateStream(stream, CompressionMode.Decompress))
@@ -51,7 +63,7 @@ public sealed class PixelCache(string folder)
         }
     }
 
-    public void Write(string key, SKImage image)
+    public void Write(string key, SKImage image, params ReadOnlySpan<int> numbers)
     {
         var file = Path.Combine(folder, key);
         var unfinished = $"{file}.{Guid.NewGuid():N}"; // two clients on one machine share the folder
@@ -65,6 +77,9 @@ public sealed class PixelCache(string folder)
                 writer.Write(Magic);
                 writer.Write(image.Width);
                 writer.Write(image.Height);
+                writer.Write(numbers.Length);
+                foreach (var number in numbers)
+                    writer.Write(number);
                 writer.Flush();
                 using var deflate = new DeflateStream(stream, CompressionLevel.Fastest);
                 deflate.Write(pixmap.GetPixelSpan());

@@ -12,30 +12,52 @@ internal static class Rasteriser
     /// <summary>The part of the picture inside the box fills the pixels exactly. With a group, only that group is drawn.</summary>
     public static SKImage Draw(string svg, SKRect box, string? group, int width, int height)
     {
-        using var document = new SKSvg();
-        using var whole = document.FromSvg(svg) ?? throw new FormatException("not an SVG picture");
-        SKPicture? alone = null;
-        if (group is not null)
+        using var bitmap = group is null ? DrawWhole(svg, box, width, height) : DrawGroups(svg, box, [group], width, height)[0];
+        bitmap.SetImmutable(); // so the image takes its pixels instead of copying them
+        return SKImage.FromBitmap(bitmap);
+    }
+
+    /// <summary>Each of the groups alone, from one reading of the text.</summary>
+    public static SKBitmap[] DrawGroups(string svg, SKRect box, IReadOnlyList<string> groups, int width, int height)
+    {
+        using var document = Read(svg);
+        var bitmaps = new SKBitmap[groups.Count];
+        for (var i = 0; i < bitmaps.Length; i++)
         {
-            alone = document.TryGetRetainedSceneNodeById(group, out var node) && node is not null
+            var picture = document.TryGetRetainedSceneNodeById(groups[i], out var node) && node is not null
                 ? document.CreateRetainedSceneNodePicture(node, new ShimSkiaSharp.SKRect(box.Left, box.Top, box.Right, box.Bottom))
                 : null;
-            if (alone is null)
-                throw new FormatException($"nothing has the id {group}");
+            using (picture ?? throw new FormatException($"nothing in it has the id {groups[i]}"))
+                bitmaps[i] = Draw(picture, box, width, height);
         }
 
-        using (alone)
-        using (var surface = SKSurface.Create(Info(width, height)))
-        {
-            var canvas = surface.Canvas;
-            canvas.Clear(SKColors.Transparent);
-            canvas.Scale(width / box.Width, height / box.Height);
-            canvas.Translate(-box.Left, -box.Top);
-            canvas.ClipRect(box);
-            canvas.DrawPicture(alone ?? whole);
-            canvas.Flush();
-            using var pixels = surface.PeekPixels();
-            return SKImage.FromPixelCopy(pixels);
-        }
+        return bitmaps;
+    }
+
+    private static SKBitmap DrawWhole(string svg, SKRect box, int width, int height)
+    {
+        using var document = Read(svg);
+        return Draw(document.Picture!, box, width, height);
+    }
+
+    private static SKSvg Read(string svg)
+    {
+        var document = new SKSvg();
+        if (document.FromSvg(svg) is not null)
+            return document;
+        document.Dispose();
+        throw new FormatException("it is not an SVG picture");
+    }
+
+    private static SKBitmap Draw(SKPicture picture, SKRect box, int width, int height)
+    {
+        var bitmap = new SKBitmap(Info(width, height));
+        using var canvas = new SKCanvas(bitmap);
+        canvas.Clear(SKColors.Transparent);
+        canvas.Scale(width / box.Width, height / box.Height);
+        canvas.Translate(-box.Left, -box.Top);
+        canvas.ClipRect(box);
+        canvas.DrawPicture(picture);
+        return bitmap;
     }
 }

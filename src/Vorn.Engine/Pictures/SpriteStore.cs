@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using MorvelUtils.Log;
 using SkiaSharp;
 
 namespace Vorn.Engine.Pictures;
@@ -55,7 +56,7 @@ public sealed class SpriteStore(string folder, PixelCache? cache, LoadQueue queu
         }
     }
 
-    private static void Report(string file, Exception e) => MediaLog.Error($"Picture {file} cannot be drawn: {e.Message}");
+    private static void Report(string file, Exception e) => Log.Error($"Picture {file} cannot be drawn: {e.Message}");
 
     private string FileOf(string atlas, string name) => Path.Combine(folder, atlas, name + ".svg");
 
@@ -66,7 +67,7 @@ public sealed class SpriteStore(string folder, PixelCache? cache, LoadQueue queu
         {
             if (!File.Exists(file))
             {
-                MediaLog.Error($"Picture {file} is missing");
+                Log.Error($"Picture {file} is missing");
                 return new Sprite(this, name, null);
             }
 

@@ -1,3 +1,5 @@
+using MorvelUtils.Framework;
+
 namespace Vorn.Engine.Pictures;
 
 /// <summary>The pictures of the game, by the folder below content/art and the name of the file without its ending.</summary>
@@ -12,8 +14,7 @@ public static class Sprites
 
     private static SpriteStore OpenGameStore()
     {
-        var cache = new PixelCache(Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Vorn", "pictures"));
-        LoadQueue.Shared.Add(cache.RemoveOld);
-        return new SpriteStore(Path.Combine(MediaContent.Folder, "art"), cache, LoadQueue.Shared);
+        LoadQueue.Shared.Add(PixelCache.Shared.RemoveOld);
+        return new SpriteStore(ContentFolder.PathOf("art"), PixelCache.Shared, LoadQueue.Shared);
     }
 }

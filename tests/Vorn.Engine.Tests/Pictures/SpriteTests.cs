@@ -1,3 +1,4 @@
+using MorvelUtils.Log;
 using SkiaSharp;
 using Vorn.Engine.Pictures;
 using Xunit;
@@ -100,6 +101,7 @@ public sealed class SpriteTests : IDisposable
     {
         if (content is not null)
             Put(name, content);
+        using var capture = LogCapture.Start();
         var sprite = Open().Get("ui", name);
 
         Draw(sprite, 40, 20).Dispose();
@@ -107,6 +109,7 @@ public sealed class SpriteTests : IDisposable
         Assert.True(sprite.IsMissing);
         using var drawn = Draw(sprite, 40, 20);
         Assert.Equal(255, drawn.GetPixel(20, 3).Alpha);
+        Assert.Contains($"{name}.svg", Assert.Single(capture.Lines).Line);
     }
 
     [Fact]

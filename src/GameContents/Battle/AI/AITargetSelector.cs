@@ -1,7 +1,9 @@
 using ClientDataContainer;
+using ClientDataContainer.Interfaces;
 using GameContents.Battle.Skills;
 using GameContents.Battle.Units;
 using MorvelUtils.Log;
+using Protocol.GameWebAndClient;
 
 namespace GameContents.Battle.AI;
 

@@ -1,4 +1,5 @@
 using ClientDataContainer;
+using ClientDataContainer.Interfaces;
 using GameContents.Battle.Units;
 using MorvelUtils.Framework;
 using MorvelUtils.Log;

@@ -1,4 +1,5 @@
 using ClientDataContainer;
+using ClientDataContainer.Interfaces;
 using MorvelUtils.Log;
 
 namespace GameContents.Battle.Skills;

@@ -1,4 +1,5 @@
 using ClientDataContainer;
+using GameContents.Battle.AI;
 using GameContents.Battle.Units;
 
 namespace GameContents.Battle.Effects;

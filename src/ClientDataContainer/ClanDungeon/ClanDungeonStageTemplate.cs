@@ -1,0 +1,90 @@
+using ClientDataContainer.Interfaces;
+using MorvelUtils.Log;
+using Protocol.GameWebAndClient;
+
+namespace ClientDataContainer;
+
+/// <summary>A floor of the clan dungeon. Its id is the floor's number.</summary>
+public sealed class ClanDungeonStageTemplate : TemplateBase, IRound
+{
+    private const int MapId = 1003;
+    private const int FirstRoundId = 1000;
+
+    private List<List<CEnemy>> roundEnemies = [];
+
+    /// <summary>Shown as it stands, in every language.</summary>
+    public string Name { get; set; } = "";
+
+    /// <summary>Multiplies the stats of the floor's monsters.</summary>
+    public double StageLevel { get; set; }
+
+    /// <summary>Minutes.</summary>
+    public int StageClearTime { get; set; }
+
+    public int StagePointClear { get; set; }
+
+    public int StagePointFail { get; set; }
+
+    /// <summary>For each minute that is left.</summary>
+    public int StagePointBonus { get; set; }
+
+    public List<CRound> Round { get; set; } = [];
+
+    public BattleType BattleType { get; set; } = BattleType.Battle3vs3M;
+
+    public MapsTemplate MapRef { get => field ?? Invalid<MapsTemplate>(); set; }
+
+    public override void Join()
+    {
+        MapRef = TemplateContainer<MapsTemplate>.FindWhileLoading(MapId);
+        roundEnemies = [.. Round.Select((round, index) =>
+        {
+            var drops = TemplateContainer<ClanDungeonRoundProbTemplate>.FindWhileLoading(FirstRoundId + index);
+            return round.Monster.ConvertAll(monster => MakeEnemy(monster, drops));
+        })];
+    }
+
+    /// <summary>The monsters of a round, which all games on this floor share: nobody changes them.</summary>
+    public List<CEnemy> GetRoundEnemies(int round) => round >= 0 && round < roundEnemies.Count ? roundEnemies[round] : [];
+
+    public List<ICharacterContainer> Values() => [];
+
+    public IBoss? GetBoss() => null;
+
+    public INpcDropInfo? GetNpcDropInfo() => null;
+
+    private static CEnemy MakeEnemy(int monsterId, ClanDungeonRoundProbTemplate drops)
+    {
+        var monster = TemplateContainer<ClanDungeonMonsterTemplate>.FindWhileLoading(monsterId);
+        if (monster.IsInvalid())
+            Log.AssertAndError($"ClanDungeonMonsterTemplate invalid! enemy Id : {monsterId}");
+
+        return new CEnemy
+        {
+            ClanDungeonMonsterTemplate = monster,
+            DropProb = drops.DropProb,
+            MaxDropGold = drops.DropGoldMax,
+            MinDropGold = drops.DropGoldMin,
+        };
+    }
+
+    public sealed class CRound
+    {
+        /// <summary>The ids of the monsters.</summary>
+        public List<int> Monster { get; set; } = [];
+    }
+
+    /// <summary>One monster of a round.</summary>
+    public sealed class CEnemy : INpcDropInfo
+    {
+        public int Level { get; set; } = 18;
+
+        public ClanDungeonMonsterTemplate ClanDungeonMonsterTemplate { get => field ?? Invalid<ClanDungeonMonsterTemplate>(); set; }
+
+        public int DropProb { get; set; }
+
+        public int MaxDropGold { get; set; }
+
+        public int MinDropGold { get; set; }
+    }
+}

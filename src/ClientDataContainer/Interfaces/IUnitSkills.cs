@@ -1,0 +1,6 @@
+namespace ClientDataContainer.Interfaces;
+
+public interface IUnitSkills
+{
+    List<SkillsTemplate> Skills { get; set; }
+}

@@ -1,0 +1,28 @@
+namespace ClientDataContainer;
+
+/// <summary>A box that gives one of its rewards.</summary>
+public sealed class BoxesTemplate : TemplateBase
+{
+    public string Description { get; set; } = "";
+
+    public StringsTemplate DescriptionRef { get => field ?? Invalid<StringsTemplate>(); set; }
+
+    public List<CRewards> Rewards { get; set; } = [];
+
+    public override void MakeReference()
+    {
+        DescriptionRef = Required<StringsTemplate>(Description);
+        foreach (var reward in Rewards)
+            reward.NameConditionalRef = Optional<RewardsTemplate>(reward.Name);
+    }
+
+    public sealed class CRewards
+    {
+        /// <summary>Of 10000, unlike other chances.</summary>
+        public int Prob { get; set; }
+
+        public string Name { get; set; } = "";
+
+        public RewardsTemplate NameConditionalRef { get => field ?? Invalid<RewardsTemplate>(); set; }
+    }
+}

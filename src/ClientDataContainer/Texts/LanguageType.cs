@@ -1,0 +1,11 @@
+namespace Protocol.GameWebAndClient;
+
+public enum LanguageType
+{
+    Korean,
+    English,
+    ChineseTraditional,
+    ChineseSimplified,
+    Japanese,
+    Max,
+}

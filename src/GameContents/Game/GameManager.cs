@@ -1,0 +1,515 @@
+using GameContents.Battle.Controller;
+using GameContents.Battle.Events;
+using GameContents.Battle.Items;
+using GameContents.Battle.Party;
+using GameContents.Battle.SpecialTrade;
+using GameContents.Data;
+using MorvelUtils.Log;
+using MorvelUtils.Math;
+
+namespace GameContents.Battle;
+
+/// <summary>
+/// One game of several rounds: both teams, the battles of the current round, the wait between two rounds and the end. It
+/// has no loop and no thread; its owner steps it and asks it whether to wait, to go on or to end. All draws of a game hang
+/// on its seed and on the order of the calls.
+/// </summary>
+public sealed partial class GameManager
+{
+    /// <summary>Team fights that win an arena game.</summary>
+    public const int MaxWinableRound = 2;
+
+    private const int unset = -1;
+
+    private readonly TimeProvider clock;
+    private readonly Func<IUnitEventHandler> createUnitEventHandler;
+    private readonly ItemPool itemPool;
+    private readonly RandomGeneratorByFixedSeed randomGenerator;
+    private readonly int randomSeed;
+    private readonly NetworkType networkType;
+    private readonly bool isClientBattle;
+    private readonly int limitBattleEndTimeSecond = unset;
+
+    private List<CharacterDataForBattle> blueTeamPlayers;
+    private List<CharacterDataForBattle> redTeamPlayers;
+    private BattleCommunicator? currentBattleCommunicator;
+    private long gameStartTicks = unset;
+    private long gameEndTicks = unset;
+
+    /// <param name="clock">Waits and the clan dungeon's time limit are read from it; with one that stands still none runs out.</param>
+    public GameManager(
+        GameMode gameMode,
+        int randomSeed,
+        PartyMakingInfo blueTeamPlayers,
+        PartyMakingInfo redTeamPlayers,
+        Func<IUnitEventHandler> createUnitEventHandlerFunc,
+        bool isClientBattle,
+        NetworkType networkType,
+        int stageNo,
+        TimeProvider clock)
+    {
+        this.clock = clock;
+        this.randomSeed = randomSeed;
+        this.blueTeamPlayers = [.. blueTeamPlayers.CharacterDatas];
+        this.redTeamPlayers = [.. redTeamPlayers.CharacterDatas];
+        this.isClientBattle = isClientBattle;
+        this.networkType = networkType;
+        createUnitEventHandler = createUnitEventHandlerFunc;
+        randomGenerator = new RandomGeneratorByFixedSeed(randomSeed);
+        itemPool = new ItemPool(randomGenerator, []);
+        GameMode = gameMode;
+        StageNo = stageNo;
+
+        if (gameMode == GameMode.PVEStory && stageNo != unset)
+        {
+            currentLifes = Consts.MaxStoryLife;
+            currnetGemReviveChances = 1;
+            CreateStarConditionCheckers(stageNo);
+        }
+
+        if (gameMode == GameMode.PVEClanDungeon)
+        {
+            limitBattleEndTimeSecond = TemplateContainer<ClanDungeonStageTemplate>.Find(stageNo).StageClearTime * 60;
+            this.blueTeamPlayers.ForEach(RaiseToTop);
+        }
+    }
+
+    public GameMode GameMode { get; }
+
+    /// <summary>Set by whoever needs it; the game itself goes by <see cref="StageNo"/>.</summary>
+    public int StoryTemplateId { get; set; }
+
+    /// <summary>From 0.</summary>
+    public int Round { get; private set; }
+
+    public bool AllRoundFinished { get; private set; }
+
+    public int BlueTeamWins { get; private set; }
+
+    public int RedTeamWins { get; private set; }
+
+    /// <summary>When the wait for the next round began, -1 while none runs.</summary>
+    public long WaitingStartedTick { get; private set; } = unset;
+
+    /// <summary>The story stage or the floor of the clan dungeon, -1 in other modes.</summary>
+    public int StageNo { get; }
+
+    private long Now => clock.GetLocalNow().Ticks;
+
+    /// <summary>The clan dungeon is fought by full-grown heroes.</summary>
+    private static void RaiseToTop(CharacterDataForBattle player)
+    {
+        var variables = player.BaseData.Variables;
+        variables.Exp = Consts.ExpPerLevel[^1];
+        var skillCount = Math.Max(player.BaseData.Skills.Count, variables.SkillLevels.Count);
+        variables.SkillLevels = [.. Enumerable.Repeat(Consts.MaxDefaultSkillLevel, skillCount)];
+    }
+
+    /// <param name="itemAlreadyAttributed">The game server deals shops, drops and gold.</param>
+    /// <param name="matchedEnemies">Who fights the blue players in a duel round; drawn here when empty.</param>
+    public void CreateRound(bool itemAlreadyAttributed, List<string> matchedEnemies) =>
+        currentBattleCommunicator = new BattleCommunicator(
+            GameMode,
+            networkType,
+            Round,
+            blueTeamPlayers,
+            redTeamPlayers,
+            createUnitEventHandler,
+            itemPool,
+            randomGenerator,
+            matchedEnemies,
+            itemAlreadyAttributed,
+            isClientBattle,
+            StageNo,
+            specialTradeDatas.ConvertAll(trade => trade.Template));
+
+    public void SetRound(int round)
+    {
+        Round = round;
+        currentBattleCommunicator = null;
+    }
+
+    /// <summary>Takes over how the game server sees both teams.</summary>
+    public void RenewDatas(
+        List<CharacterDataForBattle> blueTeamPlayers,
+        List<CharacterDataForBattle> redTeamPlayers,
+        List<ItemData> blueTeamFriendShopItems,
+        List<ItemData> redTeamFriendShopItems)
+    {
+        this.blueTeamPlayers = blueTeamPlayers;
+        this.redTeamPlayers = redTeamPlayers;
+        itemPool.SetBlueFriendShopItems(new ItemContainer(blueTeamFriendShopItems, Consts.MaxItemInFriendShop));
+        itemPool.SetRedFriendShopItems(new ItemContainer(redTeamFriendShopItems, Consts.MaxItemInFriendShop));
+    }
+
+    public void RenewControllers(
+        string nickname, IActionController action, ISkillLevelUpController skillLevelUp, IItemController item)
+    {
+        if (FindPlayerToControl(nickname) is { } player)
+            RenewControllers(player, action, skillLevelUp, item);
+    }
+
+    public void RenewControllersOfFirstCharacter(
+        IActionController action, ISkillLevelUpController skillLevelUp, IItemController item) =>
+        RenewControllers(blueTeamPlayers[0], action, skillLevelUp, item);
+
+    private static void RenewControllers(
+        CharacterDataForBattle player, IActionController action, ISkillLevelUpController skillLevelUp, IItemController item)
+    {
+        player.RenewControllers(action, skillLevelUp, item);
+        player.SetPlayingCharacter();
+    }
+
+    public void RenewSkillLevelUpController(string nickname, ISkillLevelUpController controller)
+    {
+        if (FindPlayerToControl(nickname) is not { } player)
+            return;
+
+        player.RenewSkillLevelUpController(controller);
+        player.SetPlayingCharacter();
+    }
+
+    private CharacterDataForBattle? FindPlayerToControl(string nickname)
+    {
+        var player = GetPlayer(nickname);
+        if (player is null)
+            Log.AssertAndError($"invalid data! {nickname}");
+        return player;
+    }
+
+    /// <summary>One step of that player's battle alone.</summary>
+    public ProcessActionResult RaceTurn(string nickname) =>
+        currentBattleCommunicator?.RaceTurn(nickname) ?? ProcessActionResult.Ended;
+
+    /// <summary>One step of every battle of the round.</summary>
+    public void RaceTurnOfBattles()
+    {
+        if (IsBattleTimeOut())
+            currentBattleCommunicator?.TimeOutBattles();
+        else
+            currentBattleCommunicator?.RaceTurnOfBattles();
+    }
+
+    public ProcessActionResult ExpectNextRaceTurn(string nickname)
+    {
+        var result = currentBattleCommunicator?.ExpectNextRaceTurn(nickname) ?? ProcessActionResult.Ended;
+        if (result != ProcessActionResult.TurnEnded || !IsBattleTimeOut())
+            return result;
+
+        currentBattleCommunicator?.TimeOutBattles();
+        return ProcessActionResult.Ended;
+    }
+
+    public void ProcessUserRequests() => currentBattleCommunicator?.ProcessUserRequestsOfBattles();
+
+    public int GetMaxTurn() => currentBattleCommunicator?.GetMaxTurn() ?? 0;
+
+    /// <summary>Only the clan dungeon has a time limit.</summary>
+    public bool IsBattleTimeOut() =>
+        GameMode == GameMode.PVEClanDungeon && limitBattleEndTimeSecond < GetCurrentGameElapsedSecond();
+
+    public bool IsRoundEnded() => currentBattleCommunicator?.AllBattleEnded ?? true;
+
+    /// <summary>
+    /// None while the game goes on, else whether the blue side won it. Answers as soon as the last battle is decided, before
+    /// the round is closed, and so before the wins are counted.
+    /// </summary>
+    public Tuple<bool>? CheckAllRoundFinished()
+    {
+        if (currentBattleCommunicator?.GetWinners() is not { } winners)
+            return null;
+
+        if (GameMode == GameMode.PVP)
+        {
+            if (!IsTeamFightRound() || !HasOneTeamFight(winners.Count))
+                return null;
+
+            var wins = winners[0] ? BlueTeamWins : RedTeamWins;
+            return wins + 1 < MaxWinableRound ? null : Tuple.Create(winners[0]);
+        }
+
+        if (!winners.Contains(true))
+            return Tuple.Create(false);
+        if (!IsLastRound())
+            return null;
+
+        if (winners[0] && GameMode == GameMode.PVEStory)
+            CompleteFinishedStarConditions();
+        if (winners[0] && GameMode == GameMode.PVEClanDungeon)
+            BlueTeamWins = 1; // not counted up: owners ask every frame
+        return Tuple.Create(true);
+    }
+
+    private static bool HasOneTeamFight(int count)
+    {
+        if (count != 1)
+            Log.AssertAndError($"invalid end battle info count! {count}");
+        return count > 0;
+    }
+
+    /// <summary>The labyrinth and the daily dungeons have no last round: they end with a defeat.</summary>
+    private bool IsLastRound() => GameMode switch
+    {
+        GameMode.PVEStory => IsLastRoundOfStory(),
+        GameMode.PVEClanDungeon => TemplateContainer<ClanDungeonStageTemplate>.Find(StageNo).Round.Count == Round + 1,
+        _ => false,
+    };
+
+    public bool NeedToWaitingNextRound() => CheckAllRoundFinished() is null && WaitingStartedTick == unset;
+
+    public void StartWaitingNextRound()
+    {
+        Log.Info($"{Round} started to next round");
+        if (currentBattleCommunicator is null)
+            return;
+
+        SetRefreshPriceFree(1);
+        WaitingStartedTick = Now;
+    }
+
+    /// <summary>The next refreshes of every player in the round cost nothing.</summary>
+    public void SetRefreshPriceFree(int count) => currentBattleCommunicator?.SetCurrentRefreshPriceFree(count);
+
+    /// <summary>Whole seconds. A computer that slept through the wait has waited.</summary>
+    public int GetElapsedWaitingTime() => WaitingStartedTick == unset ? 0 : SecondsBetween(WaitingStartedTick, Now);
+
+    public bool NeedToGoNextRound() =>
+        CheckAllRoundFinished() is not null || GetElapsedWaitingTime() >= GetCurrentRoundWaitTime();
+
+    public int GetCurrentRoundWaitTime() => GetCurrentRoundWaitTime(GameMode, Round);
+
+    public static int GetCurrentRoundWaitTime(GameMode gameMode, int round)
+    {
+        if (gameMode != GameMode.PVP)
+            return Consts.PveWaitTime;
+        if (round >= 0 && round < Consts.WaitTimeForRound.Length)
+            return Consts.WaitTimeForRound[round];
+
+        Log.AssertAndError($"invalid round! {round}");
+        return Consts.PveWaitTime;
+    }
+
+    public void InitializeWaitingStartedTick() => WaitingStartedTick = unset;
+
+    /// <summary>Closes the round: the players take what they have into the next one, or the game ends.</summary>
+    public void GatherEndedBattleInfosAndRelease()
+    {
+        currentBattleCommunicator?.ReleaseShopItems();
+        if (currentBattleCommunicator?.GetEndedBattleInfosAndRelease() is { } infos)
+        {
+            CarryOverPlayers(infos);
+            EndGameOrAdvance(infos);
+        }
+
+        RemoveEndedSpecialTradeDatas();
+        InitializeWaitingStartedTick();
+    }
+
+    private void CarryOverPlayers(List<EndedBattleInfos> infos)
+    {
+        var nextBlue = new List<CharacterDataForBattle>();
+        var nextRed = new List<CharacterDataForBattle>();
+        itemPool.BlueFriendShopItems?.Clear();
+        itemPool.RedFriendShopItems?.Clear();
+
+        foreach (var info in infos)
+        {
+            info.AllyCharactersInfo.ForEach(player => CarryOver(player, info.AllyFriendShopItems));
+            info.EnemyCharactersInfo.ForEach(player => CarryOver(player, info.EnemyFriendShopItems));
+        }
+
+        if (nextBlue.Count != blueTeamPlayers.Count)
+            Log.AssertAndError("invalid count!");
+        if (nextRed.Count != redTeamPlayers.Count)
+            Log.AssertAndError("invalid count!");
+        blueTeamPlayers = nextBlue;
+        redTeamPlayers = nextRed;
+
+        void CarryOver(CharacterDataForBattle player, List<ItemData> friendShopItems)
+        {
+            if (player.IsNpc)
+                return;
+            if (IsBlueTeamPlayer(player.Nickname))
+                Add(player, nextBlue, itemPool.BlueFriendShopItems, friendShopItems);
+            else if (IsRedTeamPlayer(player.Nickname))
+                Add(player, nextRed, itemPool.RedFriendShopItems, friendShopItems);
+        }
+
+        static void Add(
+            CharacterDataForBattle player, List<CharacterDataForBattle> team, ItemContainer? friendShop, List<ItemData> friendShopItems)
+        {
+            if (team.Exists(other => other.Nickname == player.Nickname))
+            {
+                Log.AssertAndError($"invalid state! {player.Nickname}");
+                return;
+            }
+
+            team.Add(player);
+            if (friendShop?.Count() == 0) // all battles of a team share one shop: the first that brings it back is enough
+                friendShopItems.ForEach(item => friendShop.TryAdd(item, false));
+        }
+    }
+
+    private void EndGameOrAdvance(List<EndedBattleInfos> infos)
+    {
+        if (IsGameDecided(infos))
+            EndGame();
+
+        currentBattleCommunicator = null;
+        if (!AllRoundFinished)
+            Round++;
+    }
+
+    private bool IsGameDecided(List<EndedBattleInfos> infos)
+    {
+        switch (GameMode)
+        {
+            case GameMode.PVP:
+                if (!IsTeamFightRound() || !HasOneTeamFight(infos.Count))
+                    return false;
+                if (infos[0].IsAllyWin)
+                    BlueTeamWins++;
+                else
+                    RedTeamWins++;
+                return BlueTeamWins >= MaxWinableRound || RedTeamWins >= MaxWinableRound;
+            case GameMode.PVEStory:
+                return IsLastRound() || !infos[0].IsAllyWin;
+            default:
+                return IsLastRound() || !infos.Exists(info => info.IsAllyWin);
+        }
+    }
+
+    public void EndGame()
+    {
+        gameEndTicks = Now;
+        AllRoundFinished = true;
+    }
+
+    public bool GetWinner() => BlueTeamWins > RedTeamWins;
+
+    public void SetGameStartTicks(long ticks) => gameStartTicks = ticks;
+
+    public int GetCurrentGameElapsedSecond() => gameStartTicks == unset ? 0 : SecondsBetween(gameStartTicks, Now);
+
+    public int GetSecondToEndGame()
+    {
+        if (gameEndTicks == unset)
+            gameEndTicks = Now;
+        return SecondsBetween(gameStartTicks, gameEndTicks);
+    }
+
+    private static int SecondsBetween(long fromTicks, long toTicks) => (int)((toTicks - fromTicks) / TimeSpan.TicksPerSecond);
+
+    public static bool IsPVPGame(GameMode gameMode) => gameMode == GameMode.PVP;
+
+    /// <summary>The battlefield shows the arena's ground.</summary>
+    public bool IsToUsePvpTiles() => GameMode is GameMode.PVP or GameMode.PVEStory;
+
+    /// <summary>True in the third round of every mode.</summary>
+    public bool IsPvpRound() => Round == 2 || IsTeamFightRound();
+
+    public bool IsTeamFightRound() => GameMode == GameMode.PVP && Round is 6 or 7 or 8;
+
+    public bool IsDuelsRound() => currentBattleCommunicator?.IsPvpDuelsRound() ?? false;
+
+    public bool IsClientBattle() => isClientBattle;
+
+    public int GetRandomSeed() => randomSeed;
+
+    public NetworkType GetNetworkType() => networkType;
+
+    public CharacterDataForBattle? GetPlayer(string nickname) =>
+        blueTeamPlayers.Find(player => player.Nickname == nickname) ?? redTeamPlayers.Find(player => player.Nickname == nickname);
+
+    public CharacterDataForBattle? GetRelatedCharacterDataForBattle(string nickname)
+    {
+        var player = GetPlayer(nickname);
+        if (player is null)
+            Log.AssertAndError($"cannot find related character data {nickname}");
+        return player;
+    }
+
+    public bool IsBlueTeamPlayer(string nickname) => blueTeamPlayers.Exists(player => player.Nickname == nickname);
+
+    public bool IsRedTeamPlayer(string nickname) => redTeamPlayers.Exists(player => player.Nickname == nickname);
+
+    public Battle? GetRelatedBattle(string nickname) => currentBattleCommunicator?.GetRelatedBattle(nickname);
+
+    public Battle? GetFirstBattle() => currentBattleCommunicator?.GetCurrentFirstBattle();
+
+    /// <summary>The round's battles in the order in which they were built; none when no round is built.</summary>
+    public IReadOnlyList<Battle> GetBattles() => currentBattleCommunicator?.GetBattles() ?? [];
+
+    public string? GetMatcherName(string nickname) => currentBattleCommunicator?.GetMatcherNickname(nickname);
+
+    public List<CharacterRelatedDatas> GetBlueTeamDatas() => blueTeamPlayers.ConvertAll(GetCurrentDatas);
+
+    public List<CharacterRelatedDatas> GetRedTeamDatas() => redTeamPlayers.ConvertAll(GetCurrentDatas);
+
+    /// <summary>As the round began, for a player who comes back in the middle of it.</summary>
+    public List<CharacterRelatedDatas> GetBlueTeamDatasOfInitialRoundInfo() => blueTeamPlayers.ConvertAll(GetInitialDatas);
+
+    /// <inheritdoc cref="GetBlueTeamDatasOfInitialRoundInfo"/>
+    public List<CharacterRelatedDatas> GetRedTeamDatasOfInitialRoundInfo() => redTeamPlayers.ConvertAll(GetInitialDatas);
+
+    private static CharacterRelatedDatas GetCurrentDatas(CharacterDataForBattle player) =>
+        MakeDatas(player, player.BaseData, player.ItemInfo);
+
+    private static CharacterRelatedDatas GetInitialDatas(CharacterDataForBattle player) =>
+        MakeDatas(player, player.InitialBaseData, player.InitialItemInfo);
+
+    private static CharacterRelatedDatas MakeDatas(CharacterDataForBattle player, CharacterData data, ItemInfo itemInfo) => new(
+        player.Nickname,
+        data,
+        itemInfo,
+        player.Races,
+        player.Materials,
+        player.InitialXOffset,
+        player.AccountLevel,
+        player.ClanName,
+        player.StatEvents);
+
+    public List<ItemData> GetBlueTeamShopItems() => CopyOf(itemPool.BlueFriendShopItems);
+
+    public List<ItemData> GetRedTeamShopItems() => CopyOf(itemPool.RedFriendShopItems);
+
+    public List<ItemData> GetInitialBlueFriendShopItems() => CopyOf(itemPool.InitialBlueFriendShopItems);
+
+    public List<ItemData> GetInitialRedFriendShopItems() => CopyOf(itemPool.InitialRedFriendShopItems);
+
+    private static List<ItemData> CopyOf(ItemContainer? friendShop) => [.. friendShop?.GetValues() ?? []];
+
+    /// <summary>Lets the player start the next round one column nearer to the enemy, or back again.</summary>
+    public int ChangeAndGetXOffset(string nickname)
+    {
+        if (GetPlayer(nickname) is not { } player)
+        {
+            Log.AssertAndError($"invalid player {nickname}");
+            return 0;
+        }
+
+        var offset = player.ChangeAndGetInitialXOffset();
+        if (GetRelatedBattle(nickname) is not { } battle)
+        {
+            Log.AssertAndError($"invalid battle {nickname}");
+            return 0;
+        }
+
+        if (battle.GetUnit(nickname) is not { } unit)
+        {
+            Log.AssertAndError($"invalid unit {nickname}");
+            return 0;
+        }
+
+        unit.ChangeNextRoundInitialX(offset);
+        return offset;
+    }
+
+    /// <summary>Puts the item into the friend shop of the player's teammates.</summary>
+    public void PushItemToFriendShop(string nickname, ItemData item)
+    {
+        var team = IsBlueTeamPlayer(nickname) ? blueTeamPlayers : redTeamPlayers;
+        var teammates = team.Select(player => player.Nickname).Where(name => name != nickname).ToList();
+        currentBattleCommunicator?.PushItemToFriendShop(teammates, item);
+    }
+}

@@ -1,0 +1,136 @@
+using System.Numerics;
+using MorvelUtils.Log;
+using SkiaSharp;
+
+namespace Vorn.Engine.Puppets;
+
+/// <summary>A hero or monster with moving parts. Its origin is the ground point between its feet; it looks to the right.</summary>
+public sealed class Puppet
+{
+    private static readonly SKSamplingOptions Linear = new(SKFilterMode.Linear);
+    private static readonly SKPaint PlaceholderPaint = new() { Color = new SKColor(0xff, 0x4f, 0xd8) };
+    private static readonly SKColorFilter Grey = SKColorFilter.CreateColorMatrix(
+    [
+        0.30f, 0.59f, 0.11f, 0, 0,
+        0.30f, 0.59f, 0.11f, 0, 0,
+        0.30f, 0.59f, 0.11f, 0, 0,
+        0, 0, 0, 1, 0,
+    ]);
+
+    private readonly PuppetStore store;
+    private readonly SKPaint paint = new() { IsAntialias = false }; // the parts have soft edges of their own
+    private PuppetFigure? figure;
+    private Matrix3x2[] matrices = [];
+
+    public Puppet(string skeleton, string skin = PuppetStore.DefaultSkin, PuppetStore? store = null)
+    {
+        this.store = store ?? PuppetStore.Game;
+        Skeleton = skeleton;
+        Skin = skin;
+        figure = this.store.Get(skeleton, skin);
+    }
+
+    public string Skeleton { get; }
+
+    public string Skin { get; private set; }
+
+    /// <summary>What the puppet plays.</summary>
+    public PuppetTrack Track { get; } = new();
+
+    /// <summary>How fast its time passes.</summary>
+    public float TimeScale { get; set; } = 1;
+
+    /// <summary>Every colour is multiplied by this one; white changes nothing.</summary>
+    public SKColor Tint
+    {
+        get;
+        set
+        {
+            field = value;
+            SetColourFilter();
+        }
+    } = SKColors.White;
+
+    public bool IsGrey
+    {
+        get;
+        set
+        {
+            field = value;
+            SetColourFilter();
+        }
+    }
+
+    /// <summary>Whether a draw shows the figure (or, for a missing one, its placeholder) and not yet nothing.</summary>
+    public bool IsReady => figure?.IsReady ?? true;
+
+    /// <summary>The puppet's own version of the motion, else the one that all share; null when there is none.</summary>
+    public PuppetMotion? FindMotion(string name) => store.Motions.Find(Skeleton, name);
+
+    public PuppetEntry Play(string motion, bool loops = false, Action? completed = null) => Track.Set(FindOrReport(motion), loops, completed);
+
+    public PuppetEntry Queue(string motion, bool loops = false, float delay = 0, Action? completed = null)
+        => Track.Queue(FindOrReport(motion), loops, delay, completed);
+
+    /// <summary>False, and nothing changes, when the figure has no such skin.</summary>
+    public bool SetSkin(string skin)
+    {
+        if (skin == Skin)
+            return true;
+        if (!store.HasSkin(Skeleton, skin))
+            return false;
+        Skin = skin;
+        figure = store.Get(Skeleton, skin);
+        return true;
+    }
+
+    public void Step(float seconds) => Track.Step(seconds * TimeScale);
+
+    public void Draw(SKCanvas canvas)
+    {
+        if (figure is null || figure.IsBroken)
+        {
+            canvas.DrawOval(0, -190, 90, 190, PlaceholderPaint);
+            return;
+        }
+
+        var screen = canvas.TotalMatrix;
+        var scale = MathF.Sqrt(MathF.Abs(screen.ScaleX * screen.ScaleY - screen.SkewX * screen.SkewY));
+        if (figure.AtlasFor(scale) is not { } atlas)
+            return;
+
+        var rig = figure.Rig;
+        if (matrices.Length != rig.SlotCount)
+            matrices = new Matrix3x2[rig.SlotCount];
+        rig.Solve(Track.Sample(figure), matrices);
+
+        var origin = Matrix3x2.CreateTranslation(-PuppetRig.CentreX, -PuppetRig.GroundY)
+            * new Matrix3x2(screen.ScaleX, screen.SkewY, screen.SkewX, screen.ScaleY, screen.TransX, screen.TransY);
+        var headSlot = Track.HasClosedEyes ? rig.HeadSlot : -1;
+        canvas.Save();
+        for (var i = 0; i < rig.PartCount; i++)
+        {
+            var slot = PuppetRig.FirstPart + i;
+            var m = matrices[slot] * origin;
+            canvas.SetMatrix(new SKMatrix(m.M11, m.M21, m.M31, m.M12, m.M22, m.M32, 0, 0, 1));
+            var picture = slot == headSlot ? atlas.Sources.Length - 1 : i;
+            canvas.DrawImage(atlas.Image, atlas.Sources[picture], atlas.Boxes[picture], Linear, paint);
+        }
+
+        canvas.Restore();
+    }
+
+    private PuppetMotion? FindOrReport(string name)
+    {
+        var motion = FindMotion(name);
+        if (motion is null)
+            Log.Error($"Puppet {Skeleton} has no animation {name}");
+        return motion;
+    }
+
+    private void SetColourFilter()
+    {
+        var tint = Tint == SKColors.White ? null : SKColorFilter.CreateBlendMode(Tint, SKBlendMode.Modulate);
+        paint.ColorFilter = IsGrey ? tint is null ? Grey : SKColorFilter.CreateCompose(tint, Grey) : tint;
+    }
+}

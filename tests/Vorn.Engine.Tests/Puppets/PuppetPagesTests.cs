@@ -1,0 +1,123 @@
+using SkiaSharp;
+using Vorn.Engine.Pictures;
+using Vorn.Engine.Puppets;
+using Xunit;
+
+namespace Vorn.Engine.Tests.Puppets;
+
+/// <summary>Draws every figure and every motion of the game, for the eye and to find what is missing.</summary>
+public sealed class PuppetPagesTests
+{
+    private const int Frames = 12;
+
+    private static readonly SKPaint Ink = new() { Color = new SKColor(0xff, 0xf3, 0xdc), IsAntialias = true };
+    private static readonly SKPaint Ground = new() { Color = new SKColor(0x9f, 0xb0, 0xc8, 0x99) };
+    private static readonly SKPaint HitGround = new() { Color = new SKColor(0xff, 0x7a, 0x3c, 0x40) };
+    private static readonly SKFont Font = new(SKTypeface.Default, 13);
+
+    private readonly PuppetStore store = new(Artifacts.Art, PixelCache.Shared, LoadQueue.Shared) { Synchronous = true };
+
+    [Fact]
+    public void All_puppets_stand()
+    {
+        const int columns = 10;
+        const int cell = 190;
+        var looks = Directory.GetFiles(Path.Combine(Artifacts.Art, "characters"), "*.svg")
+            .Select(file => Path.GetFileNameWithoutExtension(file).Split('.')).OrderBy(look => look[0]).ThenBy(look => look.Length).ToArray();
+
+        using var page = new SKBitmap(columns * cell, (looks.Length + columns - 1) / columns * (cell + 20));
+        using var canvas = new SKCanvas(page);
+        canvas.Clear(new SKColor(0x2a, 0x21, 0x40));
+        for (var i = 0; i < looks.Length; i++)
+        {
+            var (name, skin) = (looks[i][0], looks[i].Length > 1 ? looks[i][1] : PuppetStore.DefaultSkin);
+            var puppet = new Puppet(name, skin, store);
+            puppet.Play("Stand", loops: true);
+            puppet.Step(0.1f);
+            var (x, y) = (i % columns * cell + cell / 2, i / columns * (cell + 20) + cell - 8);
+            DrawAt(canvas, puppet, x, y, cell / 560f);
+            canvas.DrawText(string.Join('.', looks[i]), x, y + 18, SKTextAlign.Center, Font, Ink);
+            Assert.True(HasPicture(page, SKRectI.Create(x - 20, y - 90, 40, 80)), $"{name} {skin} does not show");
+        }
+
+        Artifacts.Save("puppets.png", page);
+    }
+
+    [Fact]
+    public void Every_animation_plays()
+    {
+        var rows = store.Motions.Names.Select((motion, i) => (Motion: motion, Figure: PerformerOf(motion, i)))
+            .Concat(store.Motions.OwnMotions.Select(own => (Motion: own.Name, own.Figure))).ToArray();
+        const int cell = 130;
+
+        using var page = new SKBitmap(Frames * cell, rows.Length * cell);
+        using var canvas = new SKCanvas(page);
+        for (var row = 0; row < rows.Length; row++)
+        {
+            var (name, figure) = rows[row];
+            var puppet = new Puppet(figure, store: store);
+            var motion = puppet.FindMotion(name)!;
+            using var background = new SKPaint { Color = row % 2 == 0 ? new SKColor(0x31, 0x28, 0x4a) : new SKColor(0x2a, 0x21, 0x40) };
+            canvas.Save();
+            canvas.ClipRect(SKRect.Create(0, row * cell, page.Width, cell)); // one who falls from the sky starts above
+            canvas.DrawPaint(background);
+            for (var frame = 0; frame < Frames; frame++)
+            {
+                var time = motion.Length * frame / (motion.Loops ? Frames : Frames - 1);
+                var next = motion.Length * (frame + 1) / (motion.Loops ? Frames : Frames - 1);
+                if (motion.Hits.Any(hit => hit >= time && hit < next))
+                {
+                    time = motion.Hits.First(hit => hit >= time);
+                    canvas.DrawRect(frame * cell, row * cell, cell, cell, HitGround);
+                }
+
+                var entry = puppet.Play(name);
+                puppet.Step(1); // past the blending from the frame before
+                entry.Time = time;
+                var (x, y) = (frame * cell + cell / 2, row * cell + cell - 14);
+                canvas.DrawLine(frame * cell + 6, y, frame * cell + cell - 6, y, Ground);
+                DrawAt(canvas, puppet, x, y, cell / 620f);
+            }
+
+            canvas.DrawText($"{name} ({figure})", 6, row * cell + 14, SKTextAlign.Left, Font, Ink);
+            canvas.Restore();
+        }
+
+        Artifacts.Save("animations.png", page);
+    }
+
+    /// <summary>Somebody who holds the right thing.</summary>
+    private static string PerformerOf(string motion, int i) => motion switch
+    {
+        "Play" => "Bard",
+        "ShootBow" => "Archer",
+        "ShootGun" => "Captain",
+        "HookPull" => "Captain",
+        "Dance" => "Dancer",
+        "PunchCombo" => "Fighter",
+        "Stab" => "Thief",
+        "ShieldUp" => "Knight",
+        _ => new[] { "Magician", "Warrior", "Valkyrie", "Priest", "Wukong", "Witch", "Goblin", "Paladin", "Skeleton_archer", "Ninja" }[i % 10],
+    };
+
+    private static void DrawAt(SKCanvas canvas, Puppet puppet, float x, float y, float scale)
+    {
+        canvas.Save();
+        canvas.Translate(x, y);
+        canvas.Scale(scale);
+        puppet.Draw(canvas);
+        canvas.Restore();
+    }
+
+    private static bool HasPicture(SKBitmap page, SKRectI box)
+    {
+        var background = page.GetPixel(0, 0);
+        for (var y = box.Top; y < box.Bottom; y++)
+        {
+            if (page.GetPixel(box.MidX, y) != background)
+                return true;
+        }
+
+        return false;
+    }
+}

@@ -1,0 +1,48 @@
+using GameContents.Battle.AI;
+using GameContents.Data;
+using Protocol.GameWebAndClient;
+
+namespace Runner.Simulation;
+
+/// <summary>Makes the computer players of a run.</summary>
+internal static class Players
+{
+    /// <param name="prefix">B0, B1, ... or R0, R1, ...</param>
+    public static List<CharacterDataForBattle> Make(List<PlayerSpec> team, string prefix, int gold, RunLog log) =>
+        [.. team.Select((spec, index) => Make(spec, prefix + index, gold, log))];
+
+    private static CharacterDataForBattle Make(PlayerSpec spec, string nickname, int gold, RunLog log)
+    {
+        var skills = spec.Skills
+            ?? CharacterStatHelper.Instance.MakeDefaultCharacterSkills(spec.HeroId)
+            ?? throw new ArgumentException($"there is no hero {spec.HeroId}");
+        var skins = TemplateContainer<SkinsTemplate>.Values
+            .Where(skin => skin.CharacterRef.Id == spec.HeroId)
+            .Select(skin => new Skin(skin.Id, skin.IsDefault))
+            .ToList();
+        var variables = new CharacterVariables
+        {
+            Exp = spec.Exp,
+            SkillLevels = spec.LearnedLevel is { } level ? skills.ConvertAll(_ => level) : [],
+        };
+        var upgraded = new CharacterUpgradedData(
+            spec.HeroId, spec.IncreasedExp, spec.IncreasedExp, skills, new SkillAlignmentInfo(spec.HeroId, skills), skins);
+        var (races, materials) = Consts.GetAllSets();
+        return new CharacterDataForBattle(
+            nickname,
+            isNpc: false,
+            new CharacterData(upgraded, variables),
+            new AIActionController(),
+            new LevelUpBySum(),
+            new AIItemController(),
+            log.CreateUnitEventHandler(),
+            new ItemInfo(gold, [], []),
+            races,
+            materials,
+            isAiUser: true,
+            spec.Offset,
+            accountLevel: 1,
+            clanName: "",
+            externalOtherData: null);
+    }
+}
