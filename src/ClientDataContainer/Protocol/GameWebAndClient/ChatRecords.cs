@@ -1,0 +1,89 @@
+namespace Protocol.GameWebAndClient;
+
+/// <summary>The kinds that end in Code share a code with which others join the sender.</summary>
+public enum ChatType
+{
+    Normal, ClanPromotion, PvpCode, LabyrinthCode, DungeonCode, StartMaintenance, ClanDungeonCode, Max,
+}
+
+public interface IChat
+{
+    long Id { get; set; }
+    string SenderName { get; set; }
+    Regions Region { get; set; }
+    ChatType ChatType { get; set; }
+    string Content { get; set; }
+    int Code { get; set; }
+    long CreatedTime { get; set; }
+    int StageNo { get; set; }
+}
+
+/// <summary>A message to every player of the region.</summary>
+public sealed class GlobalChat : IChat
+{
+    public long Id { get; set; }
+    public string SenderName { get; set; } = "";
+    public Regions Region { get; set; }
+    public ChatType ChatType { get; set; }
+    public string Content { get; set; } = "";
+    public int Code { get; set; }
+    public int StageNo { get; set; }
+    public long CreatedTime { get; set; }
+}
+
+/// <summary>A message to the sender's clan.</summary>
+public sealed class ClanChat : IChat
+{
+    public long Id { get; set; }
+    public string SenderName { get; set; } = "";
+    public Regions Region { get; set; }
+    public ChatType ChatType { get; set; }
+    public string Content { get; set; } = "";
+    public int Code { get; set; }
+    public long CreatedTime { get; set; }
+    public int StageNo { get; set; }
+}
+
+/// <summary>A message between two players.</summary>
+public sealed class PrivateChat : IChat
+{
+    public long Id { get; set; }
+    public string SenderName { get; set; } = "";
+    public string ReceiverName { get; set; } = "";
+    public Regions Region { get; set; }
+    public ChatType ChatType { get; set; }
+    public string Content { get; set; } = "";
+    public int Code { get; set; }
+    public int StageNo { get; set; }
+    public long CreatedTime { get; set; }
+}
+
+/// <summary>The message that the client sends.</summary>
+public sealed class ChatRequest
+{
+    public ChatType ChatType { get; set; }
+    public string Content { get; set; } = "";
+    public int Code { get; set; }
+    public int StageNo { get; set; }
+}
+
+/// <summary>How far one private conversation has been read; all ids are -1 before its first message.</summary>
+public sealed class PrivateChatInfo
+{
+    public string RelatedNickname { get; set; } = "";
+    public long RecentReadChatId { get; set; }
+    public long RecentChatId { get; set; }
+    public long ExitedChatId { get; set; }
+}
+
+public sealed class PrivateChatBundle(PrivateChatInfo info, List<PrivateChat> chats)
+{
+    public PrivateChatInfo Info { get; set; } = info;
+    public List<PrivateChat> Chats { get; set; } = chats;
+}
+
+public sealed class GlobalChatRestriction
+{
+    public ChatType ChatType { get; set; }
+    public int UsedCountOfToday { get; set; }
+}

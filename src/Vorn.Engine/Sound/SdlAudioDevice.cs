@@ -1,0 +1,66 @@
+using MorvelUtils.Log;
+using SDL;
+using static SDL.SDL3;
+
+namespace Vorn.Engine.Sound;
+
+/// <summary>The default sound device of the system.</summary>
+public sealed unsafe class SdlAudioDevice : IAudioDevice
+{
+    private readonly SDL_AudioDeviceID device;
+
+    private SdlAudioDevice(SDL_AudioDeviceID device) => this.device = device;
+
+    /// <summary>Without a sound card the game goes on in silence.</summary>
+    public static IAudioDevice Open()
+    {
+        if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
+        {
+            var device = SDL_OpenAudioDevice(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, null);
+            if (device != 0)
+                return new SdlAudioDevice(device);
+        }
+
+        Log.Info($"No sound device: {SDL_GetError()}");
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        return new SilentDevice();
+    }
+
+    public IVoice CreateVoice() => new Voice(device);
+
+    private sealed class Voice : IVoice
+    {
+        private readonly SDL_AudioStream* stream;
+        private int bytesPerSecond;
+
+        public Voice(SDL_AudioDeviceID device)
+        {
+            var spec = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 1, freq = 44100 };
+            stream = SDL_CreateAudioStream(&spec, null);
+            SDL_BindAudioStream(device, stream);
+        }
+
+        public float Gain
+        {
+            set => SDL_SetAudioStreamGain(stream, value);
+        }
+
+        public float Queued => SDL_GetAudioStreamQueued(stream) / (float)bytesPerSecond;
+
+        public void Reset(int channels, int rate)
+        {
+            var spec = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = channels, freq = rate };
+            SDL_ClearAudioStream(stream);
+            SDL_SetAudioStreamFormat(stream, &spec, null);
+            bytesPerSecond = channels * rate * sizeof(float);
+        }
+
+        public void Put(ReadOnlySpan<float> samples)
+        {
+            fixed (float* data = samples)
+                SDL_PutAudioStreamData(stream, (nint)data, samples.Length * sizeof(float));
+        }
+
+        public void Finish() => SDL_FlushAudioStream(stream);
+    }
+}
