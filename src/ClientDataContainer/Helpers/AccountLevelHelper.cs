@@ -9,7 +9,7 @@ namespace ClientDataContainer;
 public sealed class AccountLevelHelper : Singleton<AccountLevelHelper>
 {
     private const int MinLevel = 1;
-    private const int MaxLevel = 500;
+    private const int MaxLevel = Consts.MaxAccountLevel;
 
     private readonly List<AccountLevelUpTemplate> accountLevelTemplates = [];
 

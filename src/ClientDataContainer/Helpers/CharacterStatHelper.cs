@@ -12,8 +12,7 @@ namespace ClientDataContainer;
 public sealed class CharacterStatHelper : Singleton<CharacterStatHelper>
 {
     private const int MinLevel = 1;
-    private const int MaxLevel = 20;
-    private const int MaxSkillCount = 6;
+    private const int MaxLevel = Consts.MaxExternalLevel;
 
     // By hero; entry i reaches level i + 2.
     private readonly Dictionary<int, List<CharactersLevelUpTemplate>> levelUps = [];
@@ -192,7 +191,7 @@ public sealed class CharacterStatHelper : Singleton<CharacterStatHelper>
         if (FindHero(characterTemplateId) is not { } hero)
             return null;
 
-        if (indexes.Count > MaxSkillCount)
+        if (indexes.Count > Consts.MaxSkillCount)
         {
             Log.AssertAndError($"skill selection limit exceeded! choose count :  {indexes.Count}");
             return null;

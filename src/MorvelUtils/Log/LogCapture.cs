@@ -3,9 +3,8 @@ using System.Collections.Concurrent;
 namespace MorvelUtils.Log;
 
 /// <summary>
-/// Collects what the current flow of execution logs (with the tasks it starts) in place of the sink, until disposed; the
-/// exit forms only log meanwhile.
-/// Content checks turn these lines into faults, and tests running side by side each see only their own.
+/// Collects what the current flow of execution logs (with the tasks it starts) in place of the sink, until disposed.
+/// The exit forms only log meanwhile. So tests running side by side each see their own lines, and checks go on.
 /// </summary>
 public sealed class LogCapture : IDisposable
 {
