@@ -312,8 +312,9 @@ public sealed partial class Battle
         if (!IsClanDungeon())
             return true;
 
-        var min = ItemDropTierProbs.DropLevelMin;
-        return GetRandom(min, ItemDropTierProbs.DropLevelMax, RandomGeneratorUsedReason.ClanDungeonProb) != min;
+        if (ItemDropTierProbs is not { } probs)
+            return false;
+        return GetRandom(probs.DropLevelMin, probs.DropLevelMax, RandomGeneratorUsedReason.ClanDungeonProb) != probs.DropLevelMin;
     }
 
     public double GetRefreshDiscount(bool isAlly) =>
@@ -336,7 +337,7 @@ public sealed partial class Battle
     public bool ReceiveItemJobsByPacket() => receiveItemJobsByPacket;
 
     public List<ItemData> GetNewItemsUnassigned(string nickname, IItemTierProbs? probs = null) =>
-        ItemPool.GetRefreshedItems(nickname, probs ?? ItemTierProbs);
+        ItemPool.GetRefreshedItems(nickname, probs ?? ItemTierProbs!);
 
     public void ReleaseShopItems()
     {

@@ -55,7 +55,7 @@ public sealed partial class Battle
         IBattleEventHandler eventHandler, PartyMakingInfo allyDatas, PartyMakingInfo enemyDatas, ItemPool itemPool, MapsTemplate mapsTemplate,
         int randomSeed, EventRecordUsingType eventRecordUsingType, ConcurrentQueue<EventRecord> eventRecords, AIActionController aiActionSelector,
         AITargetSelector aiTargetSelector, AISkillLevelUpController aiSkillLevelUpController, int round, bool itemAlreadyAttributed,
-        bool isClientBattle, IItemTierProbs itemTierProbs, IItemDropTierProbs itemDropTierProbs, GameMode gameMode,
+        bool isClientBattle, IItemTierProbs? itemTierProbs, IItemDropTierProbs? itemDropTierProbs, GameMode gameMode,
         List<StageSpecialTradesTemplate> stageSpecialTradesTemplates, Func<IUnitEventHandler> createUnitEventHandler)
     {
         var map = MapCreator.Instance.CreateMap(mapsTemplate);
@@ -134,9 +134,11 @@ public sealed partial class Battle
 
     public bool ProcessingTurn { get; set; }
 
-    public IItemTierProbs ItemTierProbs { get; }
+    /// <summary>Odds of the shop; none where the server deals it.</summary>
+    public IItemTierProbs? ItemTierProbs { get; }
 
-    public IItemDropTierProbs ItemDropTierProbs { get; }
+    /// <summary>None in a story battle: there every enemy has its own.</summary>
+    public IItemDropTierProbs? ItemDropTierProbs { get; }
 
     public int MaxUnitLevel { get; }
 
@@ -160,7 +162,7 @@ public sealed partial class Battle
     private void AttributeShopItemsToPlayers(PartyMakingInfo allyDatas, PartyMakingInfo enemyDatas)
     {
         var players = GetAllUnitsInBattle().FindAll(static unit => !unit.IsNpc);
-        var shops = ItemPool.GetInitialShopItemDatasForPlayersOfRound(players.ConvertAll(static unit => unit.Nickname), ItemTierProbs);
+        var shops = ItemPool.GetInitialShopItemDatasForPlayersOfRound(players.ConvertAll(static unit => unit.Nickname), ItemTierProbs!);
         for (var i = 0; i < players.Count; i++)
             GetUnit(players[i].Nickname)!.SetShopItems(shops[i]);
 

@@ -10,6 +10,4 @@ public sealed class Position(int initialX)
     public void SetX(int x) => this.x = x;
 }
 
-public enum Direction { Left, Right, Max }
-
 public enum MoveReason { Moved, Pulled, Pushed, Flash, Teleport, Max }

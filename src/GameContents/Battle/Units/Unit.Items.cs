@@ -77,7 +77,7 @@ public partial class Unit
                 ExchangeItemIndexInWarehouse(request.RelatedItem1, request.RelatedItem2);
                 break;
             case ItemRequestType.SynchronizedShopItemDataByServer:
-                SetShopItems(request.SynchronizedItemDatas);
+                SetShopItems(request.SynchronizedItemDatas ?? []);
                 break;
         }
     }

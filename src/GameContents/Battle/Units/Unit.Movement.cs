@@ -2,6 +2,7 @@ using ClientDataContainer;
 using GameContents.Battle.Events.UnitEvents;
 using GameContents.Battle.Skills;
 using MorvelUtils.Log;
+using Protocol.GameWebAndClient;
 
 namespace GameContents.Battle.Units;
 

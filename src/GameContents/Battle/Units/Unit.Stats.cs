@@ -1,3 +1,4 @@
+using ClientDataContainer;
 using GameContents.Battle.Items;
 using MorvelUtils.Log;
 using Protocol.GameWebAndClient;

@@ -17,8 +17,7 @@ public partial class Unit
         var character = TemplateContainer<CharactersTemplate>.Find(characterId);
         var skills = GetSkillsByTemplate(character).ConvertAll(static skill => new CharacterSkill(skill.Id, true));
         var levels = skills.ConvertAll(static _ => 0);
-        var helper = Join(character, skills, levels, 0, [], new ItemInfo(), static unit => unit.SetSummonUnit(true));
-        _ = helper;
+        Join(character, skills, levels, 0, [], new ItemInfo(), static unit => unit.SetSummonUnit(true));
     }
 
     /// <summary>A copy of the unit with its items and skills. It counts as a monster, and stays when it dies.</summary>
@@ -44,7 +43,7 @@ public partial class Unit
         };
         var (allRaces, allMaterials) = Consts.GetAllSets();
         var record = new CharacterRelatedDatas(
-            StringsTemplate.Get(character.NameRef), new CharacterData(owned, new CharacterVariables { Exp = exp, SkillLevels = levels }), itemInfo,
+            character.NameRef.Get(), new CharacterData(owned, new CharacterVariables { Exp = exp, SkillLevels = levels }), itemInfo,
             allRaces, allMaterials, 0, accountLevel, "", []);
         var data = new CharacterDataForBattle(
             record, true, new AIActionController(), new AISkillLevelUpController(), new AIItemController(), battle.CreateUnitEventHandler(),
