@@ -168,6 +168,22 @@ public sealed class SessionTests
     }
 
     [Fact]
+    public void What_was_sent_before_the_end_still_arrives()
+    {
+        using var log = LogCapture.Start();
+        using var server = new TestServer();
+        var session = Connect(server);
+
+        for (var i = 0; i < 1000; i++)
+            session.Send(JsonMessage.MakeJsonMessage(new CMProtocol.JoinTeam("", "", GameMode.PVP, 0, i)));
+        session.Dispose();
+
+        for (var i = 0; i < 1000; i++)
+            Assert.Equal(i, ((CMProtocol.JoinTeam)Take(server.Received)).DeckIndex);
+        Take(server.Ended);
+    }
+
+    [Fact]
     public void A_session_ends_once_and_takes_its_components_along()
     {
         using var log = LogCapture.Start();
