@@ -3,7 +3,6 @@ using ClientDataContainer.Interfaces;
 using GameContents.Battle.Skills;
 using GameContents.Battle.Units;
 using MorvelUtils.Log;
-using Protocol.GameWebAndClient;
 
 namespace GameContents.Battle.AI;
 
