@@ -1,3 +1,5 @@
+using GameContents.Battle.EventHandlers;
+using ClientDataContainer;
 using GameContents.Battle.Controller;
 using GameContents.Battle.Events;
 using GameContents.Battle.Items;
@@ -6,6 +8,7 @@ using GameContents.Battle.SpecialTrade;
 using GameContents.Data;
 using MorvelUtils.Log;
 using MorvelUtils.Math;
+using Protocol.GameWebAndClient;
 
 namespace GameContents.Battle;
 
