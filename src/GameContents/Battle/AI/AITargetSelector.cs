@@ -3,6 +3,7 @@ using ClientDataContainer.Interfaces;
 using GameContents.Battle.Skills;
 using GameContents.Battle.Units;
 using MorvelUtils.Log;
+using Protocol.GameWebAndClient;
 
 namespace GameContents.Battle.AI;
 
