@@ -83,7 +83,7 @@ internal sealed class TestBattle
             .ToList();
         var hero = new CharacterData(
             new CharacterUpgradedData(heroId, 0, 0, skills),
-            new CharacterVariables { Exp = settings.Exp, SkillLevels = skills.ConvertAll(_ => settings.SkillLevel) });
+            new CharacterVariables { Exp = settings.Exp, SkillLevels = [.. skills.Take(settings.KnownSkills).Select(_ => settings.SkillLevel)] });
         var (races, materials) = Consts.GetAllSets();
         var data = new CharacterDataForBattle(
             nickname, isNpc, hero, new AIActionController(), new AISkillLevelUpController(), new AIItemController(), Log.MakeUnitHandler(),
@@ -110,6 +110,9 @@ internal sealed class TestBattle
         public int Exp { get; init; }
 
         public int Gold { get; init; }
+
+        /// <summary>Of the hero's skills, the first ones.</summary>
+        public int KnownSkills { get; init; } = 6;
 
         public int SkillLevel { get; init; }
 
