@@ -21,8 +21,8 @@ internal sealed class BattleVerb : IVerb
             return 2;
         }
 
-        Content.Load(options);
-        return EventLog.Print(options.Has("--quiet"), namesBattles: false, log => BattleRun.Play(
+        GameData.Load(options);
+        return EventLog.Print(options, namesBattles: false, log => BattleRun.Play(
             new BattleSettings
             {
                 Seed = options.Number("--seed", 0),

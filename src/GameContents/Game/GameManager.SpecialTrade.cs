@@ -1,7 +1,9 @@
+using ClientDataContainer;
 using GameContents.Battle.Events.UnitEvents;
 using GameContents.Battle.Items;
 using GameContents.Battle.SpecialTrade;
 using GameContents.Battle.Units;
+using Protocol.GameWebAndClient;
 
 namespace GameContents.Battle;
 

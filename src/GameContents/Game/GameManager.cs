@@ -1,3 +1,4 @@
+using ClientDataContainer;
 using GameContents.Battle.Controller;
 using GameContents.Battle.Events;
 using GameContents.Battle.Items;
@@ -6,6 +7,7 @@ using GameContents.Battle.SpecialTrade;
 using GameContents.Data;
 using MorvelUtils.Log;
 using MorvelUtils.Math;
+using Protocol.GameWebAndClient;
 
 namespace GameContents.Battle;
 

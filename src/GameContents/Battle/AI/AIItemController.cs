@@ -1,7 +1,9 @@
+using ClientDataContainer;
 using GameContents.Battle.Controller;
 using GameContents.Battle.Items;
 using GameContents.Battle.Units;
 using MorvelUtils.Math;
+using Protocol.GameWebAndClient;
 
 namespace GameContents.Battle.AI;
 

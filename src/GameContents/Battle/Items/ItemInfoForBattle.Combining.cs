@@ -1,5 +1,7 @@
+using ClientDataContainer;
 using MorvelUtils.Log;
 using MorvelUtils.Math;
+using Protocol.GameWebAndClient;
 
 namespace GameContents.Battle.Items;
 

@@ -1,5 +1,8 @@
+using ClientDataContainer;
+using ClientDataContainer.Interfaces;
 using MorvelUtils.Log;
 using MorvelUtils.Math;
+using Protocol.GameWebAndClient;
 
 namespace GameContents.Battle.Items;
 
