@@ -21,13 +21,16 @@ public class LogTests
     [Fact]
     public void Exit_forms_come_back_once_the_client_forbids_them_to_end_it()
     {
-        using var log = LogCapture.Start();
+        var written = new StringWriter();
+        var before = Logger.Sink;
+        Logger.Sink = new TextLogSink(written);
         Logger.SetNeverExit(true);
 
         Logger.ErrorAndExit("a");
         Logger.AssertAndErrorAndExit("b");
 
-        Assert.Equal([LogLevel.Error, LogLevel.Error], log.Lines.Select(line => line.Level));
+        Logger.Sink = before;
+        Assert.Contains("b (LogTests.cs", written.ToString());
     }
 
     [Fact]

@@ -1,4 +1,4 @@
-using System.Collections.Concurrent;
+using System.Text.Json;
 
 namespace ClientDataContainer;
 
@@ -124,7 +124,7 @@ public static class GeneratedTemplateLoader
             {
                 Tables[index].Load(basePath);
             }
-            catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or System.Text.Json.JsonException)
+            catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or JsonException)
             {
                 faults[index] = new TableFault(Tables[index].Name, exception.Message);
             }

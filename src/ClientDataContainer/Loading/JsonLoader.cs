@@ -1,3 +1,4 @@
+using System.Text.Json;
 using ClientDataContainer;
 using MorvelUtils.Framework;
 using MorvelUtils.Log;
@@ -60,13 +61,16 @@ public static class JsonLoader
     /// <summary>Adds the records of one table's file; a failure is only logged.</summary>
     public static void LoadJsonFromResources<T>(string path) where T : TemplateBase, new()
     {
-        try
+        lock (Loading)
         {
-            TemplateContainer<T>.Load(ContentFolder.PathOf(Folder), path + ".json");
-        }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or System.Text.Json.JsonException)
-        {
-            Log.Error($"{path}: {exception.Message}");
+            try
+            {
+                TemplateContainer<T>.Load(ContentFolder.PathOf(Folder), path + ".json");
+            }
+            catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or JsonException)
+            {
+                Log.Error($"{path}: {exception.Message}");
+            }
         }
     }
 }

@@ -7,7 +7,7 @@ namespace ClientDataContainer;
 /// <summary>
 /// A text in all languages. It may hold the placeholders {0} to {4}, and the two characters \n where a line breaks.
 /// </summary>
-public sealed class StringsTemplate : TemplateBase
+public sealed partial class StringsTemplate : TemplateBase
 {
     public const int MaxParamCount = 5;
 

@@ -9,9 +9,7 @@ public static class ContentFolder
 {
     private const string Name = "content";
 
-    private static readonly Lazy<string> LazyRoot = new(static () => FindFrom(AppContext.BaseDirectory));
-
-    public static string Root => LazyRoot.Value;
+    public static string Root => field ??= FindFrom(AppContext.BaseDirectory);
 
     /// <summary>The full path of a file or folder of the content, for example <c>PathOf("art", "ui")</c>.</summary>
     public static string PathOf(params ReadOnlySpan<string> parts) => Path.Combine([Root, .. parts]);

@@ -61,6 +61,9 @@ public static class Log
     private static void WriteAndExit(string message, string file, int line)
     {
         Write(LogLevel.Error, message, file, line);
+        if (LogCapture.Current is not null)
+            return; // whoever collects the lines deals with them
+
         try
         {
             sink.Flush();

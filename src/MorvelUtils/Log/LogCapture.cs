@@ -4,7 +4,7 @@ namespace MorvelUtils.Log;
 
 /// <summary>
 /// Collects what the current flow of execution logs (with the tasks it starts) in place of the sink, until disposed.
-/// Content checks turn these lines into faults, and tests running side by side each see only their own.
+/// The exit forms only log meanwhile. So tests running side by side each see their own lines, and checks go on.
 /// </summary>
 public sealed class LogCapture : IDisposable
 {

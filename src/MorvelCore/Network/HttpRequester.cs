@@ -1,0 +1,59 @@
+using System.Net;
+using System.Net.Http.Json;
+using System.Text.Json;
+using MorvelUtils.Log;
+
+namespace MorvelCore.Network;
+
+/// <summary>The one HTTP client of the process. A failed exchange is an answer that did not come, never an exception.</summary>
+public static class HttpRequester
+{
+    private static readonly HttpClient Client = new(new SocketsHttpHandler
+    {
+        AllowAutoRedirect = false, // the requests carry passwords: they go where they were sent and nowhere else
+        Proxy = new ProxyForOthers(HttpClient.DefaultProxy),
+    })
+    {
+        Timeout = TimeSpan.FromSeconds(20), // the player waits behind a loading screen
+    };
+
+    /// <summary>
+    /// Posts the record and reads the answer, whatever its status is. Null when none came. Only this machine is spoken to
+    /// without encryption.
+    /// </summary>
+    public static async Task<TResponse?> PostByJson<TResponse>(string url, object record) where TResponse : class
+    {
+        using var content = JsonContent.Create(record, record.GetType(), options: WireJson.Messages);
+        try
+        {
+            var address = new Uri(url);
+            if (address.Scheme != Uri.UriSchemeHttps && !address.IsLoopback)
+                throw new HttpRequestException($"{address.Host} must be reached by https");
+
+            using var response = await Client.PostAsync(address, content).ConfigureAwait(false);
+            var body = await response.Content.ReadAsByteArrayAsync().ConfigureAwait(false);
+            return body.Length == 0 ? null : JsonSerializer.Deserialize<TResponse>(body, WireJson.Answers);
+        }
+        catch (Exception exception) when (exception is HttpRequestException or OperationCanceledException or JsonException or UriFormatException)
+        {
+            Log.Error($"Exception occurred : {exception.Message}:");
+            if (exception.InnerException is { } inner)
+                Log.Error("InnerException : " + inner.Message);
+            return null;
+        }
+    }
+
+    /// <summary>A proxy cannot reach the servers of this machine.</summary>
+    private sealed class ProxyForOthers(IWebProxy proxy) : IWebProxy
+    {
+        public ICredentials? Credentials
+        {
+            get => proxy.Credentials;
+            set => proxy.Credentials = value;
+        }
+
+        public Uri? GetProxy(Uri destination) => proxy.GetProxy(destination);
+
+        public bool IsBypassed(Uri host) => host.IsLoopback || proxy.IsBypassed(host);
+    }
+}

@@ -1,0 +1,70 @@
+namespace MorvelCore.Network;
+
+/// <summary>Bytes with a place to read and a place to write. Has no lock: it belongs to one thread at a time.</summary>
+public sealed class NetworkBuffer
+{
+    /// <summary>Size of a session's buffers, and with it the longest frame.</summary>
+    public const int MaxBufferLength = 65536;
+
+    private readonly byte[] buffer;
+
+    /// <summary>A view of bytes that belong to somebody else.</summary>
+    public NetworkBuffer(byte[] buffer, int offset, int dataLength)
+    {
+        this.buffer = buffer;
+        ReadOffset = offset;
+        WriteOffset = offset + dataLength;
+    }
+
+    public int ReadOffset { get; private set; }
+
+    public int WriteOffset { get; private set; }
+
+    public ReadOnlyMemory<byte> Unread => buffer.AsMemory(ReadOffset, SpaceToRead());
+
+    public Memory<byte> Free => buffer.AsMemory(WriteOffset);
+
+    public static NetworkBuffer Allocate(int size) => new(new byte[size], 0, 0);
+
+    public int SpaceToRead() => WriteOffset - ReadOffset;
+
+    public int WritableSpace() => buffer.Length - WriteOffset;
+
+    public int GetLength() => buffer.Length;
+
+    /// <summary>Appends what the source still has to read, or nothing when it does not fit.</summary>
+    public bool Fill(NetworkBuffer source) => Fill(source.Unread.Span);
+
+    public bool Fill(ReadOnlySpan<byte> source)
+    {
+        if (!source.TryCopyTo(Free.Span))
+            return false;
+
+        WriteOffset += source.Length;
+        return true;
+    }
+
+    /// <summary>Counts bytes that were written into <see cref="Free"/>.</summary>
+    public void IncreaseWriteOffset(int count) => WriteOffset += count;
+
+    public void IncreaseReadOffset(int count) => ReadOffset += count;
+
+    /// <summary>The next bytes, without a copy: valid until this buffer is written again.</summary>
+    public NetworkBuffer Take(int count)
+    {
+        var taken = new NetworkBuffer(buffer, ReadOffset, count);
+        ReadOffset += count;
+        return taken;
+    }
+
+    /// <summary>Moves the unread bytes to the front, so that there is room behind them.</summary>
+    public void Compact()
+    {
+        var unread = SpaceToRead();
+        buffer.AsSpan(ReadOffset, unread).CopyTo(buffer);
+        ReadOffset = 0;
+        WriteOffset = unread;
+    }
+
+    public void Clear() => ReadOffset = WriteOffset = 0;
+}

@@ -1,0 +1,255 @@
+using System.Collections.Concurrent;
+using System.Net;
+using System.Net.Sockets;
+using MorvelUtils.Log;
+using PoolTask = System.Threading.Tasks.Task;
+
+namespace MorvelCore.Network;
+
+/// <summary>
+/// One open connection. Any thread may send; received frames are taken apart on the threads of the socket, one after
+/// another. A session ends disposed and never connects again.
+/// </summary>
+public sealed class Session : IDisposable
+{
+    private const int PendingBytesToReport = 1024 * 1024;
+    private const int QueuedFramesToReport = 100;
+
+    private static long lastSessionId;
+
+    private readonly Socket socket;
+    private readonly PacketSerializerBase serializer;
+    private readonly PacketDeserializerBase deserializer;
+    private readonly IPEndPoint? endPoint;
+    private readonly ConcurrentQueue<NetworkBuffer> sendBufferQueue = new();
+    private readonly ConcurrentBag<ISessionComponent> sessionComponents = [];
+    private readonly NetworkBuffer sendBuffer = NetworkBuffer.Allocate(NetworkBuffer.MaxBufferLength);
+    private readonly NetworkBuffer receiveBuffer = NetworkBuffer.Allocate(NetworkBuffer.MaxBufferLength);
+    private Action<Session>? onDisposedCallback;
+    private long sendPending;
+    private int sending;
+    private int startedReceiving;
+    private int disposed;
+
+    public Session(Socket socket, PacketSerializerBase serializer, PacketDeserializerBase deserializer)
+    {
+        this.socket = socket;
+        this.serializer = serializer;
+        this.deserializer = deserializer;
+        endPoint = socket.RemoteEndPoint as IPEndPoint;
+        socket.NoDelay = true;
+        if (socket.AddressFamily == AddressFamily.InterNetwork)
+            socket.DontFragment = false;
+    }
+
+    /// <summary>Unique in this process, for the log.</summary>
+    public long SessionId { get; } = Interlocked.Increment(ref lastSessionId);
+
+    private bool IsDisposed => Volatile.Read(ref disposed) != 0;
+
+    public void BindComponent(ISessionComponent component)
+    {
+        component.SetSession(this);
+        sessionComponents.Add(component);
+    }
+
+    public void SetDelegateFunctions(Action<Session> onDisposed) => onDisposedCallback = onDisposed;
+
+    public string GetRemoteIp()
+    {
+        if (endPoint is not null)
+            return endPoint.Address.ToString();
+
+        Log.Error("cannot get session ip");
+        return "";
+    }
+
+    public int GetRemotePort()
+    {
+        if (endPoint is not null)
+            return endPoint.Port;
+
+        Log.Error("cannot get session port");
+        return 0;
+    }
+
+    public void StartReceiveJob()
+    {
+        if (Interlocked.Exchange(ref startedReceiving, 1) != 0)
+        {
+            Log.Warn("Start receiving job called twice!");
+            return;
+        }
+
+        _ = ReceiveAsync();
+    }
+
+    public bool IsStartedReceiveJob() => Volatile.Read(ref startedReceiving) != 0;
+
+    /// <summary>False when the message cannot go out: the session has ended, or the message is too long for a frame.</summary>
+    public bool Send(IMessage message)
+    {
+        if (IsDisposed)
+        {
+            Log.Info("Send called on disposed session.");
+            return false;
+        }
+
+        var length = message.GetLength();
+        Log.Info($"Sending {message.GetProtocol()} - {length}");
+        if (length + PacketSerializerBase.SizeOfLength >= NetworkBuffer.MaxBufferLength)
+        {
+            Log.AssertAndError($"packet should be smaller than maxbufferlength {length}");
+            return false;
+        }
+
+        return Send(serializer.MakeSendBuffer(message));
+    }
+
+    /// <summary>Queues a finished frame. The queue has no limit; a long one is only reported.</summary>
+    public bool Send(NetworkBuffer frame)
+    {
+        if (IsDisposed)
+        {
+            Log.Info("Send called on disposed session.");
+            return false;
+        }
+
+        var pending = Interlocked.Add(ref sendPending, frame.SpaceToRead());
+        if (pending > PendingBytesToReport)
+            Log.Error($"IO Pending is too big! {pending / 1024}kb");
+        if (sendBufferQueue.Count > QueuedFramesToReport)
+            Log.Warn($"[{SessionId}] Too many buffer in queue : {sendBufferQueue.Count}");
+
+        sendBufferQueue.Enqueue(frame);
+        if (TryBecomeSender())
+            _ = SendExclusivelyAsync();
+        return true;
+    }
+
+    /// <summary>Ends the connection, once, from any thread. What is still queued is dropped.</summary>
+    public void Dispose()
+    {
+        if (Interlocked.Exchange(ref disposed, 1) != 0)
+            return;
+
+        if (!sendBufferQueue.IsEmpty)
+        {
+            Log.Error("Send buffer queue count over zero!");
+            sendBufferQueue.Clear();
+        }
+
+        // A component that fails must not keep the others, the socket or the owner from hearing of the end.
+        while (sessionComponents.TryTake(out var component))
+            Guard(component.Dispose);
+        socket.Dispose();
+        Guard(() => onDisposedCallback?.Invoke(this));
+        Log.Info($"Session disposed normally. {SessionId}");
+    }
+
+    private static void Guard(Action step)
+    {
+        try
+        {
+            step();
+        }
+        catch (Exception exception)
+        {
+            Log.Error("Error occurred at disposing session. " + exception.Message);
+        }
+    }
+
+    private async PoolTask ReceiveAsync()
+    {
+        try
+        {
+            while (!IsDisposed)
+            {
+                var received = await socket.ReceiveAsync(receiveBuffer.Free).ConfigureAwait(false);
+                if (received == 0)
+                {
+                    if (!IsDisposed)
+                        Log.Info("Socket Disconnected.");
+                    break;
+                }
+
+                receiveBuffer.IncreaseWriteOffset(received);
+                if (!ProcessReceivedPackets())
+                {
+                    if (!IsDisposed)
+                        Log.Error($"Length is invalid! {GetRemoteIp()} : {GetRemotePort()}");
+                    break;
+                }
+
+                if (receiveBuffer.SpaceToRead() == 0 || receiveBuffer.WritableSpace() == 0)
+                    receiveBuffer.Compact();
+            }
+        }
+        catch (Exception exception) when (IsDisposed && exception is SocketException or ObjectDisposedException)
+        {
+            // Closing the socket is how a waiting read ends.
+        }
+        catch (SocketException exception)
+        {
+            Log.Error($"Socket error occurred. {exception.SocketErrorCode}");
+        }
+        catch (Exception exception)
+        {
+            Log.Error($"Exception occurred on receiving! {exception}");
+        }
+
+        Dispose();
+    }
+
+    /// <summary>False when the stream cannot be understood any more.</summary>
+    private bool ProcessReceivedPackets()
+    {
+        bool invalidLengthReceived;
+        while (PacketDeserializerBase.TakeReceivedPacket(receiveBuffer, out invalidLengthReceived) is { } message)
+            deserializer.ProcessPacket(message);
+        return !invalidLengthReceived;
+    }
+
+    private bool TryBecomeSender() => Interlocked.CompareExchange(ref sending, 1, 0) == 0;
+
+    /// <summary>Runs for whoever has become the sender, until the queue is empty: frames go out in batches, one at a time.</summary>
+    private async PoolTask SendExclusivelyAsync()
+    {
+        try
+        {
+            do
+            {
+                while (GatherBatch())
+                {
+                    var sent = await socket.SendAsync(sendBuffer.Unread).ConfigureAwait(false);
+                    if (sent != sendBuffer.SpaceToRead())
+                    {
+                        Log.Error($"SendCallback SendBytes mismatch : {sent} != {sendBuffer.SpaceToRead()} ");
+                        Dispose();
+                        return;
+                    }
+
+                    Interlocked.Add(ref sendPending, -sent);
+                    sendBuffer.Clear();
+                }
+
+                // A frame queued between the last look and this line found the place taken: look once more.
+                Interlocked.Exchange(ref sending, 0);
+            }
+            while (!sendBufferQueue.IsEmpty && TryBecomeSender());
+        }
+        catch (Exception exception) when (exception is SocketException or ObjectDisposedException)
+        {
+            if (!IsDisposed)
+                Log.Warn("SendCallback SocketError : " + exception.Message);
+            Dispose();
+        }
+    }
+
+    private bool GatherBatch()
+    {
+        while (sendBufferQueue.TryPeek(out var frame) && sendBuffer.Fill(frame))
+            sendBufferQueue.TryDequeue(out _);
+        return sendBuffer.SpaceToRead() > 0;
+    }
+}

@@ -1,0 +1,17 @@
+namespace MorvelCore.Task;
+
+/// <summary>A plain job that holds its resources until it returns.</summary>
+public sealed class SerializedTask(SerializableResource[] resources, Action action) : SerializedTaskBase(resources)
+{
+    public override void Run()
+    {
+        try
+        {
+            action();
+        }
+        finally
+        {
+            ReleaseSuccTasks(); // one failed job must not stop all later ones on the same resources
+        }
+    }
+}

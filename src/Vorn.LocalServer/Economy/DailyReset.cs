@@ -1,0 +1,67 @@
+using ClientDataContainer;
+using MorvelUtils.Math;
+using Protocol.GameWebAndClient;
+using Vorn.LocalServer.Players;
+
+namespace Vorn.LocalServer.Economy;
+
+/// <summary>
+/// A new day brings new quests, offers and chances. It begins for a player with the first login after midnight: in a
+/// running session the client still shows, and may still use, what it has.
+/// </summary>
+internal sealed class DailyReset(TimeProvider clock, IRandomGenerator random)
+{
+    private const int FreePieces = 10;
+
+    // By tier: rarer heroes come in smaller portions.
+    private static readonly (string Goods, int Pieces)[] PieceGoods =
+        [("DailyPieceNormal", 20), ("DailyPieceRare", 10), ("DailyPieceHeroic", 5), ("DailyPieceLegendary", 3)];
+
+    public void Apply(Player player)
+    {
+        var today = DateOnly.FromDateTime(clock.GetLocalNow().DateTime);
+        if (player.Day == today)
+            return;
+
+        player.Day = today;
+        player.Quests = [.. TemplateContainer<AchievementsTemplate>.Values.Select(quest => new AchievementData { TemplateId = quest.Id })];
+        player.DailyGoods = MakeOffers();
+        player.AdvertisementsLeft = Consts.MaxAdvertisementCount;
+        player.Resources.PveCardChance = Math.Max(player.Resources.PveCardChance, Consts.MaxDailyPveCardChance);
+        player.Resources.PveDungeonCardChance = Math.Max(player.Resources.PveDungeonCardChance, Consts.MaxDailyPveDungeonCardChance);
+    }
+
+    private List<DailyGoodData> MakeOffers()
+    {
+        var offers = new DailyGoodData[(int)Consts.DailyGoodsIndex.Max];
+        offers[(int)Consts.DailyGoodsIndex.BestGood] = Offer("Gold500", -1, 1);
+        offers[(int)Consts.DailyGoodsIndex.FreeGood] = Offer("Cash20", -1, 1);
+        offers[(int)Consts.DailyGoodsIndex.NormalGood1] = Offer("DailyPieceFree", RandomHero(0), FreePieces);
+        offers[(int)Consts.DailyGoodsIndex.NormalToRareGood1] = Pieces(0, 1);
+        offers[(int)Consts.DailyGoodsIndex.NormalToRareGood2] = Pieces(0, 1);
+        offers[(int)Consts.DailyGoodsIndex.RareToHeroicGood1] = Pieces(1, 2);
+        offers[(int)Consts.DailyGoodsIndex.RareToLegendaryGood1] = Pieces(1, 3);
+        for (var i = 0; i < offers.Length; i++)
+            offers[i].Index = i;
+        return [.. offers];
+    }
+
+    private DailyGoodData Pieces(int lowestTier, int highestTier)
+    {
+        var tier = random.GetRandom(lowestTier, highestTier + 1);
+        return Offer(PieceGoods[tier].Goods, RandomHero(tier), PieceGoods[tier].Pieces);
+    }
+
+    private int RandomHero(int tier)
+    {
+        var heroes = TemplateContainer<CharactersTemplate>.Find(hero => hero.IsPlayableCharacter && hero.Tier == tier);
+        return heroes[random.GetRandom(heroes.Length)].Id;
+    }
+
+    private static DailyGoodData Offer(string goods, int heroId, int amount)
+    {
+        var offer = new DailyGoodData();
+        offer.SetDailyGoodTemplates(TemplateContainer<GoodsTemplate>.Find(goods).Id, heroId, amount);
+        return offer;
+    }
+}

@@ -1,0 +1,85 @@
+using ClientDataContainer;
+using Protocol.GameWebAndClient;
+using Vorn.LocalServer.Players;
+
+namespace Vorn.LocalServer.Economy;
+
+internal sealed class Mailbox(TimeProvider clock, RewardGiver giver)
+{
+    /// <summary>One of the two names what is in the mail.</summary>
+    public void Send(Player player, StringsTemplate title, RewardsTemplate reward, BoxesTemplate box)
+    {
+        var kind = reward.IsInvalid() ? SystemEnums.ItemType.Box : KindOf(reward.RewardType);
+        player.Mails.Add(new Mail
+        {
+            Id = ++player.LastMailId,
+            Title = title.Get(player.Language),
+            Kind = kind,
+            ObjectId = kind switch
+            {
+                SystemEnums.ItemType.Box => box.Id,
+                SystemEnums.ItemType.CharacterSkin => reward.SkinConditionalRef.Id,
+                _ => 0,
+            },
+            Amount = reward.IsInvalid() ? 1 : reward.ValueMax,
+            Reward = reward.StringId,
+            Box = box.StringId,
+            Expires = clock.GetUtcNow().AddSeconds(Consts.DefaultPostTimeToLive),
+        });
+    }
+
+    public List<PostData> List(Player player)
+    {
+        var now = clock.GetUtcNow();
+        return [.. player.Mails.Where(mail => mail.Expires > now).Select(mail => new PostData
+        {
+            Id = mail.Id,
+            SenderType = PostSenderType.System,
+            SenderNickname = Consts.System,
+            Content = mail.Title,
+            ItemType = mail.Kind,
+            ObjectId = mail.ObjectId,
+            Amount = mail.Amount,
+            LeftTime = (int)(mail.Expires - now).TotalSeconds,
+        })];
+    }
+
+    /// <summary>Hands over what is in the mail, which is gone then.</summary>
+    public ReceivePostFailReason TryOpen(Player player, long id, out SystemEnums.ItemType kind, out Rewards given)
+    {
+        (kind, given) = (default, new Rewards());
+        if (player.Mails.Find(mail => mail.Id == id) is not { } mail)
+            return ReceivePostFailReason.NotFound;
+        if (mail.Expires <= clock.GetUtcNow())
+            return ReceivePostFailReason.TimeExpired;
+
+        giver.Give(player, TemplateContainer<RewardsTemplate>.Find(mail.Reward), TemplateContainer<BoxesTemplate>.Find(mail.Box), given);
+        player.Mails.Remove(mail);
+
+        // The client applies only what the kind names. A box may turn out to hold a currency.
+        kind = given switch
+        {
+            { Gold: > 0 } => SystemEnums.ItemType.Gold,
+            { Cash: > 0 } => SystemEnums.ItemType.Cash,
+            { CardOfPve: > 0 } => SystemEnums.ItemType.CardOfPve,
+            _ => mail.Kind,
+        };
+        return ReceivePostFailReason.Success;
+    }
+
+    public void RemoveExpired(Player player) => player.Mails.RemoveAll(mail => mail.Expires <= clock.GetUtcNow());
+
+    private static SystemEnums.ItemType KindOf(RewardType type) => type switch
+    {
+        RewardType.Gold => SystemEnums.ItemType.Gold,
+        RewardType.Cash => SystemEnums.ItemType.Cash,
+        RewardType.CardOfPve => SystemEnums.ItemType.CardOfPve,
+        RewardType.CharacterExp => SystemEnums.ItemType.CharacterExp,
+        RewardType.CharacterExpOfTier => SystemEnums.ItemType.CharacterExpOfTier,
+        RewardType.FirstHeroExp => SystemEnums.ItemType.FirstHeroExp,
+        RewardType.FirstHeroSkin => SystemEnums.ItemType.FirstHeroSkin,
+        RewardType.CharacterSkin or RewardType.CharacterSkinSpecific => SystemEnums.ItemType.CharacterSkin,
+        RewardType.CharacterSkillSpecific => SystemEnums.ItemType.CharacterSkillSpecific,
+        _ => SystemEnums.ItemType.CharacterSkill,
+    };
+}

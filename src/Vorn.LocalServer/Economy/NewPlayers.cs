@@ -1,0 +1,96 @@
+using System.Security.Cryptography;
+using System.Text.RegularExpressions;
+using ClientDataContainer;
+using Protocol.GameWebAndClient;
+using Vorn.LocalServer.Players;
+
+namespace Vorn.LocalServer.Economy;
+
+/// <summary>What a new account begins with, and which names players may have.</summary>
+internal sealed partial class NewPlayers(PlayerStore players, LocalServerSettings settings, DailyReset dailyReset)
+{
+    private const int Gold = 1000;
+    private const int Gems = 60;
+    private const int Dice = 3;
+    private const int MaxNicknameLength = 8;
+    private const int MaxAccountNameLength = 200;
+
+    // No letters and digits that are read wrongly: codes are typed and dictated.
+    private const string CodeLetters = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";
+
+    private static readonly string[] Heroes = ["Fighter", "Magician", "Archer", "Thief", "Warrior", "Paladin"];
+
+    /// <summary>Adds the player when the names allow it. The password goes to the client and is not kept.</summary>
+    public CreateAccountResult TryAdd(string accountName, string nickname, out string password)
+    {
+        password = "";
+        if (accountName.Length is 0 or > MaxAccountNameLength)
+            return CreateAccountResult.InvalidRequest;
+        if (players.Find(accountName) is not null)
+            return CreateAccountResult.DuplicatedAccount;
+        switch (CheckNickname(nickname))
+        {
+            case ChangeNicknameResult.InvalidRequest:
+                return CreateAccountResult.InvalidRequest;
+            case ChangeNicknameResult.BannedNickname:
+                return CreateAccountResult.BannedNickname;
+            case ChangeNicknameResult.DuplicatedNickname:
+                return CreateAccountResult.DuplicatedNickname;
+        }
+
+        var player = new Player
+        {
+            AccountName = accountName,
+            AccountCode = MakeAccountCode(),
+            Nickname = nickname,
+            AdminLevel = settings.LevelOfNewAccounts,
+            Resources = new UserData { Gold = Gold, Cash = Gems, DiceCount = Dice, ClanDungeonChance = Consts.MaxClanDungeonChance },
+            Heroes = [.. Heroes.Select(name => MakeHero(TemplateContainer<CharactersTemplate>.Find(name).Id))],
+        };
+        player.Decks.Add(new DeckInfo { Characters = [.. player.Heroes.Select(hero => hero.TemplateId)] });
+        dailyReset.Apply(player);
+        password = player.MakePassword();
+        players.Add(player);
+        return CreateAccountResult.Success;
+    }
+
+    public static CharacterUpgradedData MakeHero(int templateId) =>
+        new(templateId, 0, 0, CharacterStatHelper.Instance.MakeDefaultCharacterSkills(templateId) ?? []);
+
+    /// <summary>A free name for players who did not choose one yet.</summary>
+    public string MakeNickname()
+    {
+        string nickname;
+        do
+        {
+            nickname = "Hero" + RandomNumberGenerator.GetString(CodeLetters, MaxNicknameLength - 4);
+        }
+        while (players.FindByNickname(nickname) is not null);
+
+        return nickname;
+    }
+
+    public ChangeNicknameResult CheckNickname(string nickname)
+    {
+        if (nickname.Length is 0 or > MaxNicknameLength || !AllowedLetters().IsMatch(nickname))
+            return ChangeNicknameResult.InvalidRequest;
+        if (nickname.Equals(Consts.System, StringComparison.OrdinalIgnoreCase)) // its messages must not be forged
+            return ChangeNicknameResult.BannedNickname;
+        return players.FindByNickname(nickname) is null ? ChangeNicknameResult.Success : ChangeNicknameResult.DuplicatedNickname;
+    }
+
+    private string MakeAccountCode()
+    {
+        string code;
+        do
+        {
+            code = RandomNumberGenerator.GetString(CodeLetters, 8);
+        }
+        while (players.FindByAccountCode(code) is not null);
+
+        return code;
+    }
+
+    [GeneratedRegex(@"^[a-zA-Z0-9가-힣\u4E00-\u9FFF\u3040-\u30FC]*\z")]
+    private static partial Regex AllowedLetters();
+}

@@ -1,0 +1,44 @@
+using ClientDataContainer;
+using Protocol.GameWebAndClient;
+using Vorn.LocalServer.Economy;
+using Vorn.LocalServer.Players;
+using Vorn.LocalServer.Web;
+
+namespace Vorn.LocalServer.Handlers.Story;
+
+internal sealed class ClearStoryHandler(Mailbox mailbox) : IHandler<ClearStory, ClearStoryResponse>
+{
+    private const int FirstStage = 1000;
+
+    public ClearStoryResponse Handle(Player player, ClearStory request)
+    {
+        var stage = TemplateContainer<StagesTemplate>.Find(request.StageStars.TemplateId);
+        var earned = request.StageStars.Stars;
+        if (stage.IsInvalid() || earned.Count != stage.StarCondition.Count || !earned.Exists(star => star.Completed))
+            return new() { FailReason = FailReasons.Unknown };
+        if (stage.Id != FirstStage && FindStars(player, stage.Id - 1) is null)
+            return new() { FailReason = FailReasons.NotReached };
+
+        var stored = FindStars(player, stage.Id);
+        if (stored is null)
+        {
+            stored = new StageStars { TemplateId = stage.Id };
+            stored.CreateDummyStars();
+            player.Stages.Add(stored);
+        }
+
+        for (var i = 0; i < earned.Count; i++)
+        {
+            if (!earned[i].Completed || stored.Stars[i].Completed)
+                continue;
+
+            stored.SetStarCompleted(i, true);
+            var star = stage.StarCondition[i];
+            mailbox.Send(player, star.RewardDescRef, star.RewardConditionalRef, star.RewardBoxConditionalRef);
+        }
+
+        return new() { Ok = true, StageStars = stored };
+    }
+
+    private static StageStars? FindStars(Player player, int stageId) => player.Stages.Find(stage => stage.TemplateId == stageId);
+}

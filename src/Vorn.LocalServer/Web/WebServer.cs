@@ -1,0 +1,107 @@
+using System.Net;
+using System.Text.Json;
+using ClientDataContainer;
+using Microsoft.AspNetCore.Hosting.Server;
+using Microsoft.AspNetCore.Hosting.Server.Features;
+using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Http.Features;
+using Microsoft.AspNetCore.Server.Kestrel.Core;
+using Microsoft.AspNetCore.Server.Kestrel.Transport.Sockets;
+using Microsoft.Extensions.DependencyInjection;
+using Microsoft.Extensions.Logging.Abstractions;
+using Microsoft.Extensions.Options;
+using MorvelCore.Network;
+using MorvelUtils.Log;
+using Vorn.Client;
+
+namespace Vorn.LocalServer.Web;
+
+/// <summary>
+/// The web API and the content files, on this machine only: the passwords in the requests travel unencrypted. The
+/// bare HTTP server is used, without the usual host around it: that would cost the client's start a quarter of a
+/// second, and it would take over the process's signals.
+/// </summary>
+internal sealed class WebServer : IAsyncDisposable, IHttpApplication<HttpContext>
+{
+    private const int MaxRequestBytes = 4 << 20;
+
+    private readonly KestrelServer server;
+    private readonly Router router;
+    private readonly Lazy<ContentFiles> content = new();
+
+    public WebServer(IServiceProvider services, int port)
+    {
+        router = new Router(services);
+        var options = new KestrelServerOptions { ApplicationServices = services, AddServerHeader = false };
+        options.Limits.MaxRequestBodySize = MaxRequestBytes;
+        options.Listen(IPAddress.Loopback, port);
+        server = new KestrelServer(
+            Options.Create(options),
+            new SocketTransportFactory(Options.Create(new SocketTransportOptions()), NullLoggerFactory.Instance),
+            NullLoggerFactory.Instance);
+    }
+
+    /// <summary>Ends with a slash: names are appended to it.</summary>
+    public string Address { get; private set; } = "";
+
+    public string ContentAddress => Address + ContentFiles.Path;
+
+    public async Task StartAsync()
+    {
+        await server.StartAsync(this, CancellationToken.None);
+        Address = server.Features.Get<IServerAddressesFeature>()!.Addresses.First() + "/";
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        await server.StopAsync(new CancellationToken(canceled: true)); // idle connections of the client would keep it waiting
+        server.Dispose();
+    }
+
+    public HttpContext CreateContext(IFeatureCollection contextFeatures) => new DefaultHttpContext(contextFeatures);
+
+    public async Task ProcessRequestAsync(HttpContext context)
+    {
+        var path = context.Request.Path.Value!.TrimStart('/');
+        try
+        {
+            if (HttpMethods.IsPost(context.Request.Method))
+                await AnswerAsync(context, path);
+            else if (HttpMethods.IsGet(context.Request.Method) && path.StartsWith(ContentFiles.Path, StringComparison.Ordinal))
+                await content.Value.SendAsync(context.Response, path[ContentFiles.Path.Length..], ContentAddress);
+            else
+                context.Response.StatusCode = StatusCodes.Status404NotFound;
+        }
+        catch (Exception error) when (error is JsonException or Microsoft.AspNetCore.Http.BadHttpRequestException)
+        {
+            // The text of such an error can quote the request, and with it a password.
+            Log.Warn($"a request that cannot be read was refused ({error.GetType().Name})");
+            context.Response.StatusCode = StatusCodes.Status400BadRequest;
+        }
+        catch (Exception error) when (error is not OperationCanceledException and not IOException) // the client went away
+        {
+            Log.Error($"request {path} failed: {error}");
+            if (!context.Response.HasStarted)
+                context.Response.StatusCode = StatusCodes.Status500InternalServerError;
+        }
+    }
+
+    public void DisposeContext(HttpContext context, Exception? exception)
+    {
+    }
+
+    private async Task AnswerAsync(HttpContext context, string name)
+    {
+        if (router.Find(name) is not { } route)
+        {
+            context.Response.StatusCode = StatusCodes.Status404NotFound;
+            return;
+        }
+
+        var request = await JsonSerializer.DeserializeAsync(context.Request.Body, route.RequestType, WireJson.Requests)
+            ?? throw new JsonException("no record");
+        var answer = route.Answer(request);
+        context.Response.ContentType = "application/json";
+        await JsonSerializer.SerializeAsync(context.Response.Body, answer, answer.GetType(), WireJson.Messages);
+    }
+}

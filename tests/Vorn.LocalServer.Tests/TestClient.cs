@@ -1,0 +1,48 @@
+using MorvelCore.Network;
+using Protocol.GameWebAndClient;
+
+namespace Vorn.LocalServer.Tests;
+
+/// <summary>A player without a window: sends what the game sends, the way it sends it.</summary>
+internal sealed class TestClient(Func<string> address)
+{
+    private static int accounts;
+
+    public AuthInfo Auth { get; private set; } = new();
+
+    public string Nickname { get; private set; } = "";
+
+    /// <summary>The answer to the last login.</summary>
+    public LoginResponse State { get; private set; } = new();
+
+    public static async Task<TestClient> CreateAsync(Func<string> address)
+    {
+        var client = new TestClient(address) { Auth = { AccountName = "device" + Interlocked.Increment(ref accounts) } };
+        var created = await client.Send(new CreateAccountRandomNickname(client.Auth.AccountName, "", DeviceType.PcType, ""));
+        Assert.Equal(CreateAccountResult.Success, created!.Result);
+        client.Auth.Password = created.Password;
+        await client.Login();
+        return client;
+    }
+
+    public static Task<TestClient> CreateAsync(TestServers servers) => CreateAsync(() => servers.Running.WebAddress);
+
+    public async Task<LoginResponse> Login()
+    {
+        State = await Ask(new Login(0));
+        Assert.True(State.Ok, State.FailReason);
+        Nickname = State.Nickname;
+        return State;
+    }
+
+    /// <summary>With the player's account and the version of the game.</summary>
+    public async Task<TResponse> Ask<TResponse>(CommonRequest<TResponse> request) where TResponse : class, ICommonResponse
+    {
+        request.AuthInfo ??= Auth;
+        request.AppVersion ??= new AppVersion { Big = 1 };
+        return await Send(request) ?? throw new InvalidOperationException($"no answer to {request}");
+    }
+
+    public Task<TResponse?> Send<TResponse>(IWebRequest<TResponse> request) where TResponse : class =>
+        HttpRequester.PostByJson<TResponse>(address() + request.GetType().Name, request);
+}

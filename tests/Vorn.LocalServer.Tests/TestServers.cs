@@ -1,0 +1,50 @@
+namespace Vorn.LocalServer.Tests;
+
+/// <summary>The servers of one test, with free ports, a fresh folder and a clock that moves only when told.</summary>
+internal sealed class TestServers : IAsyncDisposable
+{
+    private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("servers");
+
+    private TestServers(Func<LocalServerSettings, LocalServerSettings>? change)
+    {
+        var settings = new LocalServerSettings { WebPort = 0, MatchPort = 0, GamePort = 0, DataFolder = folder.FullName, Clock = Clock };
+        Settings = change?.Invoke(settings) ?? settings;
+    }
+
+    public LocalServerSettings Settings { get; }
+
+    public TestClock Clock { get; } = new();
+
+    public LocalServers Running { get; private set; } = null!;
+
+    public static async Task<TestServers> StartAsync(Func<LocalServerSettings, LocalServerSettings>? change = null)
+    {
+        var servers = new TestServers(change);
+        servers.Running = await LocalServers.StartAsync(servers.Settings);
+        return servers;
+    }
+
+    public async Task RestartAsync()
+    {
+        await Running.DisposeAsync();
+        Running = await LocalServers.StartAsync(Settings);
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        await Running.DisposeAsync();
+        folder.Delete(recursive: true);
+    }
+}
+
+/// <summary>Begins on a Wednesday at noon.</summary>
+internal sealed class TestClock : TimeProvider
+{
+    private DateTimeOffset now = new(2026, 3, 4, 12, 0, 0, TimeSpan.Zero);
+
+    public override TimeZoneInfo LocalTimeZone => TimeZoneInfo.Utc;
+
+    public override DateTimeOffset GetUtcNow() => now;
+
+    public void Move(TimeSpan time) => now += time;
+}
