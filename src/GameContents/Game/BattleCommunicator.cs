@@ -3,6 +3,7 @@ using ClientDataContainer;
 using ClientDataContainer.Interfaces;
 using GameContents.Battle.AI;
 using GameContents.Battle.Controller;
+using GameContents.Battle.EventHandlers;
 using GameContents.Battle.Events;
 using GameContents.Battle.Items;
 using GameContents.Battle.Party;

@@ -80,13 +80,15 @@ public sealed partial class GameManager
         battle.ProcessEvent(
             new AcquireItemEvent(
                 unit.GetUnitInfo(), item, AcquireItemMethod.GivenBySpecialTrade, combined, battle.GetBattleEventIndex(), battle.CurrentTurn),
-            unit.GetEventHandler());
+            unit.GetEventHandler(),
+            static (e, handler) => handler.Process(e));
         if (result == ItemAddedResult.ToInventory)
         {
             battle.ProcessEvent(
                 new EquipItemEvent(
                     unit.GetUnitInfo(), battle.RaceCalledCount, item, EquipItemMethod.ByAcquired, battle.GetBattleEventIndex(), battle.CurrentTurn),
-                unit.GetEventHandler());
+                unit.GetEventHandler(),
+                static (e, handler) => handler.Process(e));
         }
     }
 

@@ -134,7 +134,7 @@ public sealed partial class GameManager
             Complete(StarCondition.LoseNoLife);
         CompleteClearLastRoundByTurn(battle.CurrentTurn);
         foreach (var skill in battle.GetAllUnitsInBattle().SelectMany(unit => unit.GetAllSkills()))
-            CompleteBySpecificSkill(skill.GetId());
+            CompleteBySpecificSkill(skill.GetTemplateId());
         Complete2LevelItems(madeCountOf2LevelItem);
         Complete3LevelItems(madeCountOf3LevelItem);
     }

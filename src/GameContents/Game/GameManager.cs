@@ -1,5 +1,6 @@
 using ClientDataContainer;
 using GameContents.Battle.Controller;
+using GameContents.Battle.EventHandlers;
 using GameContents.Battle.Events;
 using GameContents.Battle.Items;
 using GameContents.Battle.Party;

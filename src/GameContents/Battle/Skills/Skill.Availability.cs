@@ -1,3 +1,4 @@
+using Protocol.GameWebAndClient;
 using ClientDataContainer;
 using GameContents.Battle.AI;
 using GameContents.Battle.Units;
