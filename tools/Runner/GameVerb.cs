@@ -1,3 +1,4 @@
+using Protocol.GameWebAndClient;
 using Runner.Simulation;
 
 namespace Runner;

@@ -188,7 +188,7 @@ public sealed partial class GameManager
     public void RaceTurnOfBattles()
     {
         if (IsBattleTimeOut())
-            currentBattleCommunicator?.TimeOutBattles();
+            TimeOutBattles();
         else
             currentBattleCommunicator?.RaceTurnOfBattles();
     }
@@ -199,9 +199,12 @@ public sealed partial class GameManager
         if (result != ProcessActionResult.TurnEnded || !IsBattleTimeOut())
             return result;
 
-        currentBattleCommunicator?.TimeOutBattles();
+        TimeOutBattles();
         return ProcessActionResult.Ended;
     }
+
+    /// <summary>Every battle that still runs is lost.</summary>
+    public void TimeOutBattles() => currentBattleCommunicator?.TimeOutBattles();
 
     public void ProcessUserRequests() => currentBattleCommunicator?.ProcessUserRequestsOfBattles();
 

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using ClientDataContainer;
 using GameContents.Battle;
 using GameContents.Battle.AI;
 using GameContents.Battle.Controller;

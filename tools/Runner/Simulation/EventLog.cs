@@ -7,6 +7,7 @@ using GameContents.Battle.EventHandlers;
 using GameContents.Battle.Events;
 using GameContents.Battle.Events.UnitEvents;
 using GameContents.Battle.Units;
+using Protocol.GameWebAndClient;
 
 namespace Runner.Simulation;
 

@@ -9,6 +9,7 @@ using GameContents.Battle.Events.BattleEvents;
 using GameContents.Battle.Events.UnitEvents;
 using GameContents.Battle.Skills;
 using GameContents.Battle.Units;
+using Protocol.GameWebAndClient;
 
 namespace Runner.Simulation;
 

@@ -1,3 +1,4 @@
+using Protocol.GameWebAndClient;
 using ClientDataContainer;
 using MorvelUtils.Framework;
 using MorvelUtils.Log;

@@ -1,3 +1,4 @@
+using ClientDataContainer;
 using GameContents.Battle;
 using GameContents.Battle.AI;
 using GameContents.Battle.Items;

@@ -16,7 +16,7 @@ internal sealed class LevelUpBySum : ISkillLevelUpController
     public void AskLevelUp(List<Skill> candidates)
     {
         if (candidates.Count > 0)
-            selected = candidates[candidates.Sum(skill => skill.GetId()) % candidates.Count].GetId();
+            selected = candidates[candidates.Sum(skill => skill.GetTemplateId()) % candidates.Count].GetTemplateId();
     }
 
     public int GetLevelUpSkill(int turn) => selected;

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Protocol.GameWebAndClient;
 
 namespace Runner.Simulation;
 
