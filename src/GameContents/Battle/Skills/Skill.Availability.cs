@@ -1,8 +1,8 @@
-using Protocol.GameWebAndClient;
 using ClientDataContainer;
 using GameContents.Battle.AI;
 using GameContents.Battle.Units;
 using MorvelUtils.Log;
+using Protocol.GameWebAndClient;
 
 namespace GameContents.Battle.Skills;
 

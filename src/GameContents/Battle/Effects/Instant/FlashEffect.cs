@@ -1,6 +1,6 @@
-using Protocol.GameWebAndClient;
 using ClientDataContainer;
 using GameContents.Battle.Units;
+using Protocol.GameWebAndClient;
 
 namespace GameContents.Battle.Effects;
 

@@ -1,7 +1,7 @@
-using Protocol.GameWebAndClient;
 using ClientDataContainer;
 using GameContents.Battle.AI;
 using GameContents.Battle.Units;
+using Protocol.GameWebAndClient;
 
 namespace GameContents.Battle.Effects;
 
