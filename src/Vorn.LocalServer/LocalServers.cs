@@ -1,10 +1,11 @@
-using System.Net;
 using Microsoft.Extensions.DependencyInjection;
 using MorvelUtils.Log;
 using MorvelUtils.Math;
 using Vorn.LocalServer.Economy;
 using Vorn.LocalServer.Players;
+using Vorn.LocalServer.Games;
 using Vorn.LocalServer.Handlers.Accounts;
+using Vorn.LocalServer.Match;
 using Vorn.LocalServer.Web;
 
 namespace Vorn.LocalServer;
@@ -17,15 +18,23 @@ public sealed class LocalServers : IAsyncDisposable
 {
     private readonly ServiceProvider services;
     private readonly WebServer web;
+    private readonly MatchServer match;
+    private readonly GameServer game;
 
-    private LocalServers(ServiceProvider services, WebServer web)
+    private LocalServers(ServiceProvider services)
     {
         this.services = services;
-        this.web = web;
+        match = services.GetRequiredService<MatchServer>();
+        game = services.GetRequiredService<GameServer>();
+        web = services.GetRequiredService<WebServer>(); // last: what is made last is stopped first, and the players' file must outlive all requests
     }
 
     /// <summary>The base address of the web API. Ends with a slash.</summary>
     public string WebAddress => web.Address;
+
+    public int MatchPort => match.Port;
+
+    public int GamePort => game.Port;
 
     /// <summary>Throws an <see cref="IOException"/> when a port is taken, as a rule by the servers of another client, which serve this one as well.</summary>
     public static async Task<LocalServers> StartAsync(LocalServerSettings settings)
@@ -35,33 +44,34 @@ public sealed class LocalServers : IAsyncDisposable
             .AddSingleton(settings.Clock)
             .AddSingleton<IRandomGenerator, RandomGenerator>()
             .AddSingleton<ServerAddresses>()
-            .AddSingleton(_ => new PlayerStore(settings.DataFolder))
+            .AddSingleton<PlayerStore>()
             .AddSingleton<NewPlayers>()
             .AddSingleton<DailyReset>()
             .AddSingleton<RewardGiver>()
             .AddSingleton<Mailbox>()
             .AddSingleton<TrophyRoads>()
             .AddSingleton<Identities>()
+            .AddSingleton<GameRegistry>()
+            .AddSingleton<ComputerPlayers>()
+            .AddSingleton<WebServer>()
+            .AddSingleton<MatchServer>()
+            .AddSingleton<GameServer>()
             .BuildServiceProvider();
-        var web = new WebServer(services, settings.WebPort);
         try
         {
-            await web.StartAsync();
+            var servers = new LocalServers(services);
+            await servers.web.StartAsync();
+            if (!servers.match.Start() || !servers.game.Start())
+                throw new IOException($"port {settings.MatchPort} or {settings.GamePort} is taken");
+            Log.Info($"local servers at {servers.WebAddress}, {servers.MatchPort} and {servers.GamePort}");
+            return servers;
         }
         catch
         {
             await services.DisposeAsync();
             throw;
         }
-
-        services.GetRequiredService<ServerAddresses>().Content = web.ContentAddress;
-        Log.Info($"local servers at {web.Address}");
-        return new LocalServers(services, web);
     }
 
-    public async ValueTask DisposeAsync()
-    {
-        await web.DisposeAsync();
-        await services.DisposeAsync();
-    }
+    public ValueTask DisposeAsync() => services.DisposeAsync();
 }

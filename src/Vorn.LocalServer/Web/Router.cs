@@ -58,7 +58,7 @@ internal sealed class Router(IServiceProvider services)
         if (Handlers.TryGetValue(request, out var type))
             handler = ActivatorUtilities.CreateInstance(services, type);
         else if (isCommon)
-            handler = Activator.CreateInstance(typeof(NeutralHandler<,>).MakeGenericType(request, response), NothingYet.Contains(request))!;
+            handler = Activator.CreateInstance(typeof(NeutralHandler<,>).MakeGenericType(request, response), args: [NothingYet.Contains(request)])!;
         else
             return null;
 
