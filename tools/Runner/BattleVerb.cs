@@ -1,3 +1,5 @@
+using Protocol.GameWebAndClient;
+using ClientDataContainer;
 using Runner.Simulation;
 
 namespace Runner;
@@ -21,8 +23,8 @@ internal sealed class BattleVerb : IVerb
             return 2;
         }
 
-        Content.Load(options);
-        return EventLog.Print(options.Has("--quiet"), namesBattles: false, log => BattleRun.Play(
+        GameData.Load(options);
+        return EventLog.Print(options, namesBattles: false, log => BattleRun.Play(
             new BattleSettings
             {
                 Seed = options.Number("--seed", 0),

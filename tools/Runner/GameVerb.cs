@@ -1,3 +1,5 @@
+using Protocol.GameWebAndClient;
+using ClientDataContainer;
 using Runner.Simulation;
 
 namespace Runner;
@@ -16,7 +18,7 @@ internal sealed class GameVerb : IVerb
         if (Options.Parse(args, values, ["--trades", "--retry", "--requests", "--quiet", "--verbose"]) is not { } options)
             return 2;
 
-        Content.Load(options);
+        GameData.Load(options);
         var settings = GameSettings.Default((GameMode)options.Number("--mode", 0), options.Number("--seed", 0));
         settings = settings with
         {
@@ -29,13 +31,6 @@ internal sealed class GameVerb : IVerb
             Retry = options.Has("--retry"),
             Requests = options.Has("--requests"),
         };
-        return EventLog.Print(options.Has("--quiet"), namesBattles: true, log =>
-        {
-            var game = new GameRun(settings, log).Play();
-            var stars = settings.Mode == GameMode.PVEStory
-                ? string.Join(',', game.GetCompletedStarConditions().Select(star => star.Completed ? 1 : 0))
-                : "0,0,0";
-            log.WriteLine("end", game.Round, game.BlueTeamWins, game.RedTeamWins, stars);
-        });
+        return EventLog.Print(options, namesBattles: true, log => log.WriteEnd(new GameRun(settings, log).Play()));
     }
 }

@@ -1,8 +1,11 @@
+using ClientDataContainer;
+using ClientDataContainer.Interfaces;
 using GameContents.Battle.AI;
 using GameContents.Battle.Controller;
 using GameContents.Battle.Items;
 using GameContents.Data;
 using MorvelUtils.Log;
+using Protocol.GameWebAndClient;
 
 namespace GameContents.Battle;
 
@@ -40,7 +43,8 @@ public sealed partial class BattleCommunicator
         var enemies = new List<CharacterDataForBattle>();
         foreach (var entry in record.Boss)
         {
-            if (entry.CharacterConditionalRef is not { } character || character.IsInvalid())
+            var character = entry.CharacterConditionalRef;
+            if (character.IsInvalid())
                 continue;
 
             var name = character.NameRef.Get();
@@ -48,7 +52,7 @@ public sealed partial class BattleCommunicator
                 .Select(item => itemPool.CreateItem(name, item.Tid1, item.Tid2, item.Tid3, item.Tid4))
                 .OfType<ItemData>()
                 .ToList();
-            var skills = entry.Skill.FindAll(skill => skill.NameConditionalRef is { } template && !template.IsInvalid());
+            var skills = entry.Skill.FindAll(skill => !skill.NameConditionalRef.IsInvalid());
             var exp = 0;
             if (character.IsPlayableCharacter)
             {
@@ -59,7 +63,7 @@ public sealed partial class BattleCommunicator
             enemies.Add(MakeNpc(
                 character,
                 exp,
-                skills.ConvertAll(skill => new CharacterSkill(skill.NameConditionalRef!.Id, true)),
+                skills.ConvertAll(skill => new CharacterSkill(skill.NameConditionalRef.Id, true)),
                 new CharacterVariables { SkillLevels = skills.ConvertAll(skill => skill.Level - 1) },
                 new ItemInfo(0, [], items),
                 Consts.GetAllSets(),
@@ -111,7 +115,8 @@ public sealed partial class BattleCommunicator
         var enemies = new List<CharacterDataForBattle>();
         foreach (var entry in entries)
         {
-            if (entry.NameConditionalRef is not { } character || character.IsInvalid())
+            var character = entry.NameConditionalRef;
+            if (character.IsInvalid())
                 continue;
 
             enemies.Add(MakeNpc(
@@ -218,11 +223,7 @@ public sealed partial class BattleCommunicator
     /// <summary>All skills of the character, six of them equipped: a base attack, an ultimate and four others.</summary>
     private List<CharacterSkill> MakeCharacterSkills(CharactersTemplate character)
     {
-        var templates = character.Skill
-            .Select(skill => skill.NameConditionalRef)
-            .OfType<SkillsTemplate>()
-            .Where(template => !template.IsInvalid())
-            .ToList();
+        var templates = character.Skills.FindAll(template => !template.IsInvalid());
         var skills = templates.ConvertAll(template => new CharacterSkill(template.Id, false));
 
         var equipped = 0;

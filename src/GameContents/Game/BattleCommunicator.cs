@@ -1,4 +1,7 @@
+using GameContents.Battle.EventHandlers;
 using System.Collections.Concurrent;
+using ClientDataContainer;
+using ClientDataContainer.Interfaces;
 using GameContents.Battle.AI;
 using GameContents.Battle.Controller;
 using GameContents.Battle.Events;
@@ -7,6 +10,7 @@ using GameContents.Battle.Party;
 using GameContents.Data;
 using MorvelUtils.Log;
 using MorvelUtils.Math;
+using Protocol.GameWebAndClient;
 
 namespace GameContents.Battle;
 
@@ -143,11 +147,11 @@ public sealed partial class BattleCommunicator
     }
 
     /// <summary>Below the last record of its table a dungeon goes on with that record and stronger enemies.</summary>
-    private (IRound Template, int Offset) FindRoundOrDeepest<T>(T deepest, int levelsPerExcess)
+    private (IRound Template, int Offset) FindRoundOrDeepest<T>(T? deepest, int levelsPerExcess)
         where T : TemplateBase, IRound, new()
     {
         var template = TemplateContainer<T>.Find(roundBaseId + round);
-        return template.IsInvalid()
+        return template.IsInvalid() && deepest is not null
             ? (deepest, (roundBaseId + round + GetFloorBonus(round) - deepest.Id) * levelsPerExcess)
             : (template, GetFloorBonus(round));
     }

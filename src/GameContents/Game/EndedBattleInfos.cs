@@ -1,5 +1,6 @@
 using GameContents.Battle.Units;
 using GameContents.Data;
+using Protocol.GameWebAndClient;
 
 namespace GameContents.Battle;
 

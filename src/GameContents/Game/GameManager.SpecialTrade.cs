@@ -1,7 +1,9 @@
+using ClientDataContainer;
 using GameContents.Battle.Events.UnitEvents;
 using GameContents.Battle.Items;
 using GameContents.Battle.SpecialTrade;
 using GameContents.Battle.Units;
+using Protocol.GameWebAndClient;
 
 namespace GameContents.Battle;
 
@@ -78,13 +80,15 @@ public sealed partial class GameManager
         battle.ProcessEvent(
             new AcquireItemEvent(
                 unit.GetUnitInfo(), item, AcquireItemMethod.GivenBySpecialTrade, combined, battle.GetBattleEventIndex(), battle.CurrentTurn),
-            unit.GetEventHandler());
+            unit.GetEventHandler(),
+            static (e, handler) => handler.Process(e));
         if (result == ItemAddedResult.ToInventory)
         {
             battle.ProcessEvent(
                 new EquipItemEvent(
                     unit.GetUnitInfo(), battle.RaceCalledCount, item, EquipItemMethod.ByAcquired, battle.GetBattleEventIndex(), battle.CurrentTurn),
-                unit.GetEventHandler());
+                unit.GetEventHandler(),
+                static (e, handler) => handler.Process(e));
         }
     }
 

@@ -1,5 +1,7 @@
+using ClientDataContainer;
 using GameContents.Story;
 using MorvelUtils.Log;
+using Protocol.GameWebAndClient;
 
 namespace GameContents.Battle;
 
@@ -97,7 +99,7 @@ public sealed partial class GameManager
     public void Complete(StarCondition type) => Complete(type, _ => true);
 
     public void CompleteBySpecificSkill(int skillTemplateId) =>
-        Complete(StarCondition.UsedSpecificSkill, mission => mission.SkillConditionalRef?.Id == skillTemplateId);
+        Complete(StarCondition.UsedSpecificSkill, mission => mission.SkillConditionalRef.Id == skillTemplateId);
 
     public void Complete2LevelItems(int count) => Complete(StarCondition.Make2LevelItems, mission => mission.Value <= count);
 
@@ -108,7 +110,7 @@ public sealed partial class GameManager
 
     public void CompleteUsedHero(List<(int TemplateId, int ExternalLevel)> heroes) => Complete(
         StarCondition.UsedHero,
-        mission => heroes.Exists(hero => hero.TemplateId == mission.CharacterConditionalRef?.Id && hero.ExternalLevel >= mission.Value));
+        mission => heroes.Exists(hero => hero.TemplateId == mission.CharacterConditionalRef.Id && hero.ExternalLevel >= mission.Value));
 
     private void Complete(StarCondition type, Predicate<StagesTemplate.CStarCondition> isFulfilled)
     {
@@ -132,7 +134,7 @@ public sealed partial class GameManager
             Complete(StarCondition.LoseNoLife);
         CompleteClearLastRoundByTurn(battle.CurrentTurn);
         foreach (var skill in battle.GetAllUnitsInBattle().SelectMany(unit => unit.GetAllSkills()))
-            CompleteBySpecificSkill(skill.GetId());
+            CompleteBySpecificSkill(skill.GetTemplateId());
         Complete2LevelItems(madeCountOf2LevelItem);
         Complete3LevelItems(madeCountOf3LevelItem);
     }

@@ -1,3 +1,5 @@
+using GameContents.Battle.EventHandlers;
+using ClientDataContainer;
 using GameContents.Battle.Controller;
 using GameContents.Battle.Events;
 using GameContents.Battle.Items;
@@ -6,6 +8,7 @@ using GameContents.Battle.SpecialTrade;
 using GameContents.Data;
 using MorvelUtils.Log;
 using MorvelUtils.Math;
+using Protocol.GameWebAndClient;
 
 namespace GameContents.Battle;
 
@@ -185,7 +188,7 @@ public sealed partial class GameManager
     public void RaceTurnOfBattles()
     {
         if (IsBattleTimeOut())
-            currentBattleCommunicator?.TimeOutBattles();
+            TimeOutBattles();
         else
             currentBattleCommunicator?.RaceTurnOfBattles();
     }
@@ -196,7 +199,7 @@ public sealed partial class GameManager
         if (result != ProcessActionResult.TurnEnded || !IsBattleTimeOut())
             return result;
 
-        currentBattleCommunicator?.TimeOutBattles();
+        TimeOutBattles();
         return ProcessActionResult.Ended;
     }
 
@@ -207,6 +210,9 @@ public sealed partial class GameManager
     /// <summary>Only the clan dungeon has a time limit.</summary>
     public bool IsBattleTimeOut() =>
         GameMode == GameMode.PVEClanDungeon && limitBattleEndTimeSecond < GetCurrentGameElapsedSecond();
+
+    /// <summary>The owner's own turn limit was reached.</summary>
+    public void TimeOutBattles() => currentBattleCommunicator?.TimeOutBattles();
 
     public bool IsRoundEnded() => currentBattleCommunicator?.AllBattleEnded ?? true;
 

@@ -1,3 +1,5 @@
+using ClientDataContainer;
+
 namespace GameContents.Story;
 
 /// <summary>One star mission of the stage that is being played.</summary>

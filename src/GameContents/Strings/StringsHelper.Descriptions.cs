@@ -61,7 +61,7 @@ public static partial class StringsHelper
             Get(StatisticsType.MagicPenetration));
         return GetDescription(stats, skillTemplate, skillLevel, gold: 0);
 
-        int Get(StatisticsType type) => Instance.GetCurrentStatistics(type, characterData);
+        int Get(StatisticsType type) => CharacterStatHelper.Instance.GetCurrentStatistics(type, characterData);
     }
 
     /// <summary>How far the skill reaches; empty for one that stays on its cell.</summary>

@@ -14,6 +14,7 @@ public sealed class Session : IDisposable
 {
     private const int PendingBytesToReport = 1024 * 1024;
     private const int QueuedFramesToReport = 100;
+    private const int MillisecondsForLastFrames = 1000;
 
     private static long lastSessionId;
 
@@ -25,6 +26,7 @@ public sealed class Session : IDisposable
     private readonly ConcurrentBag<ISessionComponent> sessionComponents = [];
     private readonly NetworkBuffer sendBuffer = NetworkBuffer.Allocate(NetworkBuffer.MaxBufferLength);
     private readonly NetworkBuffer receiveBuffer = NetworkBuffer.Allocate(NetworkBuffer.MaxBufferLength);
+    private readonly CancellationTokenSource sendingEnds = new();
     private Action<Session>? onDisposedCallback;
     private long sendPending;
     private int sending;
@@ -122,27 +124,26 @@ public sealed class Session : IDisposable
             Log.Warn($"[{SessionId}] Too many buffer in queue : {sendBufferQueue.Count}");
 
         sendBufferQueue.Enqueue(frame);
+
+        // On a thread of its own, so that what is sent in quick succession shares one call of the system.
         if (TryBecomeSender())
-            _ = SendExclusivelyAsync();
+            PoolTask.Run(SendExclusivelyAsync);
         return true;
     }
 
-    /// <summary>Ends the connection, once, from any thread. What is still queued is dropped.</summary>
+    /// <summary>Ends the connection, once, from any thread. What was sent before still goes out if the other side takes it.</summary>
     public void Dispose()
     {
         if (Interlocked.Exchange(ref disposed, 1) != 0)
             return;
 
-        if (!sendBufferQueue.IsEmpty)
-        {
-            Log.Error("Send buffer queue count over zero!");
-            sendBufferQueue.Clear();
-        }
-
         // A component that fails must not keep the others, the socket or the owner from hearing of the end.
         while (sessionComponents.TryTake(out var component))
             Guard(component.Dispose);
-        socket.Dispose();
+        if (TryBecomeSender())
+            socket.Dispose();
+        else
+            sendingEnds.CancelAfter(MillisecondsForLastFrames);
         Guard(() => onDisposedCallback?.Invoke(this));
         Log.Info($"Session disposed normally. {SessionId}");
     }
@@ -166,10 +167,12 @@ public sealed class Session : IDisposable
             while (!IsDisposed)
             {
                 var received = await socket.ReceiveAsync(receiveBuffer.Free).ConfigureAwait(false);
+                if (IsDisposed)
+                    break;
+
                 if (received == 0)
                 {
-                    if (!IsDisposed)
-                        Log.Info("Socket Disconnected.");
+                    Log.Info("Socket Disconnected.");
                     break;
                 }
 
@@ -221,16 +224,11 @@ public sealed class Session : IDisposable
             {
                 while (GatherBatch())
                 {
-                    var sent = await socket.SendAsync(sendBuffer.Unread).ConfigureAwait(false);
-                    if (sent != sendBuffer.SpaceToRead())
-                    {
-                        Log.Error($"SendCallback SendBytes mismatch : {sent} != {sendBuffer.SpaceToRead()} ");
-                        Dispose();
-                        return;
-                    }
-
+                    var sent = await socket.SendAsync(sendBuffer.Unread, sendingEnds.Token).ConfigureAwait(false);
                     Interlocked.Add(ref sendPending, -sent);
-                    sendBuffer.Clear();
+                    sendBuffer.IncreaseReadOffset(sent);
+                    if (sendBuffer.SpaceToRead() == 0)
+                        sendBuffer.Clear();
                 }
 
                 // A frame queued between the last look and this line found the place taken: look once more.
@@ -238,12 +236,19 @@ public sealed class Session : IDisposable
             }
             while (!sendBufferQueue.IsEmpty && TryBecomeSender());
         }
-        catch (Exception exception) when (exception is SocketException or ObjectDisposedException)
+        catch (OperationCanceledException)
+        {
+            Log.Error("Send buffer queue count over zero!");
+        }
+        catch (SocketException exception)
         {
             if (!IsDisposed)
-                Log.Warn("SendCallback SocketError : " + exception.Message);
+                Log.Warn("SendCallback SocketError : " + exception.SocketErrorCode);
             Dispose();
         }
+
+        if (IsDisposed)
+            socket.Dispose();
     }
 
     private bool GatherBatch()

@@ -106,5 +106,17 @@ internal static class EconomyCheck
             faults.Unless(Records.Of<TournamentRewardsTemplate>().Any(reward => reward.Category == type), "TournamentRewards", $"{type} is missing");
         faults.Unless(Records.Of<TournamentRewardsTemplate>().Any(reward => reward is { Category: TournamentRewardType.FinalPercentage, CutLine: 100 }), "TournamentRewards", "nobody may fall below the last percentage");
         faults.Unless(Records.Of<SoloArenaRewardsTemplate>().Any(reward => reward is { Category: SoloArenaRewardType.FinalPercentage, CutLine: 100 }), "SoloArenaRewards", "nobody may fall below the last percentage");
+        CheckBands(Records.Of<ClanDungoenClanRewardTemplate>(), faults);
+        CheckBands(Records.Of<ClanDungoenPersonalRewardTemplate>(), faults);
+    }
+
+    private static void CheckBands(IEnumerable<ClanDungeonRankRewardTemplate> bands, Faults faults)
+    {
+        var next = 1;
+        foreach (var band in bands)
+        {
+            faults.Unless(band.RankStart == next, band, "RankStart", $"rank {next} comes next");
+            next = band.RankEnd + 1;
+        }
     }
 }

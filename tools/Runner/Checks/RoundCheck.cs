@@ -23,6 +23,8 @@ internal static class RoundCheck
             CheckStage(stage, faults);
         foreach (var enemies in Records.Of<StagesEnemiesTemplate>())
             CheckEnemies(enemies, faults);
+        foreach (var trade in Records.Of<StageSpecialTradesTemplate>())
+            CheckTrade(trade, faults);
         CheckLessons(faults);
         CheckClanDungeon(faults);
     }
@@ -144,6 +146,18 @@ internal static class RoundCheck
                 faults.Unless(item.Tid4.Length == 0 || item.Tid3.Length > 0, enemies, $"{column}.Item", "a fourth part needs a third");
             }
         }
+    }
+
+    // Prices and gains are cut to whole numbers: 15 percent more than 100 would be 114.
+    private static void CheckTrade(StageSpecialTradesTemplate trade, Faults faults)
+    {
+        var percent = trade.Type switch
+        {
+            SpecialTradeType.ThreeRoundDiscount => 100 - trade.Value,
+            SpecialTradeType.ThreeRoundAdditionalGold or SpecialTradeType.ThreeRoundExpIncrease => 100 + trade.Value,
+            _ => 100,
+        };
+        faults.Unless((int)(100 * (percent / 100.0)) == percent, trade, "Value", "a hundred would become one less than it says");
     }
 
     // A script leads through the first stages and waits for exact events: a level-up after the first kills, a set of

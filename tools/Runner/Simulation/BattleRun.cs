@@ -1,3 +1,4 @@
+using ClientDataContainer;
 using System.Collections.Concurrent;
 using GameContents.Battle;
 using GameContents.Battle.AI;

@@ -1,3 +1,5 @@
+using Protocol.GameWebAndClient;
+using ClientDataContainer;
 using System.Globalization;
 using System.Reflection;
 using System.Security.Cryptography;
@@ -67,6 +69,16 @@ internal sealed class EventLog(TextWriter output, bool quiet, bool namesBattles)
         WriteLine("battle", round, battles.TakeWhile(other => other != battle).Count());
     }
 
+    /// <summary>Does a run and prints it.</summary>
+    public static int Print(Options options, bool namesBattles, Action<EventLog> run)
+    {
+        using var output = new StreamWriter(Console.OpenStandardOutput(), new UTF8Encoding(encoderShouldEmitUTF8Identifier: false), 1 << 16);
+        using var log = new EventLog(output, options.Has("--quiet"), namesBattles);
+        run(log);
+        output.Write($"hash\t{log.TakeHash()}\n");
+        return 0;
+    }
+
     private static string StateOf(Unit unit)
     {
         var items = unit.ItemInfo;
@@ -85,8 +97,14 @@ internal sealed class EventLog(TextWriter output, bool quiet, bool namesBattles)
             output.Write(line);
     }
 
-    /// <summary>The last line of a run.</summary>
-    public void WriteHash() => output.Write($"hash\t{Convert.ToHexStringLower(hash.GetHashAndReset())}\n");
+    public void WriteEnd(GameManager game)
+    {
+        var stars = game.GetCompletedStarConditions().Select(star => star.Completed ? 1 : 0);
+        WriteLine("end", game.Round, game.BlueTeamWins, game.RedTeamWins, string.Join(',', stars));
+    }
+
+    /// <summary>Over all lines so far.</summary>
+    public string TakeHash() => Convert.ToHexStringLower(hash.GetHashAndReset());
 
     public void Dispose() => hash.Dispose();
 

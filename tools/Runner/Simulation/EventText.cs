@@ -1,3 +1,5 @@
+using Protocol.GameWebAndClient;
+using ClientDataContainer;
 using System.Collections;
 using System.Collections.Concurrent;
 using System.Globalization;

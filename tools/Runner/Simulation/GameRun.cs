@@ -1,3 +1,4 @@
+using ClientDataContainer;
 using GameContents.Battle;
 using GameContents.Battle.AI;
 using GameContents.Battle.Items;
@@ -32,6 +33,25 @@ internal sealed record GameSettings
     public bool Retry { get; init; }
 
     public bool Requests { get; init; }
+
+    public static GameSettings Default(GameMode mode, int seed)
+    {
+        var heroes = PlayableCharacterListHolder.Instance.PlayableCharacters.ConvertAll(hero => new PlayerSpec(hero.Id));
+        return new GameSettings
+        {
+            Mode = mode,
+            Seed = seed,
+            Blue = heroes[..3],
+            Red = mode == GameMode.PVP ? heroes[3..6] : [],
+            StageNo = mode switch
+            {
+                GameMode.PVEStory => 1000,
+                GameMode.PVEClanDungeon => 1001,
+                _ => -1,
+            },
+            Rounds = mode == GameMode.PVPAutoSetting ? 1 : 20,
+        };
+    }
 }
 
 /// <summary>

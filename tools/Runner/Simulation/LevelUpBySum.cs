@@ -1,3 +1,5 @@
+using Protocol.GameWebAndClient;
+using ClientDataContainer;
 using GameContents.Battle.Controller;
 using GameContents.Battle.Skills;
 
@@ -16,7 +18,7 @@ internal sealed class LevelUpBySum : ISkillLevelUpController
     public void AskLevelUp(List<Skill> candidates)
     {
         if (candidates.Count > 0)
-            selected = candidates[candidates.Sum(skill => skill.GetId()) % candidates.Count].GetId();
+            selected = candidates[candidates.Sum(skill => skill.GetTemplateId()) % candidates.Count].GetTemplateId();
     }
 
     public int GetLevelUpSkill(int turn) => selected;

@@ -1,3 +1,5 @@
+using Protocol.GameWebAndClient;
+using ClientDataContainer;
 using System.Globalization;
 
 namespace Runner.Simulation;

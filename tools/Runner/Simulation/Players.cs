@@ -1,3 +1,4 @@
+using ClientDataContainer;
 using GameContents.Battle.AI;
 using GameContents.Data;
 using Protocol.GameWebAndClient;

@@ -1,3 +1,5 @@
+using Protocol.GameWebAndClient;
+using ClientDataContainer;
 using GameContents.Battle.Items;
 using GameContents.Battle.Units;
 using MorvelUtils.Math;
@@ -27,7 +29,7 @@ internal sealed class RandomRequests(int seed)
         .. hero.ItemInfo.GetItemDatasInInventory(),
         .. hero.ItemInfo.GetItemDatasInWarehouse(),
         .. hero.ItemInfo.GetItemDatasInShop(),
-        .. hero.Party.ItemDatasInFriendShop?.GetValues() ?? [],
+        .. hero.GetParty().ItemDatasInFriendShop?.GetValues() ?? [],
     ];
 
     private int DrawFrom(List<int> ids) => ids.Count == 0 ? -1 : ids[random.GetRandom(ids.Count)];

@@ -1,3 +1,5 @@
+using Protocol.GameWebAndClient;
+using ClientDataContainer;
 using GameContents.Battle;
 using GameContents.Battle.EventHandlers;
 

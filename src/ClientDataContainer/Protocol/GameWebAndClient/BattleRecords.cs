@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Protocol.GameWebAndClient;
 
 /// <summary>Names one unit of a battle by its side and its place in the party.</summary>
@@ -27,10 +29,16 @@ public sealed class ActionControl(UnitInfo unitInfo, int skillIndex)
 }
 
 /// <summary>The actions chosen for one turn.</summary>
-public sealed class ActionControlData(int usedTurn, IEnumerable<ActionControl> actionControls)
+public sealed class ActionControlData
 {
-    public List<ActionControl> ActionControls { get; set; } = [.. actionControls];
-    public int UsedTurn { get; set; } = usedTurn;
+    public List<ActionControl> ActionControls { get; set; }
+    public int UsedTurn { get; set; }
+
+    [JsonConstructor]
+    private ActionControlData(List<ActionControl> actionControls) => ActionControls = actionControls;
+
+    public ActionControlData(int usedTurn, IEnumerable<ActionControl> actionControls)
+        : this([.. actionControls]) => UsedTurn = usedTurn;
 
     public void AddActionControl(ActionControl actionControl) => ActionControls.Add(actionControl);
 }
@@ -51,7 +59,7 @@ public sealed class BattleStatus
     public PartyStatus AllyParty { get; set; }
     public PartyStatus EnemyParty { get; set; }
 
-    [System.Text.Json.Serialization.JsonConstructor]
+    [JsonConstructor]
     private BattleStatus(PartyStatus allyParty, PartyStatus enemyParty)
     {
         AllyParty = allyParty;
@@ -114,7 +122,7 @@ public sealed class AutoSettingItemEvent
     public int Item1Id { get; set; }
     public int Item2Id { get; set; }
 
-    [System.Text.Json.Serialization.JsonConstructor]
+    [JsonConstructor]
     private AutoSettingItemEvent(EventType type) => Type = type;
 
     public AutoSettingItemEvent(int index, int unitIndex, EventType eventType, int item1Id, int item2Id)

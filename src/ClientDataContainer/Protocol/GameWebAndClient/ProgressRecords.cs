@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Protocol.GameWebAndClient;
 
 public enum AchievementState { NotRewarded, Rewarded, Max }
@@ -55,7 +57,7 @@ public sealed class RewardEventInfo
     public int EnemyIndex { get; set; }
     public bool[] EventInfo { get; set; } = new bool[4];
 
-    [System.Text.Json.Serialization.JsonConstructor]
+    [JsonConstructor]
     private RewardEventInfo()
     {
     }

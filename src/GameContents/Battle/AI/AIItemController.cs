@@ -1,7 +1,9 @@
+using ClientDataContainer;
 using GameContents.Battle.Controller;
 using GameContents.Battle.Items;
 using GameContents.Battle.Units;
 using MorvelUtils.Math;
+using Protocol.GameWebAndClient;
 
 namespace GameContents.Battle.AI;
 
@@ -239,7 +241,7 @@ public class AIItemController : IItemController
     private bool RefreshShop() =>
         Owner.ItemInfo.GetGold() > Owner.GetCurrentRefreshPrice() + goldReserve && Request(ItemRequestType.RefreshItemShop);
 
-    private List<ItemData> GetFriendShopItems() => Owner.Party.ItemDatasInFriendShop?.GetValues() ?? [];
+    private List<ItemData> GetFriendShopItems() => Owner.GetParty().ItemDatasInFriendShop?.GetValues() ?? [];
 
     private int GetItemPrice(ItemData item, bool isInFriendShop) =>
         ItemDataHelper.Instance.GetItemPrice(item, isInFriendShop, Owner.GetDiscount());

@@ -1,5 +1,7 @@
+using ClientDataContainer;
 using MorvelUtils.Log;
 using MorvelUtils.Math;
+using Protocol.GameWebAndClient;
 
 namespace GameContents.Battle.Items;
 
@@ -63,7 +65,7 @@ public sealed partial class ItemInfoForBattle
         }
 
         // Trials draw from a stream of their own, or looking at an offer would change what a purchase brings.
-        var random = forPrecalculation ? master.randomGeneratorForPrecalculation : master.randomGeneratorForOnlyCombineItem;
+        var random = forPrecalculation ? master.GetRandomGeneratorForPrecalcuation() : master.GetRandomGeneratorForCombine();
         var consumed = ReferenceEquals(survivor, item1) ? item2 : item1;
         if (GetLevelUpItemByCombination(survivor, consumed, random) is null)
             return null;

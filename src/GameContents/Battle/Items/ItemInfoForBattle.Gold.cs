@@ -1,4 +1,7 @@
+using ClientDataContainer;
+using ClientDataContainer.Interfaces;
 using MorvelUtils.Log;
+using Protocol.GameWebAndClient;
 
 namespace GameContents.Battle.Items;
 

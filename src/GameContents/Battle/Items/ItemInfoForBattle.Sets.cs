@@ -1,3 +1,6 @@
+using ClientDataContainer;
+using Protocol.GameWebAndClient;
+
 namespace GameContents.Battle.Items;
 
 // Wearing different items of one race or one material unlocks that set's bonus, step by step.

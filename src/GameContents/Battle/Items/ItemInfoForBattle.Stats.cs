@@ -1,4 +1,6 @@
+using ClientDataContainer;
 using MorvelUtils.Log;
+using Protocol.GameWebAndClient;
 
 namespace GameContents.Battle.Items;
 

@@ -1,5 +1,7 @@
+using ClientDataContainer;
 using GameContents.Battle.Units;
 using MorvelUtils.Log;
+using Protocol.GameWebAndClient;
 
 namespace GameContents.Battle.Items;
 

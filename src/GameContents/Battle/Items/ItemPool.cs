@@ -1,5 +1,8 @@
+using ClientDataContainer;
+using ClientDataContainer.Interfaces;
 using MorvelUtils.Log;
 using MorvelUtils.Math;
+using Protocol.GameWebAndClient;
 
 namespace GameContents.Battle.Items;
 
@@ -9,6 +12,7 @@ namespace GameContents.Battle.Items;
 /// </summary>
 public sealed class ItemPool
 {
+    private int trapId;
     /// <summary>Id of the record of round 0; an item set-up draws by the odds of the round that its refresh level names.</summary>
     public const int RoundBaseId = 1000;
 
@@ -34,6 +38,9 @@ public sealed class ItemPool
     public ItemContainer? RedFriendShopItems { get; private set; }
 
     public ItemContainer? InitialRedFriendShopItems { get; private set; }
+
+    /// <summary>All battles of a game share the pool, and so their traps never share a number.</summary>
+    public int TakeTrapId() => trapId++;
 
     public RandomGeneratorByFixedSeed GetRandomGenerator() => randomGenerator;
 

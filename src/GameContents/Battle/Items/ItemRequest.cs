@@ -1,3 +1,5 @@
+using Protocol.GameWebAndClient;
+
 namespace GameContents.Battle.Items;
 
 /// <summary>

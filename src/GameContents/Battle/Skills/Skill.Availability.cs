@@ -2,6 +2,7 @@ using ClientDataContainer;
 using GameContents.Battle.AI;
 using GameContents.Battle.Units;
 using MorvelUtils.Log;
+using Protocol.GameWebAndClient;
 
 namespace GameContents.Battle.Skills;
 

@@ -1,3 +1,5 @@
+using ClientDataContainer;
+
 namespace GameContents.Battle.SpecialTrade;
 
 /// <summary>A bought special trade that stays in force for some rounds.</summary>

@@ -1,3 +1,4 @@
+using ClientDataContainer;
 using MorvelUtils.Framework;
 using MorvelUtils.Log;
 using MorvelUtils.Math;

@@ -1,5 +1,6 @@
 using ClientDataContainer;
 using GameContents.Battle.Units;
+using Protocol.GameWebAndClient;
 
 namespace GameContents.Battle.Effects;
 

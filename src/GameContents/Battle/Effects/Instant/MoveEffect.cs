@@ -1,6 +1,7 @@
 using ClientDataContainer;
 using GameContents.Battle.AI;
 using GameContents.Battle.Units;
+using Protocol.GameWebAndClient;
 
 namespace GameContents.Battle.Effects;
 

@@ -1,0 +1,66 @@
+using MorvelUtils.Log;
+using Protocol.GameWebAndClient;
+using Vorn.Client;
+using Vorn.Client.UI;
+
+namespace ClientDataContainer.Tests;
+
+public sealed class StringsHelperTests : IDisposable
+{
+    public StringsHelperTests()
+    {
+        JsonLoader.InitializeJsonData();
+        StringsTemplate.SetLanguageType(LanguageType.English);
+    }
+
+    public void Dispose() => StringsTemplate.SetLanguageType(LanguageType.Korean);
+
+    [Fact]
+    public void A_text_follows_the_language_of_the_moment()
+    {
+        Assert.Equal("Cancel", StringsHelper.GetMessage(StringsHelper.Message.Cancel));
+        StringsTemplate.SetLanguageType(LanguageType.Japanese);
+        Assert.Equal("キャンセル", StringsHelper.GetMessage(StringsHelper.Message.Cancel));
+        Assert.Equal("", StringsHelper.GetMessage(123456789));
+    }
+
+    [Fact]
+    public void Lines_break_where_the_data_say_so() =>
+        Assert.Equal($"one{Environment.NewLine}two\nthree", StringsHelper.GetMessage("one\\ntwo\nthree"));
+
+    [Fact]
+    public void Missions_and_conditions_name_what_is_missing()
+    {
+        using var log = LogCapture.Start();
+
+        Assert.Contains("Fighter", StringsHelper.GetStarConditionMessage(StarCondition.UsedHero, 3, StringsHelper.GetHeroString(1000)));
+        Assert.NotEmpty(StringsHelper.GetEnterConditionFailureMessage(StageEnterCondition.JoinedClan));
+        Assert.Empty(log.Lines);
+
+        Assert.Equal("", StringsHelper.GetStarConditionMessage((StarCondition)99));
+        Assert.Equal("", StringsHelper.GetHeroString(5));
+        Assert.Equal(2, log.Lines.Count);
+    }
+
+    [Fact]
+    public void The_banner_after_a_duel_counts_it_out()
+    {
+        Assert.Equal(StringsTemplate.GetByTemplateId(10063, [3, 10]), StringsTemplate.GetNextPvpRoundString(4, 10, pvpWin: true));
+        Assert.NotEmpty(StringsTemplate.GetNextPvpRoundString(4, 10, pvpWin: true));
+    }
+
+    [Fact]
+    public void Every_set_says_what_it_does()
+    {
+        using var log = LogCapture.Start();
+        for (var race = RaceType.Human; race < RaceType.Max; race++)
+            Assert.NotEmpty(StringsTemplate.GetRaceEffectString(race, race == RaceType.Giant ? [1, 2] : [1]));
+        for (var material = MaterialType.Glass; material < MaterialType.Max; material++)
+            Assert.NotEmpty(StringsTemplate.GetMaterialEffectString(material, material is MaterialType.Light or MaterialType.Bone or MaterialType.Mithril ? [1, 2] : [1]));
+        Assert.NotEqual(StringsTemplate.GetRaceEffectString(RaceType.Angel, [1]), StringsTemplate.GetRaceEffectString(RaceType.Angel, [2]));
+        Assert.Empty(log.Lines);
+
+        Assert.Equal("", StringsTemplate.GetRaceEffectString(RaceType.Angel, [3]));
+        Assert.StartsWith("invalid request Angel", Assert.Single(log.Lines).Line);
+    }
+}

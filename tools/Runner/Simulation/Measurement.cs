@@ -1,0 +1,29 @@
+using Protocol.GameWebAndClient;
+using ClientDataContainer;
+using System.Diagnostics;
+
+namespace Runner.Simulation;
+
+/// <summary>Times one piece of work many times over on the calling thread.</summary>
+internal static class Measurement
+{
+    /// <param name="run">Gets the number of the run; says whether the run counts.</param>
+    public static void Print(string name, int runs, Func<int, bool> run)
+    {
+        for (var i = 0; i < Math.Min(runs, 30); i++) // until the code is compiled for good
+            run(i);
+
+        var times = new List<double>();
+        var allocated = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; times.Count < runs; i++)
+        {
+            var start = Stopwatch.GetTimestamp();
+            if (run(i))
+                times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+        }
+
+        allocated = GC.GetAllocatedBytesForCurrentThread() - allocated;
+        times.Sort();
+        Console.WriteLine($"{name}: {runs} runs, median {times[runs / 2]:0.00} ms, 95 of 100 below {times[runs * 95 / 100]:0.00} ms, longest {times[^1]:0.00} ms, {allocated / 1024.0 / runs:0} KB each");
+    }
+}
