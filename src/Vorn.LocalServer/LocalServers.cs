@@ -1,11 +1,8 @@
-using Microsoft.Extensions.DependencyInjection;
 using MorvelUtils.Log;
 using MorvelUtils.Math;
-using Vorn.LocalServer.Economy;
-using Vorn.LocalServer.Players;
 using Vorn.LocalServer.Games;
-using Vorn.LocalServer.Handlers.Accounts;
 using Vorn.LocalServer.Match;
+using Vorn.LocalServer.Players;
 using Vorn.LocalServer.Web;
 
 namespace Vorn.LocalServer;
@@ -16,17 +13,17 @@ namespace Vorn.LocalServer;
 /// </summary>
 public sealed class LocalServers : IAsyncDisposable
 {
-    private readonly ServiceProvider services;
+    private readonly Parts parts;
     private readonly WebServer web;
     private readonly MatchServer match;
     private readonly GameServer game;
 
-    private LocalServers(ServiceProvider services)
+    private LocalServers(Parts parts)
     {
-        this.services = services;
-        match = services.GetRequiredService<MatchServer>();
-        game = services.GetRequiredService<GameServer>();
-        web = services.GetRequiredService<WebServer>(); // last: what is made last is stopped first, and the players' file must outlive all requests
+        this.parts = parts;
+        match = parts.Get<MatchServer>();
+        game = parts.Get<GameServer>();
+        web = parts.Get<WebServer>();
     }
 
     /// <summary>The base address of the web API. Ends with a slash.</summary>
@@ -39,27 +36,11 @@ public sealed class LocalServers : IAsyncDisposable
     /// <summary>Throws an <see cref="IOException"/> when a port is taken, as a rule by the servers of another client, which serve this one as well.</summary>
     public static async Task<LocalServers> StartAsync(LocalServerSettings settings)
     {
-        var services = new ServiceCollection()
-            .AddSingleton(settings)
-            .AddSingleton(settings.Clock)
-            .AddSingleton<IRandomGenerator, RandomGenerator>()
-            .AddSingleton<ServerAddresses>()
-            .AddSingleton<PlayerStore>()
-            .AddSingleton<NewPlayers>()
-            .AddSingleton<DailyReset>()
-            .AddSingleton<RewardGiver>()
-            .AddSingleton<Mailbox>()
-            .AddSingleton<TrophyRoads>()
-            .AddSingleton<Identities>()
-            .AddSingleton<GameRegistry>()
-            .AddSingleton<ComputerPlayers>()
-            .AddSingleton<WebServer>()
-            .AddSingleton<MatchServer>()
-            .AddSingleton<GameServer>()
-            .BuildServiceProvider();
+        var parts = new Parts(
+            (typeof(LocalServerSettings), settings), (typeof(TimeProvider), settings.Clock), (typeof(IRandomGenerator), new RandomGenerator()));
         try
         {
-            var servers = new LocalServers(services);
+            var servers = new LocalServers(parts);
             await servers.web.StartAsync();
             if (!servers.match.Start() || !servers.game.Start())
                 throw new IOException($"port {settings.MatchPort} or {settings.GamePort} is taken");
@@ -68,10 +49,10 @@ public sealed class LocalServers : IAsyncDisposable
         }
         catch
         {
-            await services.DisposeAsync();
+            await parts.DisposeAsync();
             throw;
         }
     }
 
-    public ValueTask DisposeAsync() => services.DisposeAsync();
+    public ValueTask DisposeAsync() => parts.DisposeAsync();
 }

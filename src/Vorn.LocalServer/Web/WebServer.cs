@@ -7,7 +7,6 @@ using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Http.Features;
 using Microsoft.AspNetCore.Server.Kestrel.Core;
 using Microsoft.AspNetCore.Server.Kestrel.Transport.Sockets;
-using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Logging.Abstractions;
 using Microsoft.Extensions.Options;
 using MorvelCore.Network;
@@ -30,11 +29,11 @@ internal sealed class WebServer : IAsyncDisposable, IHttpApplication<HttpContext
     private readonly Router router;
     private readonly Lazy<ContentFiles> content = new();
 
-    public WebServer(IServiceProvider services, LocalServerSettings settings, ServerAddresses addresses)
+    public WebServer(Parts parts, LocalServerSettings settings, ServerAddresses addresses)
     {
         this.addresses = addresses;
-        router = new Router(services);
-        var options = new KestrelServerOptions { ApplicationServices = services, AddServerHeader = false };
+        router = new Router(parts);
+        var options = new KestrelServerOptions { ApplicationServices = parts, AddServerHeader = false };
         options.Limits.MaxRequestBodySize = MaxRequestBytes;
         options.Listen(IPAddress.Loopback, settings.WebPort);
         server = new KestrelServer(
