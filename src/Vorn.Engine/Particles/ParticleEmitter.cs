@@ -14,12 +14,12 @@ public sealed class ParticleEmitter
     private readonly SKRect[] pictures;
     private readonly Particle[] particles;
 
-    // Drawn as whole arrays: the places of dead particles have no size.
+    // Drawn as whole arrays: dead particles show an empty piece of the atlas. Their matrix stays a valid one, because a
+    // matrix that cannot be inverted makes the drawing stop there.
     private readonly SKRect[] sources;
     private readonly SKRotationScaleMatrix[] places;
     private readonly SKColor[] colours;
 
-    private uint random = 0x9e3779b9; // only for the eye: nothing in a battle may depend on it
     private int next;
     private float due;
 
@@ -33,6 +33,7 @@ public sealed class ParticleEmitter
         sources = new SKRect[capacity];
         places = new SKRotationScaleMatrix[capacity];
         colours = new SKColor[capacity];
+        Clear();
     }
 
     /// <summary>Particles thrown in a second.</summary>
@@ -51,6 +52,8 @@ public sealed class ParticleEmitter
     public void Clear()
     {
         Array.Clear(particles);
+        Array.Clear(sources);
+        Array.Fill(places, SKRotationScaleMatrix.CreateIdentity());
         IsEmpty = true;
     }
 
@@ -69,7 +72,7 @@ public sealed class ParticleEmitter
             ref var one = ref particles[i];
             if (one.Age >= one.Life)
             {
-                places[i] = default;
+                sources[i] = default;
                 continue;
             }
 
@@ -80,11 +83,7 @@ public sealed class ParticleEmitter
             one.X += one.SpeedX * seconds;
             one.Y += one.SpeedY * seconds;
             one.Angle += one.Spin * seconds;
-
-            var share = MathF.Min(1, one.Age / one.Life);
-            var scale = one.Size * (1 + (style.Growth - 1) * share) / ParticleAtlas.Cell;
-            places[i] = SKRotationScaleMatrix.CreateDegrees(scale, one.Angle, one.X, one.Y, ParticleAtlas.Cell / 2f, ParticleAtlas.Cell / 2f);
-            colours[i] = Mix(style.Colour, style.EndColour, share, style.FadeIn > 0 ? MathF.Min(1, share / style.FadeIn) : 1);
+            Show(i);
         }
     }
 
@@ -118,17 +117,22 @@ public sealed class ParticleEmitter
             Spin = style.Spin.Pick(Next()),
         };
         sources[next] = pictures[(int)(Next() * pictures.Length)];
+        Show(next);
         next = (next + 1) % particles.Length;
         IsEmpty = false;
     }
 
-    private float Next()
+    private void Show(int index)
     {
-        random ^= random << 13;
-        random ^= random >> 17;
-        random ^= random << 5;
-        return (random >> 8) / 16777216f;
+        ref readonly var one = ref particles[index];
+        var share = MathF.Min(1, one.Age / one.Life);
+        var scale = one.Size * (1 + (style.Growth - 1) * share) / ParticleAtlas.Cell;
+        places[index] = SKRotationScaleMatrix.CreateDegrees(scale, one.Angle, one.X, one.Y, ParticleAtlas.Cell / 2f, ParticleAtlas.Cell / 2f);
+        colours[index] = Mix(style.Colour, style.EndColour, share, style.FadeIn > 0 ? MathF.Min(1, share / style.FadeIn) : 1);
     }
+
+    /// <summary>Only for the eye: nothing that counts in a battle may depend on it.</summary>
+    private static float Next() => Random.Shared.NextSingle();
 
     private struct Particle
     {

@@ -14,7 +14,7 @@ public sealed class Sprite
     /// <summary>A size must be asked for this often before it gets pixels of its own: one that grows or shrinks passes by many.</summary>
     private const int DrawsBeforeRaster = 6;
 
-    private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
+    private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear); // mipmaps take three times as long
     private static readonly SKPaint PlaceholderPaint = new() { Color = new SKColor(0xff, 0x4f, 0xd8), Style = SKPaintStyle.StrokeAndFill };
     private static readonly SKPaint PlaceholderCross = new() { Color = new SKColor(0x2a, 0x1a, 0x3a), Style = SKPaintStyle.Stroke, StrokeWidth = 3 };
 
@@ -84,7 +84,7 @@ public sealed class Sprite
         };
         var scale = fit * MathF.Max(scaleX, scaleY);
         if (Choose(Size.Width * scale, Size.Height * scale) is { } piece)
-            DrawSliced(canvas, piece, target, fit, paint);
+            DrawSliced(canvas, in matrix, piece, target, fit, paint);
     }
 
     /// <summary>Starts loading before the first draw, for a picture that must be there when its screen opens.</summary>
@@ -174,34 +174,48 @@ public sealed class Sprite
     private static void DrawWhole(SKCanvas canvas, in SKMatrix matrix, SKImage image, SKRect target, SKPaint? paint)
     {
         // Standing upright at its own size, a picture is copied pixel by pixel: sharp, and much faster than filtered.
-        if (matrix is { SkewX: 0, SkewY: 0, ScaleX: > 0, ScaleY: > 0 })
+        if (IsUpright(in matrix) && WholePixels(in matrix, target) is var pixels && pixels.Width == image.Width && pixels.Height == image.Height)
         {
-            var left = target.Left * matrix.ScaleX + matrix.TransX;
-            var top = target.Top * matrix.ScaleY + matrix.TransY;
-            if ((int)MathF.Round(target.Width * matrix.ScaleX) == image.Width && (int)MathF.Round(target.Height * matrix.ScaleY) == image.Height)
-            {
-                canvas.Save();
-                canvas.SetMatrix(SKMatrix.Identity);
-                canvas.DrawImage(image, MathF.Round(left), MathF.Round(top), SKSamplingOptions.Default, paint);
-                canvas.Restore();
-                return;
-            }
+            canvas.Save();
+            canvas.SetMatrix(SKMatrix.Identity);
+            canvas.DrawImage(image, pixels.Left, pixels.Top, SKSamplingOptions.Default, paint);
+            canvas.Restore();
         }
-
-        canvas.DrawImage(image, target, Smooth, paint);
+        else
+        {
+            canvas.DrawImage(image, target, Smooth, paint);
+        }
     }
 
-    private void DrawSliced(SKCanvas canvas, SKImage piece, SKRect target, float fit, SKPaint? paint)
+    private void DrawSliced(SKCanvas canvas, in SKMatrix matrix, SKImage piece, SKRect target, float fit, SKPaint? paint)
     {
-        // The fixed edges keep their pixels, so the canvas must count in pixels of the piece.
         var (x, y) = (piece.Width / Size.Width, piece.Height / Size.Height);
         var middle = new SKRectI(
             (int)MathF.Round(Insets.Left * x), (int)MathF.Round(Insets.Top * y),
             piece.Width - (int)MathF.Round(Insets.Right * x), piece.Height - (int)MathF.Round(Insets.Bottom * y));
+
+        // The fixed edges keep their pixels, so the canvas must count in pixels of the piece.
         var (unitX, unitY) = (fit / x, fit / y);
         canvas.Save();
-        canvas.Scale(unitX, unitY);
-        canvas.DrawImageNinePatch(piece, middle, new SKRect(target.Left / unitX, target.Top / unitY, target.Right / unitX, target.Bottom / unitY), SKFilterMode.Linear, paint);
+        if (IsUpright(in matrix) && MathF.Abs(unitX * matrix.ScaleX - 1) < 0.02f && MathF.Abs(unitY * matrix.ScaleY - 1) < 0.02f)
+        {
+            canvas.SetMatrix(SKMatrix.Identity);
+            canvas.DrawImageNinePatch(piece, middle, WholePixels(in matrix, target), SKFilterMode.Nearest, paint); // only even colour is stretched
+        }
+        else
+        {
+            canvas.Scale(unitX, unitY);
+            canvas.DrawImageNinePatch(piece, middle, new SKRect(target.Left / unitX, target.Top / unitY, target.Right / unitX, target.Bottom / unitY), SKFilterMode.Linear, paint);
+        }
+
         canvas.Restore();
     }
+
+    private static bool IsUpright(in SKMatrix matrix) => matrix is { SkewX: 0, SkewY: 0, ScaleX: > 0, ScaleY: > 0 };
+
+    private static SKRect WholePixels(in SKMatrix matrix, SKRect target) => SKRect.Create(
+        MathF.Round(target.Left * matrix.ScaleX + matrix.TransX),
+        MathF.Round(target.Top * matrix.ScaleY + matrix.TransY),
+        MathF.Max(1, MathF.Round(target.Width * matrix.ScaleX)),
+        MathF.Max(1, MathF.Round(target.Height * matrix.ScaleY)));
 }

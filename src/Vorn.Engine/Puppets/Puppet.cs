@@ -17,10 +17,14 @@ public sealed class Puppet
         0, 0, 0, 1, 0,
     ]);
 
+    private static int created;
+
     private readonly PuppetStore store;
     private readonly SKPaint paint = new() { IsAntialias = false }; // the parts have soft edges of their own
     private PuppetFigure? figure;
+    private readonly PuppetPainter painter = new();
     private Matrix3x2[] matrices = [];
+    private int[] pictures = [];
 
     public Puppet(string skeleton, string skin = PuppetStore.DefaultSkin, PuppetStore? store = null)
     {
@@ -28,6 +32,7 @@ public sealed class Puppet
         Skeleton = skeleton;
         Skin = skin;
         figure = this.store.Get(skeleton, skin);
+        Track.Phase = Interlocked.Increment(ref created) * 0.618f % 1; // neighbours are far apart, and it never repeats
     }
 
     public string Skeleton { get; }
@@ -101,20 +106,35 @@ public sealed class Puppet
 
         var rig = figure.Rig;
         if (matrices.Length != rig.SlotCount)
-            matrices = new Matrix3x2[rig.SlotCount];
+            (matrices, pictures) = (new Matrix3x2[rig.SlotCount], new int[rig.PartCount]);
         rig.Solve(Track.Sample(figure), matrices);
 
         var origin = Matrix3x2.CreateTranslation(-PuppetRig.CentreX, -PuppetRig.GroundY)
             * new Matrix3x2(screen.ScaleX, screen.SkewY, screen.SkewX, screen.ScaleY, screen.TransX, screen.TransY);
-        var headSlot = Track.HasClosedEyes ? rig.HeadSlot : -1;
-        canvas.Save();
-        for (var i = 0; i < rig.PartCount; i++)
+        var parts = matrices.AsSpan(PuppetRig.FirstPart);
+        for (var i = 0; i < parts.Length; i++)
         {
-            var slot = PuppetRig.FirstPart + i;
-            var m = matrices[slot] * origin;
+            parts[i] *= origin;
+            pictures[i] = i;
+        }
+
+        if (Track.HasClosedEyes && rig.HeadSlot >= PuppetRig.FirstPart)
+            pictures[rig.HeadSlot - PuppetRig.FirstPart] = atlas.Sources.Length - 1;
+
+        if (canvas.Context is null)
+            painter.Draw(canvas, atlas, parts, pictures, paint);
+        else
+            DrawParts(canvas, atlas, parts);
+    }
+
+    private void DrawParts(SKCanvas canvas, PuppetAtlas atlas, ReadOnlySpan<Matrix3x2> parts)
+    {
+        canvas.Save();
+        for (var i = 0; i < parts.Length; i++)
+        {
+            ref readonly var m = ref parts[i];
             canvas.SetMatrix(new SKMatrix(m.M11, m.M21, m.M31, m.M12, m.M22, m.M32, 0, 0, 1));
-            var picture = slot == headSlot ? atlas.Sources.Length - 1 : i;
-            canvas.DrawImage(atlas.Image, atlas.Sources[picture], atlas.Boxes[picture], Linear, paint);
+            canvas.DrawImage(atlas.Image, atlas.Sources[pictures[i]], atlas.Boxes[pictures[i]], Linear, paint);
         }
 
         canvas.Restore();

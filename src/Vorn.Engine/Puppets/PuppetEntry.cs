@@ -3,8 +3,11 @@ namespace Vorn.Engine.Puppets;
 /// <summary>One playing of a motion, or of none: then the puppet stands as it is drawn.</summary>
 public sealed class PuppetEntry
 {
-    internal PuppetEntry(PuppetMotion? motion, bool loops, float delay, float blendTime, Action? completed)
+    private readonly float phase;
+
+    internal PuppetEntry(PuppetMotion? motion, bool loops, float delay, float blendTime, Action? completed, float phase = 0)
     {
+        this.phase = motion is { Hits.Length: 0 } ? phase * motion.Length : 0;
         Motion = motion;
         Loops = loops && motion is not null;
         Delay = delay;
@@ -35,5 +38,5 @@ public sealed class PuppetEntry
     internal double StartAt { get; set; }
 
     /// <summary>The moment inside the motion.</summary>
-    internal float MotionTime => Motion is null ? 0 : (float)(Loops ? Time % Motion.Length : Math.Min(Time, Motion.Length));
+    internal float MotionTime => Motion is null ? 0 : (float)(Loops ? (Time + phase) % Motion.Length : Math.Min(Time, Motion.Length));
 }

@@ -44,13 +44,18 @@ internal sealed class PuppetFigure(PuppetStore store, string name, string file, 
         if (level != wantedLevel && !IsBroken)
         {
             wantedLevel = level;
-            if (store.Synchronous)
-                Load(level);
-            else
-                store.Queue.Add(() => Load(level));
+            Request(level);
         }
 
         return atlas;
+    }
+
+    private void Request(int level)
+    {
+        if (store.Synchronous)
+            Load(level);
+        else
+            store.Queue.Add(() => Load(level));
     }
 
     private void Load(int level)

@@ -8,6 +8,7 @@ public sealed class PuppetMotion
 {
     private const string EyesClosed = "eyes-closed";
 
+    private readonly float[] hits;
     private readonly Dictionary<string, PartTrack> parts;
     private readonly (float Time, bool EyesClosed)[] looks;
 
@@ -17,7 +18,7 @@ public sealed class PuppetMotion
         Length = length;
         Loops = loops;
         Holds = holds;
-        Hits = hits;
+        this.hits = hits;
         this.looks = looks;
         this.parts = parts;
     }
@@ -34,10 +35,10 @@ public sealed class PuppetMotion
     public bool Holds { get; }
 
     /// <summary>The moments of impact or release.</summary>
-    public IReadOnlyList<float> Hits { get; }
+    public ReadOnlySpan<float> Hits => hits;
 
     /// <summary>Seconds in which another motion passes into this one: a blow must be seen at once, a stance may settle.</summary>
-    public float BlendTime => Hits.Count > 0 ? 0.06f : Name is "Hit" or "Death" ? 0.03f : 0.12f;
+    public float BlendTime => hits.Length > 0 ? 0.06f : Name is "Hit" or "Death" ? 0.03f : 0.12f;
 
     internal PartTrack? TrackOf(string part) => parts.GetValueOrDefault(part);
 

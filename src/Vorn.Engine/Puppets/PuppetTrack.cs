@@ -13,6 +13,9 @@ public sealed class PuppetTrack
     /// <summary>The moment of impact or release inside a motion, however fast it is played.</summary>
     public event Action? Hit;
 
+    /// <summary>The share of a round by which loops are ahead, so that a row of heroes does not breathe and blink in step.</summary>
+    public float Phase { get; set; }
+
     public PuppetEntry? Current => entries.Count > 0 ? entries[0] : null;
 
     /// <summary>The one that plays and those that wait.</summary>
@@ -21,7 +24,7 @@ public sealed class PuppetTrack
     /// <summary>Plays the motion at once and forgets what was waiting. Null is the empty motion.</summary>
     public PuppetEntry Set(PuppetMotion? motion, bool loops = false, Action? completed = null)
     {
-        var entry = new PuppetEntry(motion, loops, 0, motion?.BlendTime ?? 0, completed);
+        var entry = new PuppetEntry(motion, loops, 0, motion?.BlendTime ?? 0, completed, Phase);
         var last = Current;
         entries.Clear();
         entries.Add(entry);
@@ -40,7 +43,7 @@ public sealed class PuppetTrack
         if (loops && last.Loops && last.Motion == motion && delay <= 0 && completed is null)
             return last;
 
-        var entry = new PuppetEntry(motion, loops, MathF.Max(0, delay), motion?.BlendTime ?? 0.12f, completed);
+        var entry = new PuppetEntry(motion, loops, MathF.Max(0, delay), motion?.BlendTime ?? 0.12f, completed, Phase);
         entries.Add(entry);
         PlanNext();
         return entry;

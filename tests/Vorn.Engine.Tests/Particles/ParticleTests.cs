@@ -27,7 +27,7 @@ public sealed class ParticleTests
         Assert.True(emitter.IsEmpty);
         emitter.Rate = 10;
         emitter.Step(0.1f);
-        Assert.False(emitter.IsEmpty);
+        Assert.True(LightAt(emitter, 10) > 200); // beside the dead ones
     }
 
     [Fact]

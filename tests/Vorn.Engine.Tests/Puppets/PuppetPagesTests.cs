@@ -32,6 +32,7 @@ public sealed class PuppetPagesTests
         {
             var (name, skin) = (looks[i][0], looks[i].Length > 1 ? looks[i][1] : PuppetStore.DefaultSkin);
             var puppet = new Puppet(name, skin, store);
+            puppet.Track.Phase = 0;
             puppet.Play("Stand", loops: true);
             puppet.Step(0.1f);
             var (x, y) = (i % columns * cell + cell / 2, i / columns * (cell + 20) + cell - 8);
@@ -65,12 +66,15 @@ public sealed class PuppetPagesTests
             {
                 var time = motion.Length * frame / (motion.Loops ? Frames : Frames - 1);
                 var next = motion.Length * (frame + 1) / (motion.Loops ? Frames : Frames - 1);
-                if (motion.Hits.Any(hit => hit >= time && hit < next))
+                foreach (var hit in motion.Hits)
                 {
-                    time = motion.Hits.First(hit => hit >= time);
+                    if (hit < time || hit >= next)
+                        continue;
+                    time = hit;
                     canvas.DrawRect(frame * cell, row * cell, cell, cell, HitGround);
                 }
 
+                puppet.Track.Phase = 0;
                 var entry = puppet.Play(name);
                 puppet.Step(1); // past the blending from the frame before
                 entry.Time = time;

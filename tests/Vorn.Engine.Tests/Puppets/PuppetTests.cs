@@ -183,7 +183,12 @@ public sealed class PuppetTests : IDisposable
 
     private PuppetStore Open() => new(folder, null, new LoadQueue(1)) { Synchronous = true };
 
-    private Puppet OpenDoll() => new("Doll", store: Open());
+    private Puppet OpenDoll()
+    {
+        var doll = new Puppet("Doll", store: Open());
+        doll.Track.Phase = 0;
+        return doll;
+    }
 
     private void Put(string file, string text)
     {
