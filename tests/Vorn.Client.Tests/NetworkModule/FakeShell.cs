@@ -92,7 +92,6 @@ internal sealed class FakeShell : IClientShell, IDisposable
 
     private sealed class GameHandler(FakeShell shell) : HandlerBinder<GameHandler>
     {
-        [HandledOnSocketThread]
-        public void Process(GCProtocol.StartTurn message) => shell.FromGameServer.Add(message);
+        public void Process(GCProtocol.JoinGameServerResponse message) => shell.FromGameServer.Add(message);
     }
 }
