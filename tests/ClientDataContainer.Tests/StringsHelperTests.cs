@@ -1,3 +1,4 @@
+using GameContents.Battle.Units;
 using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using Vorn.Client;
@@ -62,5 +63,39 @@ public sealed class StringsHelperTests : IDisposable
 
         Assert.Equal("", StringsTemplate.GetRaceEffectString(RaceType.Angel, [3]));
         Assert.StartsWith("invalid request Angel", Assert.Single(log.Lines).Line);
+    }
+
+    [Fact]
+    public void A_skill_tells_what_it_does_in_these_hands()
+    {
+        var punch = TemplateContainer<SkillsTemplate>.Find(1004);
+        var damage = punch.GetActiveEffect(0, 0)!.GetDamageTemplate()!;
+        var total = damage.BaseDamage + 200 * damage.HitFactor / 100;
+
+        var text = StringsHelper.GetDescription(new BaseStats { PhysicalAttack = 200, MagicalAttack = 999 }, punch, 0, gold: 0);
+
+        Assert.Equal(StringsTemplate.GetByTemplateId(3004, [total, damage.BaseDamage, damage.HitFactor]), text);
+    }
+
+    [Fact]
+    public void A_skill_without_known_numbers_stays_silent()
+    {
+        using var log = LogCapture.Start();
+
+        Assert.Equal("", StringsHelper.GetDescription(new BaseStats(), new SkillsTemplate { Id = 999, SkillCategory = SkillCategoryType.Normal }, 0, gold: 0));
+        Assert.StartsWith("cannot find 999", Assert.Single(log.Lines).Line);
+    }
+
+    [Fact]
+    public void Every_trade_has_a_title_for_the_list_of_what_is_in_force()
+    {
+        using var log = LogCapture.Start();
+        foreach (var type in Enum.GetValues<SpecialTradeType>())
+        {
+            var trade = new StageSpecialTradesTemplate { Type = type, Value = 20, DescRef = TemplateContainer<StageSpecialTradesTemplate>.Values[0].DescRef };
+            Assert.NotEmpty(StringsHelper.GetStageSpecialTradesBuffStrings(trade).Title);
+        }
+
+        Assert.All(log.Lines, line => Assert.StartsWith("invalid template", line.Line)); // those that act at once never last
     }
 }

@@ -1,5 +1,3 @@
-using Protocol.GameWebAndClient;
-using ClientDataContainer;
 using Runner.Simulation;
 
 namespace Runner;

@@ -1,5 +1,4 @@
 using Protocol.GameWebAndClient;
-using ClientDataContainer;
 using Runner.Simulation;
 
 namespace Runner;

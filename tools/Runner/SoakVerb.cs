@@ -1,4 +1,3 @@
-using ClientDataContainer;
 using System.Collections.Concurrent;
 using MorvelUtils.Log;
 using Protocol.GameWebAndClient;

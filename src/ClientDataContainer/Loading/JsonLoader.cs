@@ -48,7 +48,7 @@ public static class JsonLoader
             }
             catch (Exception exception) when (exception is InvalidDataException or DirectoryNotFoundException)
             {
-                Faults = [new TableFault("", exception.Message)];
+                Faults = [new TableFault(Folder, exception.Message)];
             }
 
             foreach (var fault in Faults)

@@ -1,9 +1,9 @@
-using GameContents.Battle.EventHandlers;
 using System.Collections.Concurrent;
 using ClientDataContainer;
 using ClientDataContainer.Interfaces;
 using GameContents.Battle.AI;
 using GameContents.Battle.Controller;
+using GameContents.Battle.EventHandlers;
 using GameContents.Battle.Events;
 using GameContents.Battle.Items;
 using GameContents.Battle.Party;

@@ -1,6 +1,6 @@
-using GameContents.Battle.EventHandlers;
 using ClientDataContainer;
 using GameContents.Battle.Controller;
+using GameContents.Battle.EventHandlers;
 using GameContents.Battle.Events;
 using GameContents.Battle.Items;
 using GameContents.Battle.Party;
@@ -203,6 +203,9 @@ public sealed partial class GameManager
         return ProcessActionResult.Ended;
     }
 
+    /// <summary>Every battle that still runs is lost.</summary>
+    public void TimeOutBattles() => currentBattleCommunicator?.TimeOutBattles();
+
     public void ProcessUserRequests() => currentBattleCommunicator?.ProcessUserRequestsOfBattles();
 
     public int GetMaxTurn() => currentBattleCommunicator?.GetMaxTurn() ?? 0;
@@ -210,9 +213,6 @@ public sealed partial class GameManager
     /// <summary>Only the clan dungeon has a time limit.</summary>
     public bool IsBattleTimeOut() =>
         GameMode == GameMode.PVEClanDungeon && limitBattleEndTimeSecond < GetCurrentGameElapsedSecond();
-
-    /// <summary>The owner's own turn limit was reached.</summary>
-    public void TimeOutBattles() => currentBattleCommunicator?.TimeOutBattles();
 
     public bool IsRoundEnded() => currentBattleCommunicator?.AllBattleEnded ?? true;
 

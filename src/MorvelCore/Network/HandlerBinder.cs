@@ -46,7 +46,9 @@ public abstract class HandlerBinder<THandler> : ISessionComponent, IJsonHandler
             Log.Error($"Invalid protocol {protocolKey}");
     }
 
-    public virtual void Dispose() => GC.SuppressFinalize(this);
+    public virtual void Dispose()
+    {
+    }
 
     /// <summary>Brings the handling to the thread where it belongs. Keeps the order.</summary>
     protected virtual void Post(Action job) => ThreadSafeMessageExecutor.Post(job);

@@ -7,7 +7,6 @@ using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Http.Features;
 using Microsoft.AspNetCore.Server.Kestrel.Core;
 using Microsoft.AspNetCore.Server.Kestrel.Transport.Sockets;
-using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Logging.Abstractions;
 using Microsoft.Extensions.Options;
 using MorvelCore.Network;
@@ -26,15 +25,17 @@ internal sealed class WebServer : IAsyncDisposable, IHttpApplication<HttpContext
     private const int MaxRequestBytes = 4 << 20;
 
     private readonly KestrelServer server;
+    private readonly ServerAddresses addresses;
     private readonly Router router;
     private readonly Lazy<ContentFiles> content = new();
 
-    public WebServer(IServiceProvider services, int port)
+    public WebServer(Parts parts, LocalServerSettings settings, ServerAddresses addresses)
     {
-        router = new Router(services);
-        var options = new KestrelServerOptions { ApplicationServices = services, AddServerHeader = false };
+        this.addresses = addresses;
+        router = new Router(parts);
+        var options = new KestrelServerOptions { ApplicationServices = parts, AddServerHeader = false };
         options.Limits.MaxRequestBodySize = MaxRequestBytes;
-        options.Listen(IPAddress.Loopback, port);
+        options.Listen(IPAddress.Loopback, settings.WebPort);
         server = new KestrelServer(
             Options.Create(options),
             new SocketTransportFactory(Options.Create(new SocketTransportOptions()), NullLoggerFactory.Instance),
@@ -44,12 +45,11 @@ internal sealed class WebServer : IAsyncDisposable, IHttpApplication<HttpContext
     /// <summary>Ends with a slash: names are appended to it.</summary>
     public string Address { get; private set; } = "";
 
-    public string ContentAddress => Address + ContentFiles.Path;
-
     public async Task StartAsync()
     {
         await server.StartAsync(this, CancellationToken.None);
         Address = server.Features.Get<IServerAddressesFeature>()!.Addresses.First() + "/";
+        addresses.Content = Address + ContentFiles.Path;
     }
 
     public async ValueTask DisposeAsync()
@@ -68,7 +68,7 @@ internal sealed class WebServer : IAsyncDisposable, IHttpApplication<HttpContext
             if (HttpMethods.IsPost(context.Request.Method))
                 await AnswerAsync(context, path);
             else if (HttpMethods.IsGet(context.Request.Method) && path.StartsWith(ContentFiles.Path, StringComparison.Ordinal))
-                await content.Value.SendAsync(context.Response, path[ContentFiles.Path.Length..], ContentAddress);
+                await content.Value.SendAsync(context.Response, path[ContentFiles.Path.Length..], addresses.Content);
             else
                 context.Response.StatusCode = StatusCodes.Status404NotFound;
         }

@@ -1,11 +1,13 @@
+using System.Text.RegularExpressions;
 using ClientDataContainer;
+using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using Vorn.Client.UI;
 
 namespace Runner.Checks;
 
 /// <summary>Heroes, monsters and their skills: what the battle takes for granted. Most of these end in a unit that never acts, or in an endless search.</summary>
-internal static class HeroCheck
+internal static partial class HeroCheck
 {
     private const int LevelCount = 4;
     private const int MaxExternalLevel = 20;
@@ -16,6 +18,7 @@ internal static class HeroCheck
             CheckSkill(skill, faults);
         foreach (var hero in Records.Of<CharactersTemplate>())
             CheckHero(hero, faults);
+        CheckShownNumbers(faults);
         CheckEffects(faults);
         CheckDispelPools(faults);
         CheckNames(faults);
@@ -61,6 +64,33 @@ internal static class HeroCheck
                 TextCheck.CheckParams(text, language, numbers.Length, faults);
         }
     }
+
+    // Reads every description as a player would. English shows it best when a number does not fit its sentence.
+    private static void CheckShownNumbers(Faults faults)
+    {
+        var language = StringsTemplate.GetLanguageType();
+        StringsTemplate.SetLanguageType(LanguageType.English);
+        foreach (var hero in Records.Of<CharactersTemplate>())
+        {
+            foreach (var skill in hero.Skills)
+            {
+                for (var level = 0; level < skill.Level.Count; level++)
+                {
+                    using var log = LogCapture.Start();
+                    var text = StringsHelper.GetSkillExplanation(skill, new CharacterUpgradedData { TemplateId = hero.Id }, level);
+                    foreach (var (_, line) in log.Lines)
+                        faults.Add(skill, $"Level[{level}]", line);
+                    if (text.Length == 0 || OddNumber().IsMatch(text))
+                        faults.Add(skill, $"Level[{level}].Description", $"reads wrong: \"{text}\"");
+                }
+            }
+        }
+
+        StringsTemplate.SetLanguageType(language);
+    }
+
+    [GeneratedRegex(@"(?<![\d.,])(0(?![\d.,]\d|\d)|1 (turns|cells)\b)")]
+    private static partial Regex OddNumber();
 
     private static void CheckHero(CharactersTemplate hero, Faults faults)
     {

@@ -1,5 +1,5 @@
-using ClientDataContainer;
 using System.Collections.Concurrent;
+using ClientDataContainer;
 using GameContents.Battle;
 using GameContents.Battle.AI;
 using GameContents.Battle.Controller;

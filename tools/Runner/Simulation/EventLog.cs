@@ -1,5 +1,3 @@
-using Protocol.GameWebAndClient;
-using ClientDataContainer;
 using System.Globalization;
 using System.Reflection;
 using System.Security.Cryptography;
@@ -9,6 +7,7 @@ using GameContents.Battle.EventHandlers;
 using GameContents.Battle.Events;
 using GameContents.Battle.Events.UnitEvents;
 using GameContents.Battle.Units;
+using Protocol.GameWebAndClient;
 
 namespace Runner.Simulation;
 

@@ -1,5 +1,3 @@
-using Protocol.GameWebAndClient;
-using ClientDataContainer;
 using System.Collections;
 using System.Collections.Concurrent;
 using System.Globalization;
@@ -11,6 +9,7 @@ using GameContents.Battle.Events.BattleEvents;
 using GameContents.Battle.Events.UnitEvents;
 using GameContents.Battle.Skills;
 using GameContents.Battle.Units;
+using Protocol.GameWebAndClient;
 
 namespace Runner.Simulation;
 

@@ -1,5 +1,3 @@
-using Protocol.GameWebAndClient;
-using ClientDataContainer;
 using GameContents.Battle.Controller;
 using GameContents.Battle.Skills;
 

@@ -1,5 +1,3 @@
-using Protocol.GameWebAndClient;
-using ClientDataContainer;
 using System.Diagnostics;
 
 namespace Runner.Simulation;

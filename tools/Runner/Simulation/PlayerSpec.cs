@@ -1,6 +1,5 @@
-using Protocol.GameWebAndClient;
-using ClientDataContainer;
 using System.Globalization;
+using Protocol.GameWebAndClient;
 
 namespace Runner.Simulation;
 

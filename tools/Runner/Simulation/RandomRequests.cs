@@ -1,8 +1,8 @@
-using Protocol.GameWebAndClient;
 using ClientDataContainer;
 using GameContents.Battle.Items;
 using GameContents.Battle.Units;
 using MorvelUtils.Math;
+using Protocol.GameWebAndClient;
 
 namespace Runner.Simulation;
 

@@ -1,5 +1,3 @@
-using Protocol.GameWebAndClient;
-using ClientDataContainer;
 namespace Runner.Simulation;
 
 /// <summary>A clock on which no time passes: no wait and no time limit runs out.</summary>

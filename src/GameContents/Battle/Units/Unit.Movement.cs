@@ -19,9 +19,8 @@ public partial class Unit
         if (!CanMove(offset))
             return false;
 
-        var old = Position;
-        var stop = battle.StepTraps(this, old, new Position(old.GetX() + offset));
-        Raise(new MoveEvent(old, stop, reason, battle.GetBattleEventIndex(), battle.CurrentTurn), static (e, handler) => handler.Process(e));
+        var stop = battle.StepTraps(this, Position, new Position(Position.GetX() + offset));
+        Raise(new MoveEvent(Position, stop, reason, battle.GetBattleEventIndex(), battle.CurrentTurn), static (e, handler) => handler.Process(e));
         Move(stop);
         return true;
     }

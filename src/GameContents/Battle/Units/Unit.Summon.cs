@@ -17,16 +17,15 @@ public partial class Unit
         var character = TemplateContainer<CharactersTemplate>.Find(characterId);
         var skills = GetSkillsByTemplate(character).ConvertAll(static skill => new CharacterSkill(skill.Id, true));
         var levels = skills.ConvertAll(static _ => 0);
-        Join(character, skills, levels, 0, [], new ItemInfo(), static unit => unit.SetSummonUnit(true));
+        Join(character, skills, levels, 0, new ItemInfo(), static unit => unit.SetSummonUnit(true));
     }
 
-    /// <summary>A copy of the unit with its items and skills. It counts as a monster, and stays when it dies.</summary>
+    /// <summary>A copy of the unit with its items and skills, but without its skins. It counts as a monster, and stays when it dies.</summary>
     public void SummonUnitFromSelf() => Join(
-        template, GetAllPreselectedSkills(), GetSkillLevelsForNextBattle(), externalIncreasedExp, skins, ItemInfo.GetItemInfo().DeepCopy(), null);
+        template, GetAllPreselectedSkills(), GetSkillLevelsForNextBattle(), externalIncreasedExp, ItemInfo.GetItemInfo().DeepCopy(), null);
 
     private Unit? Join(
-        CharactersTemplate character, List<CharacterSkill> skills, List<int> levels, int earnedExp, List<Skin> ownedSkins, ItemInfo itemInfo,
-        Action<Unit>? mark)
+        CharactersTemplate character, List<CharacterSkill> skills, List<int> levels, int earnedExp, ItemInfo itemInfo, Action<Unit>? mark)
     {
         // Nobody who was summoned summons in turn.
         if (GetRemovedSummonSkill(skills, levels) is var (kept, keptLevels))
@@ -39,7 +38,6 @@ public partial class Unit
             IncreasedExp = earnedExp,
             Skills = skills,
             SkillAlignmentInfo = new SkillAlignmentInfo(character.Id, skills),
-            Skins = ownedSkins,
         };
         var (allRaces, allMaterials) = Consts.GetAllSets();
         var record = new CharacterRelatedDatas(

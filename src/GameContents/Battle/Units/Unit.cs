@@ -219,17 +219,17 @@ public partial class Unit
     public void MakeSkills(List<SkillsTemplate> moveSkills, List<SkillsTemplate> skillTemplates, List<int> skillLevels)
     {
         if (skillLevels.Count == 0)
-        {
-            skillLevels = skillTemplates.ConvertAll(skill =>
-                IsNpc || skill.SkillCategory == SkillCategoryType.BaseAttack ? 0 : UnacquiredSkillLevelExpression);
-        }
+            skillLevels = skillTemplates.ConvertAll(GetFirstLevel);
 
         var skills = new List<SkillData>(skillTemplates.Count);
         foreach (var skill in skillTemplates)
         {
             if (IsUsable(skill))
-                skills.Add(new SkillData(skill, skills.Count < skillLevels.Count ? skillLevels[skills.Count] : UnacquiredSkillLevelExpression));
+                skills.Add(new SkillData(skill, skills.Count < skillLevels.Count ? skillLevels[skills.Count] : GetFirstLevel(skill)));
         }
+
+        if (skills.Count > skillLevels.Count)
+            Log.AssertAndError($"invalid skill level count {skillLevels.Count}");
 
         var moves = new List<SkillData>(moveSkills.Count);
         foreach (var skill in moveSkills)
@@ -239,6 +239,9 @@ public partial class Unit
         }
 
         characterSkillSet.MakeSkills(moves, skills, this, battle);
+
+        int GetFirstLevel(SkillsTemplate skill) =>
+            IsNpc || skill.SkillCategory == SkillCategoryType.BaseAttack ? 0 : UnacquiredSkillLevelExpression;
 
         static bool IsUsable(SkillsTemplate? skill)
         {

@@ -1,0 +1,275 @@
+using System.Net;
+using MorvelCore.Network;
+using MorvelUtils.Framework;
+using MorvelUtils.Log;
+using Protocol.ClientAndGame;
+using Protocol.GameWebAndClient;
+using Vorn.Client.Network.CHHandlers;
+using Vorn.Client.Network.CMHandlers;
+using Vorn.Client.Network.Player;
+using Vorn.Client.Network.Sessions;
+using Vorn.Client.UI;
+
+namespace Vorn.Client.Network;
+
+public enum MatchServerJobType { SearchGame, MakeNewTeam, JoinTeamByCode, Max }
+
+/// <summary>
+/// The connections to the match server, where players meet, and to the game server, where they play. A connection that is
+/// lost leads back to the start; one that the client ends itself is followed by new one-time tokens.
+/// </summary>
+public sealed partial class NetworkClientModule(UserInfo user, WebServerClientModule web, IClientShell shell) : Singleton<NetworkClientModule>
+{
+    private NetworkClientConfig config = new();
+    private Connector? cmConnector;
+    private Connector? cgConnector;
+    private CMClientSession? cmSession;
+    private CGClientSession? cgSession;
+    private GameMode gameMode;
+    private long gameId;
+    private string? nicknameInCurrentSession;
+    private Task tokensRenewed = Task.CompletedTask;
+
+    public NetworkClientModule()
+        : this(UserInfo.Instance, WebServerClientModule.Instance, ClientShell.Current)
+    {
+    }
+
+    /// <summary>The members of the team have changed.</summary>
+    public event Action<List<string>>? OnUpdateMatchServerTeam;
+
+    /// <summary>The team has begun to look for a game.</summary>
+    public event Action? OnStartMatch;
+
+    /// <summary>With this code others join the team, or the player joins theirs.</summary>
+    public int MatchServerTeamCode { get; private set; }
+
+    /// <summary>The stage of the clan dungeon that the team is going to.</summary>
+    public int ClanDungeonStage { get; private set; }
+
+    /// <summary>The match server names a game to its players and to the game server at the same time: the latter needs a moment.</summary>
+    internal TimeSpan WaitBeforeJoining { get; init; } = TimeSpan.FromSeconds(1);
+
+    public bool Initialize(NetworkClientConfig config)
+    {
+        this.config = config;
+        CHMessageHandler.RegisterHandlers();
+        CMMessageHandler.RegisterHandlers();
+        return true;
+    }
+
+    public bool IsCmSessionEnabled() => cmSession is { IsConnected: true };
+
+    public bool IsCgSessionEnabled() => cgSession is { IsConnected: true };
+
+    public void SetMatchServerTeamCode(int code) => MatchServerTeamCode = code;
+
+    public void SetStage(int stage) => ClanDungeonStage = stage;
+
+    /// <summary>By this name the battle knows which of the players sits here.</summary>
+    public string GetNicknameInCurrentGameSession() => cgSession?.Nickname ?? nicknameInCurrentSession ?? user.LocalUserData.NickName;
+
+    /// <summary>Connects and does the job, once the web server has said that the match server will let the player in.</summary>
+    public async Task ConnectMatchServerAndDoJob(MatchServerJobType job, string address, GameMode gameMode)
+    {
+        cmConnector?.Dispose();
+        cmSession?.CloseByClient();
+        this.gameMode = gameMode;
+        var session = cmSession = new CMClientSession(user.LocalUserData.NickName);
+        await tokensRenewed;
+        if (!await web.ValidateMatchServerToken() || cmSession != session)
+            return;
+
+        var creator = new SessionCreator(
+            () => JsonSessions.HandledBy(new CMMessageHandler(this)),
+            connected =>
+            {
+                connected.StartReceiveJob();
+                SendJob(session, job);
+            },
+            _ => OnCMSessionDisposed(session));
+        creator.AddSessionComponent(session);
+        cmConnector = new Connector(creator);
+        var server = config.MatchServerConnector;
+        if (!TryConnect(cmConnector, address, server.Port, server.Count, server.RetryInterval))
+            OnCMSessionDisposed(session);
+    }
+
+    /// <summary>The leader has seen enough members.</summary>
+    public void SendStartNow() => cmSession?.SendStartMatchByCurrentTeamMembers(gameMode, MatchServerTeamCode);
+
+    public void SendMakeAIPlayerClanDungeon() => cmSession?.SendMakeAIPlayerClanDungeon(MatchServerTeamCode);
+
+    /// <summary>Ends the connection to the match server, or the attempt to make one.</summary>
+    public void DisposeCMSession()
+    {
+        cmConnector?.Dispose();
+        Close(ref cmSession);
+    }
+
+    /// <summary>False without an address to connect to.</summary>
+    public bool ConnectGameServerAndJoinGame(string nickname, string address, GameMode gameMode, long gameId)
+    {
+        this.gameMode = gameMode;
+        this.gameId = gameId;
+        nicknameInCurrentSession = nickname;
+        return ConnectGameServer(nickname, address, session => _ = SendJoinGame(session));
+    }
+
+    /// <inheritdoc cref="ConnectGameServerAndJoinGame"/>
+    public bool ConnectGameServerAndJoinTournamentGame(string nickname, string address)
+    {
+        nicknameInCurrentSession = nickname;
+        return ConnectGameServer(nickname, address, session =>
+            session.Send(new CGProtocol.JoinGameServerByTournament(user.LocalUserData.AccountName, nickname, user.GameServerOneTimeToken)));
+    }
+
+    /// <summary>Goes back into a running game.</summary>
+    /// <inheritdoc cref="ConnectGameServerAndJoinGame"/>
+    public bool ReconnectGameServerAndJoinGame(string nickname, string oneTimeToken, string address, GameMode gameMode, long gameId)
+    {
+        this.gameMode = gameMode;
+        this.gameId = gameId;
+        return ConnectGameServer(nickname, address, session =>
+            session.Send(new CGProtocol.ReconnectGame(user.LocalUserData.NickName, oneTimeToken, gameId, gameMode)));
+    }
+
+    /// <summary>Also called again when the game server does not know the game yet.</summary>
+    public async Task SendJoinGame(Session session)
+    {
+        await Task.Delay(WaitBeforeJoining).ConfigureAwait(false);
+        session.Send(new CGProtocol.JoinGameServer(
+            user.LocalUserData.AccountName, user.LocalUserData.NickName, user.GameServerOneTimeToken, gameId, gameMode));
+    }
+
+    /// <summary>Ends the connection to the game server, or the attempt to make one.</summary>
+    public void DisposeCGSession()
+    {
+        cgConnector?.Dispose();
+        Close(ref cgSession);
+    }
+
+    internal void EnterMatchedGame(string address, GameMode gameMode, long gameId) =>
+        ConnectGameServerAndJoinGame(user.LocalUserData.NickName, address, gameMode, gameId);
+
+    internal void OnTeamMade(int teamCode, int stage)
+    {
+        MatchServerTeamCode = teamCode;
+        ClanDungeonStage = stage;
+        UpdateTeam([user.LocalUserData.NickName]);
+    }
+
+    internal void OnMemberJoined(List<string> members, int stage)
+    {
+        shell.ShowTeamInsteadOfChat();
+        ClanDungeonStage = stage;
+        UpdateTeam(members);
+    }
+
+    internal void UpdateTeam(List<string> members) => OnUpdateMatchServerTeam?.Invoke(members);
+
+    internal void OnTeamNotFound()
+    {
+        shell.HideLoading();
+        shell.ShowAlert(StringsHelper.GetMessage(StringsHelper.Message.Notice), StringsHelper.GetMessage(StringsHelper.Message.CannotFindTeamByCode));
+    }
+
+    internal void OnTeamStarted(bool ok)
+    {
+        if (ok)
+        {
+            OnStartMatch?.Invoke();
+            return;
+        }
+
+        Log.Error("start match failed..");
+        shell.LoadStartScene();
+    }
+
+    private static bool TryConnect(Connector connector, string address, ushort port, int count, int retryInterval)
+    {
+        if (!IPAddress.TryParse(address, out _))
+            return false;
+
+        connector.Connect(address, port, count, retryInterval);
+        return true;
+    }
+
+    private void SendJob(CMClientSession session, MatchServerJobType job)
+    {
+        var token = user.MatchServerOneTimeToken;
+        switch (job)
+        {
+            case MatchServerJobType.SearchGame:
+                session.SendSearchGame(token, gameMode, user.DeckIndex);
+                break;
+            case MatchServerJobType.MakeNewTeam:
+                session.SendMakeTeam(token, gameMode, user.DeckIndex);
+                break;
+            case MatchServerJobType.JoinTeamByCode:
+                session.SendJoinTeam(token, gameMode, MatchServerTeamCode, user.DeckIndex);
+                break;
+            default:
+                Log.Error($"invalid match server job type! {job}");
+                break;
+        }
+    }
+
+    private bool ConnectGameServer(string nickname, string address, Action<Session> join)
+    {
+        cgConnector?.Dispose();
+        cgSession?.CloseByClient();
+        var session = cgSession = new CGClientSession(nickname);
+        var creator = new SessionCreator(
+            shell.MakeGameSerializers,
+            connected =>
+            {
+                connected.StartReceiveJob();
+                join(connected);
+            },
+            _ => OnCGSessionDisposed(session));
+        creator.AddSessionComponent(session);
+        cgConnector = new Connector(creator);
+        if (TryConnect(cgConnector, address, config.GameServerConnector.Port, 1, config.GameServerConnector.RetryInterval))
+            return true;
+
+        Log.Error($"cannot received game server address... {gameId}");
+        cgSession = null;
+        return false;
+    }
+
+    private void Close<TSession>(ref TSession? session) where TSession : ClientSession
+    {
+        if (session is null)
+            return;
+
+        var closed = session;
+        session = null;
+        closed.CloseByClient();
+        tokensRenewed = web.RecreateOneTimeTokens();
+    }
+
+    // The two below run on whatever thread has seen the end of the connection.
+
+    private void OnCGSessionDisposed(CGClientSession session)
+    {
+        Interlocked.CompareExchange(ref cgSession, null, session);
+        if (!session.IsClosedByClient && !shell.ReceivedEndGame)
+            ReturnToStart(StringsHelper.Message.Disconnect);
+    }
+
+    private void OnCMSessionDisposed(CMClientSession session)
+    {
+        Interlocked.CompareExchange(ref cmSession, null, session);
+
+        // The match server hangs up when it has found a game: by then the game server is being connected.
+        if (!session.IsClosedByClient && cgSession is null)
+            ReturnToStart(StringsHelper.Message.FailedToGameStart);
+    }
+
+    private void ReturnToStart(StringsHelper.Message reason) => ThreadSafeMessageExecutor.Post(() =>
+    {
+        shell.HideLoading();
+        shell.ShowAlert("", StringsHelper.GetMessage(reason), shell.LoadStartScene);
+    });
+}

@@ -1,0 +1,45 @@
+using Protocol.GameWebAndClient;
+
+namespace Vorn.Client.Network.Player;
+
+public enum LatestLoginType { Guest, Google, Facebook, Max }
+
+/// <summary>
+/// What the client remembers from run to run: the account it logs in with, and what the player has been shown already.
+/// The names are those of the file.
+/// </summary>
+public sealed class ClientUserData
+{
+    public LatestLoginType LatestLoginType { get; set; }
+
+    /// <summary>A desktop is none of the kinds that the servers tell apart.</summary>
+    public DeviceType DeviceType { get; set; } = DeviceType.Max;
+
+    public string AccountName { get; set; } = "";
+    public string NickName { get; set; } = "";
+    public string Password { get; set; } = "";
+    public string Email { get; set; } = "";
+    public long LatestLoginDateTime { get; set; }
+    public string GoogleAccount { get; set; } = "";
+    public string FacebookAccount { get; set; } = "";
+    public string AppleAccount { get; set; } = "";
+    public bool TutorialPickbanDone { get; set; }
+    public int CurrentChapterIndex { get; set; }
+    public bool FirstIndicatedUpgraded { get; set; }
+    public bool FirstIndicatedSkillEquip { get; set; }
+    public bool FirstIndicatedSkinEquip { get; set; }
+    public bool FirstIndicatedArena { get; set; }
+    public bool FirstIndicatedLabyrinth { get; set; }
+    public bool FirstPostExplanation { get; set; }
+    public bool First3HeroReadyExplanation { get; set; }
+    public bool FirstUpgradeExplanation { get; set; }
+    public bool FirstLabyrinthPieceExplanation { get; set; }
+    public bool FirstReviewExposed { get; set; }
+    public bool FirstSkillEquipExplanation { get; set; }
+    public bool FirstRareGoodExposed { get; set; }
+    public bool FirstHeroicGoodExposed { get; set; }
+    public bool FirstLegendaryGoodExposed { get; set; }
+    public bool FirstNormalGoodExposed { get; set; }
+    public bool SpareItemsMessageIgnored { get; set; }
+    public bool DoubleSpeed { get; set; }
+}

@@ -1,0 +1,126 @@
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using MorvelCore.Network;
+using MorvelUtils.Log;
+
+namespace Vorn.Client.Network.Player;
+
+/// <summary>
+/// The saved account on the disk. Whoever has the password has the account, and a guest has no other way back to it: so
+/// the password is encrypted with a key from a file of its own, only the player may read the two, and there is a whole
+/// record on the disk at any moment.
+/// </summary>
+internal sealed class ClientUserDataFile(string folder)
+{
+    private const string EncryptedMark = "aes-gcm:";
+    private const int KeySize = 32;
+
+    private readonly string path = Path.Combine(folder, "UserData.dat");
+    private readonly string keyPath = Path.Combine(folder, "UserData.key");
+
+    /// <summary>Null when there is none. A file that cannot be understood is put aside, for it may be the only copy.</summary>
+    public ClientUserData? Load()
+    {
+        if (!File.Exists(path))
+            return null;
+
+        try
+        {
+            var data = JsonSerializer.Deserialize<ClientUserData>(File.ReadAllBytes(path), WireJson.Answers)
+                ?? throw new JsonException("The file holds no account.");
+            data.Password = Decrypt(data.Password);
+            return data;
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or JsonException or FormatException or CryptographicException)
+        {
+            Log.Error("The saved account cannot be read: " + exception.Message);
+            PutAside();
+            return null;
+        }
+    }
+
+    public void Save(ClientUserData data)
+    {
+        try
+        {
+            Directory.CreateDirectory(folder);
+            var record = JsonSerializer.SerializeToNode(data, WireJson.Messages)!.AsObject();
+            record[nameof(data.Password)] = Encrypt(data.Password);
+            Replace(path, Encoding.UTF8.GetBytes(record.ToJsonString(WireJson.Messages)));
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Error("The account cannot be saved: " + exception.Message);
+        }
+    }
+
+    public void Delete()
+    {
+        if (File.Exists(path))
+            File.Delete(path);
+    }
+
+    /// <summary>The old file stays until the new one is complete on the disk.</summary>
+    private static void Replace(string path, byte[] content)
+    {
+        var newPath = path + ".new";
+        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
+        if (!OperatingSystem.IsWindows()) // there, the folder belongs to the player alone
+            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+
+        using (var file = new FileStream(newPath, options))
+        {
+            file.Write(content);
+            file.Flush(flushToDisk: true);
+        }
+
+        File.Move(newPath, path, overwrite: true);
+    }
+
+    private void PutAside()
+    {
+        try
+        {
+            File.Move(path, path + ".bad", overwrite: true);
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Error("Nor can it be put aside: " + exception.Message);
+        }
+    }
+
+    private string Encrypt(string password)
+    {
+        if (!File.Exists(keyPath) || new FileInfo(keyPath).Length != KeySize)
+            Replace(keyPath, RandomNumberGenerator.GetBytes(KeySize));
+
+        var nonce = RandomNumberGenerator.GetBytes(AesGcm.NonceByteSizes.MaxSize);
+        var text = Encoding.UTF8.GetBytes(password);
+        var cipher = new byte[text.Length];
+        var tag = new byte[AesGcm.TagByteSizes.MaxSize];
+        using var aes = new AesGcm(File.ReadAllBytes(keyPath), tag.Length);
+        aes.Encrypt(nonce, text, cipher, tag);
+        return EncryptedMark + Convert.ToBase64String([.. nonce, .. tag, .. cipher]);
+    }
+
+    private string Decrypt(string password)
+    {
+        // A file from before there was a key.
+        if (!password.StartsWith(EncryptedMark, StringComparison.Ordinal))
+            return password;
+
+        var bytes = Convert.FromBase64String(password[EncryptedMark.Length..]).AsSpan();
+        var nonceSize = AesGcm.NonceByteSizes.MaxSize;
+        var tagSize = AesGcm.TagByteSizes.MaxSize;
+        if (bytes.Length < nonceSize + tagSize)
+            throw new FormatException("The password is cut off.");
+
+        var cipher = bytes[(nonceSize + tagSize)..];
+        var text = new byte[cipher.Length];
+        using var aes = new AesGcm(File.ReadAllBytes(keyPath), tagSize);
+        aes.Decrypt(bytes[..nonceSize], cipher, bytes.Slice(nonceSize, tagSize), text);
+        return Encoding.UTF8.GetString(text);
+    }
+}

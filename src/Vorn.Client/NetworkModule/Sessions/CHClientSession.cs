@@ -1,0 +1,27 @@
+using MorvelCore.Network;
+using MorvelUtils.Log;
+using Protocol.ChatAndClient;
+using Vorn.Client.Network.Player;
+
+namespace Vorn.Client.Network.Sessions;
+
+/// <summary>A player on the chat server, logged in as soon as the connection exists.</summary>
+public sealed class CHClientSession(string nickname, UserInfo user) : ClientSession(nickname)
+{
+    private int channel;
+
+    public void SetChannel(int channel) => this.channel = channel;
+
+    public override void SetSession(Session session)
+    {
+        base.SetSession(session);
+        Log.Info("Requested login " + Nickname);
+        session.Send(new CHProtocol.Login(Nickname, user.OneTimeToken, channel));
+    }
+
+    public void Send(string message)
+    {
+        if (IsConnected)
+            Send(new CHProtocol.ChatNormal(message));
+    }
+}

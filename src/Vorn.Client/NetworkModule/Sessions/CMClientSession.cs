@@ -1,0 +1,23 @@
+using Protocol.ClientAndMatch;
+using Protocol.GameWebAndClient;
+
+namespace Vorn.Client.Network.Sessions;
+
+/// <summary>What the player tells the match server.</summary>
+public sealed class CMClientSession(string nickname) : ClientSession(nickname)
+{
+    public void SendSearchGame(string oneTimeToken, GameMode gameMode, int deckIndex) =>
+        Send(new CMProtocol.SearchGame(Nickname, oneTimeToken, gameMode, deckIndex));
+
+    public void SendMakeTeam(string oneTimeToken, GameMode gameMode, int deckIndex) =>
+        Send(new CMProtocol.MakeTeam(Nickname, oneTimeToken, gameMode, deckIndex));
+
+    public void SendJoinTeam(string oneTimeToken, GameMode gameMode, int teamCode, int deckIndex) =>
+        Send(new CMProtocol.JoinTeam(Nickname, oneTimeToken, gameMode, teamCode, deckIndex));
+
+    public void SendStartMatchByCurrentTeamMembers(GameMode gameMode, int teamCode) =>
+        Send(new CMProtocol.StartMatchByCurrentTeamMembers(Nickname, gameMode, teamCode));
+
+    public void SendMakeAIPlayerClanDungeon(int teamCode) =>
+        Send(new CMProtocol.MakeAIPlayerClanDungeon(GameMode.PVEClanDungeon, teamCode));
+}

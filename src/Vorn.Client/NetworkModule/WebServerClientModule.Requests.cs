@@ -1,0 +1,69 @@
+using Vorn.Client.UI;
+using Protocol.GameWebAndClient;
+
+namespace Vorn.Client.Network;
+
+/// <summary>The requests that belong to no feature.</summary>
+public sealed partial class WebServerClientModule
+{
+    /// <summary>Null when the player is not logged in and has been told why.</summary>
+    /// <param name="retry">Called when the player wants to try again.</param>
+    public async Task<LoginResponse?> LoginGameWebServer(string uid, string token, Action? retry)
+    {
+        var response = await Request(new Login(0)
+        {
+            AuthInfo = new AuthInfo { AccountName = uid, Password = token },
+            AppVersion = MakeAppVersion(),
+        });
+
+        // A server about to close may still let the player in, so the reason comes before the verdict.
+        if (response is not null && HandleResponseFailReason(response.FailReason))
+            return null;
+        if (response is { Ok: true })
+            return response;
+
+        shell.ShowConfirm(
+            StringsHelper.GetMessage(StringsHelper.Message.Notice),
+            "Login Failure...",
+            StringsHelper.GetMessage(StringsHelper.Message.Confirm),
+            StringsHelper.GetMessage(StringsHelper.Message.Cancel),
+            retry,
+            shell.Quit);
+        return null;
+    }
+
+    /// <summary>A connection uses up its token, so each one that ends is followed by this.</summary>
+    public async Task RecreateOneTimeTokens()
+    {
+        var answer = await CommonRequest(new RecreateTokens());
+        if (answer.Ok)
+            user.SetTokens(answer.Response.OneTimeToken, answer.Response.MatchServerOneTimeToken, answer.Response.GameServerOneTimeToken);
+        else
+            ShowTryRelogin();
+    }
+
+    /// <summary>Whether the match server will let the player in. If not, the player is on the way back to the start.</summary>
+    public async Task<bool> ValidateMatchServerToken()
+    {
+        var answer = await CommonRequest(new CheckTokenValid(user.MatchServerOneTimeToken));
+        if (!answer.Ok)
+        {
+            shell.HideLoading();
+            ShowTryRelogin();
+        }
+
+        return answer.Ok;
+    }
+
+    public Task UpdateFirebaseToken(string token, LanguageType languageType) => CommonRequest(new UpdateFirebaseToken(token, languageType));
+
+    public Task UpdateTrophyRewardUpdated(BattlePassTypeForTrophyReward type) => CommonRequest(new UpdateTrophyRewardUpdated(type));
+
+    public Task<UpsertCharacterPieceByAdminResponse?> GetCharacterPieceByAdmin(int templateId, int inc) =>
+        Request(new UpsertCharacterPieceByAdmin(templateId, inc) { AuthInfo = user.MakeAuthInfo() });
+
+    public Task<ModifyTrophyPointByAdminResponse?> ModifyTrophyPointByAdmin(int inc) =>
+        Request(new ModifyTrophyPointByAdmin(inc) { AuthInfo = user.MakeAuthInfo() });
+
+    private void ShowTryRelogin() => shell.ShowAlert("", StringsHelper.GetMessage(StringsHelper.Message.TryRelogin), shell.LoadStartScene);
+}

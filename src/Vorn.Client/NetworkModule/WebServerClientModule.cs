@@ -1,0 +1,123 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Vorn.Client.UI;
+using MorvelCore.Network;
+using MorvelUtils.Framework;
+using MorvelUtils.Log;
+using Protocol.GameWebAndClient;
+using Vorn.Client.Network.Player;
+
+namespace Vorn.Client.Network;
+
+/// <summary>What came back. Without an answer, or with a refusal, <see cref="Ok"/> is false.</summary>
+public readonly record struct WebAnswer<TResponse>(TResponse? Response) where TResponse : class, ICommonResponse
+{
+    [MemberNotNullWhen(true, nameof(Response))]
+    public bool Ok => Response?.Ok == true;
+
+    /// <summary>Why the server refused; empty when it gave no reason or no answer.</summary>
+    public string FailReason => Response?.FailReason ?? "";
+}
+
+/// <summary>Everything that the client asks of the web server. Lives on the main thread.</summary>
+public sealed partial class WebServerClientModule(UserInfo user, IClientShell shell) : Singleton<WebServerClientModule>
+{
+    private WebServerClientConfig config = new("");
+
+    public WebServerClientModule()
+        : this(UserInfo.Instance, ClientShell.Current)
+    {
+    }
+
+    public bool Initialize(WebServerClientConfig config)
+    {
+        this.config = config;
+        Log.Info("GameServerUrl : " + config.GameServerUrl);
+        return true;
+    }
+
+    public string GetGameServerUrl() => config.GameServerUrl;
+
+    public static AppVersion MakeAppVersion()
+    {
+        var version = typeof(WebServerClientModule).Assembly.GetName().Version!;
+        return new AppVersion { Big = version.Major, Middle = version.Minor, Small = version.Build };
+    }
+
+    /// <summary>Sends the record as it is, and shows nothing. For what is asked before there is an account.</summary>
+    public Task<TResponse?> Request<TResponse>(IWebRequest<TResponse> request) where TResponse : class =>
+        HttpRequester.PostByJson<TResponse>(config.GameServerUrl + request.GetType().Name, request);
+
+    /// <summary>
+    /// Sends the record with the player's account. A server that is closed and a client that is too old are told to the
+    /// player here; other refusals are for the caller to tell.
+    /// </summary>
+    /// <param name="reportError">Whether the player is to hear that no answer came. Not for what is repeated all the time.</param>
+    public async Task<WebAnswer<TResponse>> CommonRequest<TResponse>(ICommonRequest<TResponse> request, bool reportError = true)
+        where TResponse : class, ICommonResponse
+    {
+        request.AuthInfo = user.MakeAuthInfo();
+        request.AppVersion = MakeAppVersion();
+        var response = await Request(request);
+        if (response is null)
+        {
+            request.AuthInfo = new AuthInfo { AccountName = request.AuthInfo.AccountName };
+            if (reportError)
+                ReportMissingAnswer(request);
+        }
+        else if (!response.Ok)
+        {
+            HandleResponseFailReason(response.FailReason);
+        }
+
+        return new WebAnswer<TResponse>(response);
+    }
+
+    /// <summary>True when the reason concerns the whole client; the player has been told then.</summary>
+    public bool HandleResponseFailReason(string? reason)
+    {
+        switch (reason)
+        {
+            case Consts.ServerIsClosed:
+                shell.HideLoading();
+                shell.ShowAlert("", StringsHelper.GetMessage(StringsHelper.Message.ServerIsClosed), shell.Quit);
+                return true;
+            case Consts.NeedToUpdateClient:
+                shell.HideLoading();
+                shell.ShowConfirm(
+                    "",
+                    StringsHelper.GetMessage(StringsHelper.Message.NeedToUpdateClient),
+                    StringsHelper.GetMessage(StringsHelper.Message.MoveMarket),
+                    StringsHelper.GetMessage(StringsHelper.Message.Quit),
+                    () =>
+                    {
+                        shell.OpenStorePage();
+                        shell.Quit();
+                    });
+                return true;
+            default:
+                return false;
+        }
+    }
+
+    private void ReportMissingAnswer(ICommonRequest request)
+    {
+        var text = JsonSerializer.SerializeToNode(request, request.GetType(), WireJson.Messages)!.AsObject();
+        BlankSecrets(text);
+        shell.HideLoading();
+        shell.ShowAlert(request.GetType().Name, text.ToJsonString(WireJson.Messages), shell.LoadStartScene);
+    }
+
+    // The player may show this text to anybody who offers help.
+    private static void BlankSecrets(JsonObject record)
+    {
+        foreach (var (name, value) in record.ToArray())
+        {
+            if (value is JsonObject part)
+                BlankSecrets(part);
+            else if (name.EndsWith("Token", StringComparison.Ordinal) || name is nameof(AuthInfo.Password) or nameof(RequestAccountByRestoreCode.RestoreCode))
+                record[name] = "";
+        }
+    }
+}

@@ -1,0 +1,137 @@
+using System.Numerics;
+using SkiaSharp;
+using Vorn.Engine.Input;
+using Vorn.Engine.Pictures;
+using Vorn.Engine.Widgets;
+
+namespace Vorn.Engine.Testing;
+
+/// <summary>
+/// Plays a game without a window: the same frames, input and drawing, moved by hand. Nodes are named by their
+/// <see cref="Node.Name"/>, or by the text they show.
+/// </summary>
+public sealed class Headless : IDisposable
+{
+    public const float FrameSeconds = 1f / 60;
+
+    private readonly SKSurface surface;
+
+    public Headless(int width = (int)Game.SurfaceWidth, int height = (int)Game.SurfaceHeight)
+    {
+        Game = new Game(Clocks);
+        surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Opaque));
+        Game.Resize(width, height);
+    }
+
+    public FrameClocks Clocks { get; } = new();
+
+    public Game Game { get; }
+
+    /// <summary>Frames of a sixtieth of a second, drawn like on a screen.</summary>
+    public void Step(int frames = 1)
+    {
+        for (var i = 0; i < frames; i++)
+        {
+            Game.Step(FrameSeconds);
+            Game.Draw(surface.Canvas);
+        }
+    }
+
+    public void StepSeconds(double seconds) => Step((int)Math.Ceiling(seconds / FrameSeconds));
+
+    /// <summary>Steps until it holds. Real time passes too, for answers from other threads.</summary>
+    public bool StepUntil(Func<bool> holds, double seconds = 20)
+    {
+        var deadline = DateTime.UtcNow.AddSeconds(seconds);
+        while (!holds())
+        {
+            if (DateTime.UtcNow > deadline)
+                return false;
+            Step();
+            Thread.Sleep(1);
+        }
+
+        return true;
+    }
+
+    public Node? Find(string name) => Game.Overlay.Descendants().Concat(Game.Root.Descendants().Reverse())
+        .FirstOrDefault(node => node.ActiveInTree && (node.Name == name || node is Button button && button.Text == name));
+
+    /// <summary>At a node's middle, as a player would: what covers the node gets the click.</summary>
+    public void Click(string name) => Click(Find(name) ?? throw new ArgumentException($"There is no {name} on the screen"));
+
+    public void Click(Node node) => Click(node.ToWorld(node.Size / 2));
+
+    public void Click(Vector2 point)
+    {
+        Game.Pointer.Press(point);
+        Step();
+        Game.Pointer.Release(point);
+        Step();
+    }
+
+    public void Drag(Node from, Node to)
+    {
+        var (start, end) = (from.ToWorld(from.Size / 2), to.ToWorld(to.Size / 2));
+        Game.Pointer.Press(start);
+        for (var i = 1; i <= 8; i++)
+        {
+            Game.Pointer.MoveTo(Vector2.Lerp(start, end, i / 8f));
+            Step();
+        }
+
+        Game.Pointer.Release(end);
+        Step();
+    }
+
+    public void Type(string text)
+    {
+        Game.Focus.Current?.Type(text);
+        Step();
+    }
+
+    public void Press(Key key)
+    {
+        Game.Keyboard.Press(key);
+        Game.Focus.Current?.Press(key);
+        Step();
+        Game.Keyboard.Release(key);
+        Step();
+    }
+
+    /// <summary>Everything that can be read, in drawing order.</summary>
+    public IEnumerable<string> Texts => Game.Root.Descendants().Concat(Game.Overlay.Descendants())
+        .Where(node => node.ActiveInTree).OfType<Label>().Select(label => label.Text).Where(text => text.Length > 0);
+
+    /// <summary>The screen as it is, with every picture loaded.</summary>
+    public SKImage TakePicture()
+    {
+        var store = Sprites.Store;
+        var wasSynchronous = store.Synchronous;
+        store.Synchronous = true;
+        try
+        {
+            LoadQueue.Shared.WaitForAll();
+            Game.Draw(surface.Canvas);
+            LoadQueue.Shared.WaitForAll();
+            Game.Draw(surface.Canvas);
+        }
+        finally
+        {
+            store.Synchronous = wasSynchronous;
+        }
+
+        return surface.Snapshot();
+    }
+
+    public void SavePng(string file)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
+        using var picture = TakePicture();
+        using var data = picture.Encode(SKEncodedImageFormat.Png, 90);
+        using var stream = File.Create(file);
+        data.SaveTo(stream);
+    }
+
+    public void Dispose() => surface.Dispose();
+}

@@ -1,0 +1,113 @@
+using ClientDataContainer;
+using GameContents.Battle.Events.UnitEvents;
+using GameContents.Battle.Items;
+using GameContents.Battle.Units;
+using Protocol.GameWebAndClient;
+
+namespace GameContents.Tests.Battle;
+
+public class ItemRequestTests
+{
+    private static readonly TestBattle.Settings TwoPlayers = new() { Allies = [TestBattle.Fighter, TestBattle.Priest], Gold = 1000 };
+
+    [Theory]
+    [InlineData(GameMode.PVP, true)]
+    [InlineData(GameMode.PVPAutoSetting, false)]
+    public void What_one_player_sells_its_ally_can_buy(GameMode mode, bool isOnOffer)
+    {
+        var test = new TestBattle(TwoPlayers with { Mode = mode });
+        var (seller, buyer) = (test.Ally(0), test.Ally(1));
+        var items = Give(test, seller, 5);
+
+        foreach (var item in items)
+            Assert.True(seller.SellItemInInventory(item.Id));
+
+        Assert.True(seller.ItemInfo.GetGold() > 1000);
+        Assert.Equal(isOnOffer ? items.Skip(1) : [], seller.GetParty().ItemDatasInFriendShop!.GetValues()); // the oldest made room
+        test.Log.Take();
+
+        buyer.BuyItemInFriendShop(items[2].Id);
+
+        Assert.Equal(isOnOffer, buyer.ItemInfo.GetItemDatasInInventory().Contains(items[2]));
+        Assert.Equal(isOnOffer ? buyer.Nickname : seller.Nickname, items[2].Owner);
+        Assert.Equal(
+            isOnOffer ? [typeof(RefreshGoldEvent), typeof(AcquireItemEvent), typeof(EquipItemEvent)] : [],
+            test.Log.Take().Select(static e => e.GetType()));
+    }
+
+    [Fact]
+    public void A_player_without_gold_buys_only_where_the_server_has_checked_it()
+    {
+        foreach (var isOnline in new[] { false, true })
+        {
+            var test = new TestBattle(TwoPlayers with { Gold = 0, IsOnline = isOnline });
+            var item = MakeItem(test, test.Ally());
+            test.Ally().SetShopItems([item]);
+
+            Assert.Equal(isOnline, test.Ally().BuyShopItem(item.Id));
+            Assert.Equal(0, test.Ally().ItemInfo.GetGold());
+        }
+    }
+
+    [Fact]
+    public void A_refresh_takes_its_price_and_online_the_offers_come_later()
+    {
+        foreach (var isOnline in new[] { false, true })
+        {
+            var test = new TestBattle(TwoPlayers with { IsOnline = isOnline });
+            var unit = test.Ally();
+            var before = unit.ItemInfo.GetItemDatasInShop().ToList();
+            var price = unit.GetCurrentRefreshPrice();
+
+            Assert.True(unit.RefreshShopItems());
+
+            Assert.Equal(1000 - price, unit.ItemInfo.GetGold());
+            Assert.Equal(isOnline, before.SequenceEqual(unit.ItemInfo.GetItemDatasInShop()));
+            Assert.Equal(isOnline ? 0 : 1, test.Log.Take().OfType<SynchronizeRefreshedShopItemsEvent>().Count());
+        }
+    }
+
+    [Fact]
+    public void Requests_move_items_and_refused_ones_change_nothing()
+    {
+        var test = new TestBattle(TwoPlayers);
+        var unit = test.Ally();
+        var items = Give(test, unit, 3);
+        test.Log.Take();
+
+        Request(ItemRequestType.MoveItemToWarehouse, items[0].Id);
+        Request(ItemRequestType.ExchangeItemsOfInvenAndWarehouse, items[1].Id, items[0].Id);
+        Request(ItemRequestType.ExchangeItemIndexInInventory, items[0].Id, items[2].Id);
+        Request(ItemRequestType.EquipItem, 999);
+        Request(ItemRequestType.SellItemInWarehouse, items[0].Id);
+        test.Battle.ProcessUserRequests();
+
+        Assert.Equal([items[2], items[0]], unit.ItemInfo.GetItemDatasInInventory());
+        Assert.Equal([items[1]], unit.ItemInfo.GetItemDatasInWarehouse());
+        Assert.Equal(
+            [typeof(UnequipItemEvent), typeof(ExchangeItemEvent), typeof(ExchangeItemIndexInInventoryEvent)],
+            test.Log.Take().Select(static e => e.GetType()));
+        Assert.Empty(unit.ItemController.GetItemRequests());
+
+        test.Battle.Stop();
+        test.Battle.GetEndedBattleInfos();
+        Request(ItemRequestType.SellItemInInventory, items[0].Id);
+        test.Battle.ProcessUserRequests();
+        Assert.Contains(items[0], unit.ItemInfo.GetItemDatasInInventory());
+
+        void Request(ItemRequestType type, int item, int other = -1) =>
+            unit.ItemController.AddItemRequest(new ItemRequest(test.Battle.CurrentTurn, type, item, other));
+    }
+
+    /// <summary>Of different races and materials, so that none merge.</summary>
+    private static List<ItemData> Give(TestBattle test, Unit unit, int count)
+    {
+        var items = Enumerable.Range(0, count).Select(index => MakeItem(test, unit, index)).ToList();
+        foreach (var item in items)
+            Assert.Equal(ItemAddedResult.ToInventory, unit.ItemInfo.AddItem(item, forPrecalculation: false));
+        return items;
+    }
+
+    private static ItemData MakeItem(TestBattle test, Unit unit, int index = 0) =>
+        test.Battle.ItemPool.CreateNewItem(unit.Nickname, TemplateContainer<ItemsTemplate>.Values[index].Id);
+}
