@@ -35,6 +35,7 @@ public class JourneyTests
 
         var before = Lasting(await client.Login());
         await servers.RestartAsync();
+        await Assert.ThrowsAnyAsync<IOException>(() => LocalServers.StartAsync(servers.Settings)); // a second client finds them running
         var after = Lasting(await client.Login());
         Assert.Equal(before, after);
         Assert.Equal(Fighter, client.State.FirstHeroId);
