@@ -2,7 +2,6 @@ using MorvelUtils.Log;
 using MorvelUtils.Math;
 using Vorn.LocalServer.Games;
 using Vorn.LocalServer.Match;
-using Vorn.LocalServer.Players;
 using Vorn.LocalServer.Web;
 
 namespace Vorn.LocalServer;

@@ -3,8 +3,8 @@ using System.Reflection;
 namespace Vorn.LocalServer;
 
 /// <summary>
-/// Makes the parts of the servers, each once, and gives every part what its constructor asks for. The usual container
-/// would do, but it takes a tenth of a second of the game's start.
+/// Makes the parts of the servers, each once, and gives every part what its constructor asks for. A container from a
+/// library does no more for us, but lengthens the start of the game.
 /// </summary>
 internal sealed class Parts : IServiceProvider, IAsyncDisposable
 {

@@ -12,15 +12,3 @@ internal sealed class RemoveTrophyRewardUpdatedHandler : IHandler<RemoveTrophyRe
         return new() { Ok = true };
     }
 }
-
-internal sealed class UpdateTrophyRewardUpdatedHandler : IHandler<UpdateTrophyRewardUpdated, UpdateTrophyRewardUpdatedResponse>
-{
-    public UpdateTrophyRewardUpdatedResponse Handle(Player player, UpdateTrophyRewardUpdated request)
-    {
-        if (request.Type is < 0 or >= BattlePassTypeForTrophyReward.Max)
-            return new() { FailReason = FailReasons.Unknown };
-
-        player.MarkedRoads.Add(request.Type);
-        return new() { Ok = true };
-    }
-}

@@ -22,9 +22,3 @@ internal sealed class ChangeNicknameHandler(NewPlayers newPlayers) : IHandler<Ch
         return new() { Ok = true, Result = result, UpdatedNickname = player.Nickname, UpdatedCash = player.Resources.Cash };
     }
 }
-
-internal sealed class CheckUserExistsHandler(PlayerStore players) : IHandler<CheckUserExists, CheckUserExistsResponse>
-{
-    public CheckUserExistsResponse Handle(Player player, CheckUserExists request) =>
-        players.FindByNickname(request.UserNickname) is null ? new() { FailReason = FailReasons.Unknown } : new() { Ok = true };
-}

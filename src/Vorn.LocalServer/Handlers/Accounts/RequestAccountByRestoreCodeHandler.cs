@@ -4,16 +4,6 @@ using Vorn.LocalServer.Web;
 
 namespace Vorn.LocalServer.Handlers.Accounts;
 
-/// <summary>A new code each time: like a password, it is known to its owner only.</summary>
-internal sealed class RequestRestoreCodeHandler : IHandler<RequestRestoreCode, RequestRestoreCodeResponse>
-{
-    public RequestRestoreCodeResponse Handle(Player player, RequestRestoreCode request)
-    {
-        player.RestoreCode = Secret.Make(out var code);
-        return new() { Ok = true, RestoreCode = player.AccountCode + code };
-    }
-}
-
 internal sealed class RequestAccountByRestoreCodeHandler(PlayerStore players) : IHandler<RequestAccountByRestoreCode, RequestAccountByRestoreCodeResponse>
 {
     private const int AccountCodeLength = 8;
@@ -36,9 +26,4 @@ internal sealed class RequestAccountByRestoreCodeHandler(PlayerStore players) : 
         players.Save(restored);
         return new() { Ok = true, AuthInfo = auth, Nickname = restored.Nickname };
     }
-}
-
-internal sealed class RequestAccountCodeHandler : IHandler<RequestAccountCode, RequestAccountCodeResponse>
-{
-    public RequestAccountCodeResponse Handle(Player player, RequestAccountCode request) => new() { Ok = true, AccountCode = player.AccountCode };
 }

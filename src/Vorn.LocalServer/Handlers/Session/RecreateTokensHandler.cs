@@ -12,10 +12,3 @@ internal sealed class RecreateTokensHandler : IHandler<RecreateTokens, RecreateT
         return new() { Ok = true, OneTimeToken = chatToken, MatchServerOneTimeToken = matchToken, GameServerOneTimeToken = gameToken };
     }
 }
-
-/// <summary>Only asks: the token stays good for the match server.</summary>
-internal sealed class CheckTokenValidHandler : IHandler<CheckTokenValid, CheckTokenValidResponse>
-{
-    public CheckTokenValidResponse Handle(Player player, CheckTokenValid request) =>
-        player.MatchToken?.Matches(request.MatchServerToken) == true ? new() { Ok = true } : new() { FailReason = FailReasons.Expired };
-}

@@ -26,15 +26,3 @@ internal sealed class SetUpDeckHandler : IHandler<SetUpDeck, SetUpDeckResponse>
         return new() { Ok = true };
     }
 }
-
-internal sealed class SaveDeckIndexHandler : IHandler<SaveDeckIndex, SaveDeckIndexResponse>
-{
-    public SaveDeckIndexResponse Handle(Player player, SaveDeckIndex request)
-    {
-        if (request.DeckIndex < 0 || request.DeckIndex >= player.Decks.Count)
-            return new() { FailReason = FailReasons.InvalidDeck, DeckIndex = player.DeckIndex };
-
-        player.DeckIndex = request.DeckIndex;
-        return new() { Ok = true, DeckIndex = player.DeckIndex };
-    }
-}
