@@ -17,6 +17,7 @@ public class Picture : Node
     ]);
 
     private SKPaint? paint;
+    private SKPaint? fadedPaint;
 
     public Picture(Sprite? sprite = null) => Sprite = sprite;
 
@@ -31,8 +32,8 @@ public class Picture : Node
         set
         {
             field = value;
-            if (value is not null && Size == default && AnchorMin == AnchorMax)
-                Size = new(value.Size.Width, value.Size.Height);
+            if (value is not null)
+                FitSize(new(value.Size.Width, value.Size.Height));
         }
     }
 
@@ -76,6 +77,19 @@ public class Picture : Node
         paint = new SKPaint { ColorFilter = IsGrey ? tint is null ? Grey : SKColorFilter.CreateCompose(tint, Grey) : tint };
     }
 
+    protected override bool CanFade => true;
+
+    private SKPaint? Faded()
+    {
+        if (Opacity >= 1)
+            return paint;
+
+        fadedPaint ??= new SKPaint();
+        fadedPaint.ColorFilter = paint?.ColorFilter;
+        fadedPaint.Color = SKColors.White.WithAlpha((byte)(Opacity * 255));
+        return fadedPaint;
+    }
+
     protected override void Draw(SKCanvas canvas)
     {
         if (Sprite is null || FillAmount <= 0)
@@ -99,7 +113,7 @@ public class Picture : Node
             });
         }
 
-        Sprite.Draw(canvas, box, paint);
+        Sprite.Draw(canvas, box, Faded());
     }
 }
 
@@ -114,16 +128,15 @@ public class ColourBox : Node
         Radius = radius;
     }
 
-    public SKColor Colour
-    {
-        get => paint.Color;
-        set => paint.Color = value;
-    }
+    public SKColor Colour { get; set; }
 
     public float Radius { get; set; }
 
+    protected override bool CanFade => true;
+
     protected override void Draw(SKCanvas canvas)
     {
+        paint.Color = Colour.WithAlpha((byte)(Colour.Alpha * Opacity));
         if (Radius > 0)
             canvas.DrawRoundRect(0, 0, Width, Height, Radius, Radius, paint);
         else
