@@ -1,3 +1,4 @@
+using System.Text.Json.Serialization;
 using Protocol.GameWebAndClient;
 
 namespace Vorn.LocalServer;
@@ -21,5 +22,6 @@ public sealed record LocalServerSettings
     /// <summary>How long a search waits for people before computer players fill the game.</summary>
     public TimeSpan MatchWait { get; init; } = TimeSpan.FromSeconds(5);
 
+    [JsonIgnore]
     public TimeProvider Clock { get; init; } = TimeProvider.System;
 }

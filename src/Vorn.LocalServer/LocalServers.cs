@@ -1,10 +1,7 @@
-using System.Net;
-using Microsoft.Extensions.DependencyInjection;
 using MorvelUtils.Log;
 using MorvelUtils.Math;
-using Vorn.LocalServer.Economy;
-using Vorn.LocalServer.Players;
-using Vorn.LocalServer.Handlers.Accounts;
+using Vorn.LocalServer.Games;
+using Vorn.LocalServer.Match;
 using Vorn.LocalServer.Web;
 
 namespace Vorn.LocalServer;
@@ -15,53 +12,46 @@ namespace Vorn.LocalServer;
 /// </summary>
 public sealed class LocalServers : IAsyncDisposable
 {
-    private readonly ServiceProvider services;
+    private readonly Parts parts;
     private readonly WebServer web;
+    private readonly MatchServer match;
+    private readonly GameServer game;
 
-    private LocalServers(ServiceProvider services, WebServer web)
+    private LocalServers(Parts parts)
     {
-        this.services = services;
-        this.web = web;
+        this.parts = parts;
+        match = parts.Get<MatchServer>();
+        game = parts.Get<GameServer>();
+        web = parts.Get<WebServer>();
     }
 
     /// <summary>The base address of the web API. Ends with a slash.</summary>
     public string WebAddress => web.Address;
 
+    public int MatchPort => match.Port;
+
+    public int GamePort => game.Port;
+
     /// <summary>Throws an <see cref="IOException"/> when a port is taken, as a rule by the servers of another client, which serve this one as well.</summary>
     public static async Task<LocalServers> StartAsync(LocalServerSettings settings)
     {
-        var services = new ServiceCollection()
-            .AddSingleton(settings)
-            .AddSingleton(settings.Clock)
-            .AddSingleton<IRandomGenerator, RandomGenerator>()
-            .AddSingleton<ServerAddresses>()
-            .AddSingleton(_ => new PlayerStore(settings.DataFolder))
-            .AddSingleton<NewPlayers>()
-            .AddSingleton<DailyReset>()
-            .AddSingleton<RewardGiver>()
-            .AddSingleton<Mailbox>()
-            .AddSingleton<TrophyRoads>()
-            .AddSingleton<Identities>()
-            .BuildServiceProvider();
-        var web = new WebServer(services, settings.WebPort);
+        var parts = new Parts(
+            (typeof(LocalServerSettings), settings), (typeof(TimeProvider), settings.Clock), (typeof(IRandomGenerator), new RandomGenerator()));
         try
         {
-            await web.StartAsync();
+            var servers = new LocalServers(parts);
+            await servers.web.StartAsync();
+            if (!servers.match.Start() || !servers.game.Start())
+                throw new IOException($"port {settings.MatchPort} or {settings.GamePort} is taken");
+            Log.Info($"local servers at {servers.WebAddress}, {servers.MatchPort} and {servers.GamePort}");
+            return servers;
         }
         catch
         {
-            await services.DisposeAsync();
+            await parts.DisposeAsync();
             throw;
         }
-
-        services.GetRequiredService<ServerAddresses>().Content = web.ContentAddress;
-        Log.Info($"local servers at {web.Address}");
-        return new LocalServers(services, web);
     }
 
-    public async ValueTask DisposeAsync()
-    {
-        await web.DisposeAsync();
-        await services.DisposeAsync();
-    }
+    public ValueTask DisposeAsync() => parts.DisposeAsync();
 }

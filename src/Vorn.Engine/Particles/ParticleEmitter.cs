@@ -36,6 +36,23 @@ public sealed class ParticleEmitter
         Clear();
     }
 
+    /// <summary>The box around all particles, from the emitter.</summary>
+    public SKRect Reach
+    {
+        get
+        {
+            var reach = SKRect.Empty;
+            foreach (ref readonly var one in particles.AsSpan())
+            {
+                var half = one.Size * MathF.Max(1, style.Growth);
+                if (one.Age < one.Life)
+                    reach.Union(new SKRect(one.X - half, one.Y - half, one.X + half, one.Y + half));
+            }
+
+            return reach;
+        }
+    }
+
     /// <summary>Particles thrown in a second.</summary>
     public float Rate { get; set; }
 

@@ -35,6 +35,9 @@ public sealed class Puppet
         Track.Phase = Interlocked.Increment(ref created) * 0.618f % 1; // neighbours are far apart, and it never repeats
     }
 
+    /// <summary>Whatever it does, the figure stays inside of this, from its ground point.</summary>
+    public static SKRect Reach { get; } = new(-480, -720, 480, 200);
+
     public string Skeleton { get; }
 
     public string Skin { get; private set; }

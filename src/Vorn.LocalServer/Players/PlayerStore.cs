@@ -23,10 +23,10 @@ internal sealed class PlayerStore : IDisposable
     private readonly SqliteCommand addIdentity;
     private readonly Dictionary<string, SqliteCommand> find = [];
 
-    public PlayerStore(string folder)
+    public PlayerStore(LocalServerSettings settings)
     {
-        Directory.CreateDirectory(folder);
-        var file = Path.Combine(folder, FileName);
+        Directory.CreateDirectory(settings.DataFolder);
+        var file = Path.Combine(settings.DataFolder, FileName);
         connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
         connection.Open();
         if (!OperatingSystem.IsWindows())

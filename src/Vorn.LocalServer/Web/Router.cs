@@ -1,5 +1,4 @@
 using System.Collections.Concurrent;
-using Microsoft.Extensions.DependencyInjection;
 using Protocol.GameWebAndClient;
 using Vorn.Client;
 
@@ -9,14 +8,15 @@ namespace Vorn.LocalServer.Web;
 /// Finds the way to the answer by the request's name. Handlers are found by themselves: it is enough that the class is
 /// there. They are made at their first request, so that none of them delays the start.
 /// </summary>
-internal sealed class Router(IServiceProvider services)
+internal sealed class Router(Parts parts)
 {
-    // Asked for by the lobby all the time, and honestly answered with nothing: nobody chats, has a clan or competes here yet.
+    // The lobby asks for these, some every second, and nothing is the true answer: nobody chats, has a clan or competes here yet.
     private static readonly Type[] NothingYet =
     [
         typeof(GetNewGlobalChats), typeof(GetNewClanChats), typeof(GetNewPrivateChats),
-        typeof(LoadRecentRecords), typeof(GetRandomClanInfos), typeof(LoadMyClanJoins),
-        typeof(LoadTrophyRankers), typeof(LoadHighestPveRecordRankers), typeof(LoadTournamentRankers), typeof(LoadHighestClanDungeonRankers),
+        typeof(LoadRecentRecords), typeof(GetRandomClanInfos), typeof(LoadClanInfosOfSpecificName), typeof(LoadMyClanJoins),
+        typeof(LoadTrophyRankers), typeof(LoadHighestPveRecordRankers), typeof(LoadTournamentRankers),
+        typeof(LoadHighestClanDungeonRankers), typeof(LoadClanDungeonClanRank), typeof(LoadClanDungeonMyRank), typeof(RequestEventReward),
     ];
 
     private static readonly Dictionary<Type, Type> Handlers = typeof(Router).Assembly.GetTypes()
@@ -56,13 +56,13 @@ internal sealed class Router(IServiceProvider services)
         var isCommon = request.IsAssignableTo(typeof(ICommonRequest));
         object handler;
         if (Handlers.TryGetValue(request, out var type))
-            handler = ActivatorUtilities.CreateInstance(services, type);
+            handler = parts.Make(type);
         else if (isCommon)
-            handler = Activator.CreateInstance(typeof(NeutralHandler<,>).MakeGenericType(request, response), NothingYet.Contains(request))!;
+            handler = Activator.CreateInstance(typeof(NeutralHandler<,>).MakeGenericType(request, response), args: [NothingYet.Contains(request)])!;
         else
             return null;
 
         var route = isCommon ? typeof(PlayerRoute<,>) : typeof(OpenRoute<,>);
-        return (Route)ActivatorUtilities.CreateInstance(services, route.MakeGenericType(request, response), handler);
+        return (Route)parts.Make(route.MakeGenericType(request, response), handler);
     }
 }

@@ -1,40 +1,40 @@
 using System.Net;
 using System.Text.Json;
-using ClientDataContainer;
 using Microsoft.AspNetCore.Hosting.Server;
 using Microsoft.AspNetCore.Hosting.Server.Features;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Http.Features;
 using Microsoft.AspNetCore.Server.Kestrel.Core;
 using Microsoft.AspNetCore.Server.Kestrel.Transport.Sockets;
-using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Logging.Abstractions;
 using Microsoft.Extensions.Options;
 using MorvelCore.Network;
 using MorvelUtils.Log;
-using Vorn.Client;
 
 namespace Vorn.LocalServer.Web;
 
 /// <summary>
 /// The web API and the content files, on this machine only: the passwords in the requests travel unencrypted. The
-/// bare HTTP server is used, without the usual host around it: that would cost the client's start a quarter of a
-/// second, and it would take over the process's signals.
+/// bare HTTP server is used, without the usual host around it, which would take over the signals of the client's
+/// process and lengthen its start.
 /// </summary>
 internal sealed class WebServer : IAsyncDisposable, IHttpApplication<HttpContext>
 {
     private const int MaxRequestBytes = 4 << 20;
 
     private readonly KestrelServer server;
+    private readonly ServerAddresses addresses;
     private readonly Router router;
     private readonly Lazy<ContentFiles> content = new();
+    private readonly TaskCompletionSource started = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
-    public WebServer(IServiceProvider services, int port)
+    public WebServer(Parts parts, LocalServerSettings settings, ServerAddresses addresses)
     {
-        router = new Router(services);
-        var options = new KestrelServerOptions { ApplicationServices = services, AddServerHeader = false };
+        this.addresses = addresses;
+        router = new Router(parts);
+        var options = new KestrelServerOptions { ApplicationServices = parts, AddServerHeader = false };
         options.Limits.MaxRequestBodySize = MaxRequestBytes;
-        options.Listen(IPAddress.Loopback, port);
+        options.Listen(IPAddress.Loopback, settings.WebPort);
         server = new KestrelServer(
             Options.Create(options),
             new SocketTransportFactory(Options.Create(new SocketTransportOptions()), NullLoggerFactory.Instance),
@@ -44,12 +44,12 @@ internal sealed class WebServer : IAsyncDisposable, IHttpApplication<HttpContext
     /// <summary>Ends with a slash: names are appended to it.</summary>
     public string Address { get; private set; } = "";
 
-    public string ContentAddress => Address + ContentFiles.Path;
-
     public async Task StartAsync()
     {
         await server.StartAsync(this, CancellationToken.None);
         Address = server.Features.Get<IServerAddressesFeature>()!.Addresses.First() + "/";
+        addresses.Content = Address + ContentFiles.Path;
+        started.SetResult();
     }
 
     public async ValueTask DisposeAsync()
@@ -62,13 +62,14 @@ internal sealed class WebServer : IAsyncDisposable, IHttpApplication<HttpContext
 
     public async Task ProcessRequestAsync(HttpContext context)
     {
+        await started.Task; // clients that were waiting for the port are here before the server knows its own address
         var path = context.Request.Path.Value!.TrimStart('/');
         try
         {
             if (HttpMethods.IsPost(context.Request.Method))
                 await AnswerAsync(context, path);
             else if (HttpMethods.IsGet(context.Request.Method) && path.StartsWith(ContentFiles.Path, StringComparison.Ordinal))
-                await content.Value.SendAsync(context.Response, path[ContentFiles.Path.Length..], ContentAddress);
+                await content.Value.SendAsync(context.Response, path[ContentFiles.Path.Length..], addresses.Content);
             else
                 context.Response.StatusCode = StatusCodes.Status404NotFound;
         }
@@ -80,7 +81,7 @@ internal sealed class WebServer : IAsyncDisposable, IHttpApplication<HttpContext
         }
         catch (Exception error) when (error is not OperationCanceledException and not IOException) // the client went away
         {
-            Log.Error($"request {path} failed: {error}");
+            Log.Error($"request {context.Request.Path.ToUriComponent()} failed: {error}");
             if (!context.Response.HasStarted)
                 context.Response.StatusCode = StatusCodes.Status500InternalServerError;
         }

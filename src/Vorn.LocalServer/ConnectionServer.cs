@@ -1,0 +1,50 @@
+using System.Collections.Concurrent;
+using System.Net;
+using MorvelCore.Config;
+using MorvelCore.Network;
+
+namespace Vorn.LocalServer;
+
+/// <summary>A server with connections, for clients on this machine. When it stops, so do they.</summary>
+internal abstract class ConnectionServer : IDisposable
+{
+    private const int Backlog = 100;
+    private const int PendingAccepts = 4;
+
+    private readonly Listener listener;
+    private readonly ConcurrentDictionary<long, Session> sessions = new();
+
+    protected ConnectionServer(string name, int port)
+    {
+        Loop = new ServerLoop(name);
+        listener = new Listener(
+            new NetworkConfig { Port = unchecked((short)port), BacklogCount = Backlog, AcceptCount = PendingAccepts },
+            new SessionCreator(MakeSerializers, OnSessionCreated, session => sessions.TryRemove(session.SessionId, out _)),
+            IPAddress.Loopback);
+    }
+
+    public int Port => listener.Port;
+
+    /// <summary>All logic belongs here; only the answer to a ping does not wait for it.</summary>
+    public ServerLoop Loop { get; }
+
+    /// <summary>False when the port is taken.</summary>
+    public bool Start() => listener.Start();
+
+    public void Dispose()
+    {
+        listener.Dispose();
+        foreach (var session in sessions.Values)
+            session.Dispose();
+        Loop.Dispose();
+    }
+
+    /// <summary>Called for every new connection, on a thread of the sockets.</summary>
+    protected abstract SessionSerializers MakeSerializers();
+
+    private void OnSessionCreated(Session session)
+    {
+        sessions[session.SessionId] = session;
+        session.StartReceiveJob();
+    }
+}

@@ -1,0 +1,38 @@
+using MorvelCore.Network;
+using Protocol.ClientAndMatch;
+
+namespace Vorn.LocalServer.Match;
+
+/// <summary>One client's connection to the match server.</summary>
+internal sealed class MatchHandler(MatchServer server) : HandlerBinder<MatchHandler>
+{
+    public void Process(CMProtocol.SearchGame message) => server.Search(this, message);
+
+    public void Process(CMProtocol.MakeTeam message) => server.MakeTeam(this, message);
+
+    public void Process(CMProtocol.JoinTeam message) => server.JoinTeam(this, message);
+
+    public void Process(CMProtocol.StartMatchByCurrentTeamMembers message) => server.StartTeam(this);
+
+    public void Process(CMProtocol.MakeAIPlayerClanDungeon message) => Close(); // nobody has a clan
+
+    /// <summary>Answered here and now: the client measures how long it takes. It leaves the connection to the server.</summary>
+    [HandledOnSocketThread]
+    public void Process(CMProtocol.PingOne message)
+    {
+        Send(new MCProtocol.PongOne());
+        server.CloseWhenIdle(this);
+    }
+
+    public void Send<T>(T message) where T : class => Session?.Send(JsonMessage.MakeJsonMessage(message));
+
+    public void Close() => Session?.Dispose();
+
+    public override void Dispose()
+    {
+        server.Loop.Post(() => server.Leave(this));
+        base.Dispose();
+    }
+
+    protected override void Post(Action job) => server.Loop.Post(job);
+}

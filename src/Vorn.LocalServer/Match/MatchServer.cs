@@ -1,0 +1,204 @@
+using ClientDataContainer;
+using MorvelCore.Network;
+using MorvelUtils.Log;
+using MorvelUtils.Math;
+using Protocol.ClientAndMatch;
+using Protocol.GameWebAndClient;
+using Vorn.Client;
+using Vorn.LocalServer.Games;
+using Vorn.LocalServer.Players;
+
+namespace Vorn.LocalServer.Match;
+
+/// <summary>
+/// Brings players together, alone or in parties with a code, and fills the free places with computer players when
+/// nobody else comes. What it cannot do for a client it tells by closing the connection: there is no other answer.
+/// </summary>
+internal sealed class MatchServer(
+    LocalServerSettings settings, PlayerStore players, GameRegistry games, ComputerPlayers computerPlayers, IRandomGenerator random)
+    : ConnectionServer("Match server", settings.MatchPort)
+{
+    private const int LowestCode = 100000;
+    private const int HighestCode = 999999;
+
+    private static readonly TimeSpan IdleLimit = TimeSpan.FromSeconds(10);
+
+    // All connections that play a part, and the parties among them that are waiting for a game, in the order of their coming.
+    private readonly Dictionary<MatchHandler, Party> parties = [];
+    private readonly List<Party> searching = [];
+
+    public void Search(MatchHandler connection, CMProtocol.SearchGame request)
+    {
+        if (TryEnter(connection, request.Nickname, request.OneTimeToken, request.GameMode, request.DeckIndex) is not { } member)
+            return;
+
+        var party = new Party(request.GameMode, code: 0);
+        Add(party, member);
+        StartSearch(party);
+    }
+
+    public void MakeTeam(MatchHandler connection, CMProtocol.MakeTeam request)
+    {
+        if (TryEnter(connection, request.Nickname, request.OneTimeToken, request.GameMode, request.DeckIndex) is not { } member)
+            return;
+
+        var party = new Party(request.GameMode, MakeCode());
+        Add(party, member);
+        connection.Send(new MCProtocol.MakeTeamResponse(true, party.Code, 0));
+    }
+
+    public void JoinTeam(MatchHandler connection, CMProtocol.JoinTeam request)
+    {
+        if (TryEnter(connection, request.Nickname, request.OneTimeToken, request.GameMode, request.DeckIndex) is not { } member)
+            return;
+
+        var party = parties.Values.FirstOrDefault(party => party.Code != 0 && party.Code == request.TeamCode);
+        if (party is null || party.Mode != request.GameMode || party.Members.Count >= Consts.MaxCharacterInTeam || searching.Contains(party))
+        {
+            connection.Send(new MCProtocol.JoinMemberFailed());
+            return;
+        }
+
+        Add(party, member);
+        party.Send(new MCProtocol.BroadcastJoinedNewMember(member.Player.Nickname, party.Nicknames, 0));
+    }
+
+    /// <summary>The leader decides; others cannot even ask.</summary>
+    public void StartTeam(MatchHandler connection)
+    {
+        if (!parties.TryGetValue(connection, out var party) || party.Members[0].Connection != connection || searching.Contains(party))
+            return;
+
+        party.Send(new MCProtocol.StartMatchByCurrentTeamMembersResponse(true));
+        StartSearch(party);
+    }
+
+    public void Leave(MatchHandler connection)
+    {
+        if (!parties.Remove(connection, out var party))
+            return;
+
+        party.Members.RemoveAll(member => member.Connection == connection);
+        if (party.Members.Count == 0)
+            searching.Remove(party);
+        else if (!searching.Contains(party))
+            party.Send(new MCProtocol.BroadcastJoinedNewMember(party.Nicknames[0], party.Nicknames, 0));
+    }
+
+    /// <summary>A client that only measured the way never closes its connection.</summary>
+    public void CloseWhenIdle(MatchHandler connection) => Loop.Reserve(IdleLimit, () =>
+    {
+        if (!parties.ContainsKey(connection))
+            connection.Close();
+    });
+
+    protected override SessionSerializers MakeSerializers()
+    {
+        var handler = new MatchHandler(this);
+        return new SessionSerializers(new JsonMessageSerializer(), new JsonMessageDeserializer(handler), handler);
+    }
+
+    private void Add(Party party, Party.Member member)
+    {
+        party.Members.Add(member);
+        parties[member.Connection] = party;
+    }
+
+    private void StartSearch(Party party)
+    {
+        searching.Add(party);
+        if (!TryFormGame(party.Mode, withComputerPlayers: false))
+        {
+            party.Send(new MCProtocol.MatchingStatus(searching.Where(other => other.Mode == party.Mode).Sum(other => other.Members.Count)));
+            Loop.Reserve(settings.MatchWait, () =>
+            {
+                if (searching.Contains(party))
+                    TryFormGame(party.Mode, withComputerPlayers: true);
+            });
+        }
+    }
+
+    private bool TryFormGame(GameMode mode, bool withComputerPlayers)
+    {
+        var teams = mode == GameMode.PVP ? new List<UserGameData>[] { [], [] } : [[]];
+        var taken = new List<Party>();
+        foreach (var party in searching.Where(party => party.Mode == mode))
+        {
+            if (Array.Find(teams, team => team.Count + party.Members.Count <= Consts.MaxCharacterInTeam) is not { } team)
+                continue;
+            party.Members[0].Player.IsTeamLeader = true;
+            team.AddRange(party.Members.Select(member => member.Player));
+            taken.Add(party);
+        }
+
+        if (!withComputerPlayers && Array.Exists(teams, team => team.Count < Consts.MaxCharacterInTeam))
+            return false;
+
+        computerPlayers.Fill(teams);
+        var game = games.Add(mode, teams[0], teams.ElementAtOrDefault(1) ?? []);
+        Log.Info($"game {game.Id} of mode {mode} formed for {string.Join(", ", taken.SelectMany(party => party.Nicknames))}");
+        foreach (var party in taken)
+        {
+            searching.Remove(party);
+            party.Send(new MCProtocol.FinishedMatch(ServerAddresses.Ip, mode, game.Id));
+            party.Members.ForEach(member => parties.Remove(member.Connection)); // the clients close these connections themselves
+        }
+
+        return true;
+    }
+
+    /// <summary>Closes the connection of whoever may not play this.</summary>
+    private Party.Member? TryEnter(MatchHandler connection, string nickname, string token, GameMode mode, int deckIndex)
+    {
+        JsonLoader.InitializeJsonData();
+        var player = players.Transact(() => players.FindByNickname(nickname));
+        if (player?.MatchToken?.Matches(token) != true)
+        {
+            Log.Warn("match server: a stranger was refused");
+            connection.Close();
+            return null;
+        }
+
+        if (!MayPlay(player, mode) || deckIndex < 0 || deckIndex >= player.Decks.Count)
+        {
+            Log.Warn($"match server: {nickname} cannot play mode {mode} with deck {deckIndex}");
+            connection.Close();
+            return null;
+        }
+
+        // Somebody can wait in one place only: an earlier connection is a lost one.
+        foreach (var (earlier, party) in parties.ToArray())
+        {
+            if (earlier == connection || party.Members.Exists(member => member.Connection == earlier && member.Player.Nickname == player.Nickname))
+                Leave(earlier);
+        }
+
+        return new Party.Member(PlayerData(player, deckIndex), connection);
+    }
+
+    private static bool MayPlay(Player player, GameMode mode) => mode switch
+    {
+        GameMode.PVP => true,
+        GameMode.PVE => player.Resources.PveCardChance > 0,
+        GameMode.PVEScarecrow or GameMode.PVEDragon or GameMode.PVEGolem =>
+            mode == ResourceCalculator.GetGameModeOfToday() && player.Resources.PveDungeonCardChance > 0,
+        _ => false,
+    };
+
+    private static UserGameData PlayerData(Player player, int deckIndex) => new(
+        player.Nickname, "", player.Resources.TrophyPoint, player.Resources.HighestTrophyPoint, isAIPlayer: false,
+        [.. player.Decks[deckIndex].Characters.Select(player.FindHero).OfType<CharacterUpgradedData>()],
+        player.Resources.DiceCount, AccountLevelHelper.Instance.GetAccountLevel(player.Heroes), "", StageStars.GetStageProgress(player.Stages));
+
+    private int MakeCode()
+    {
+        int code;
+        do
+        {
+            code = random.GetRandom(LowestCode, HighestCode + 1);
+        }
+        while (parties.Values.Any(party => party.Code == code));
+
+        return code;
+    }
+}

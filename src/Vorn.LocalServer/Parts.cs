@@ -1,0 +1,77 @@
+using System.Reflection;
+
+namespace Vorn.LocalServer;
+
+/// <summary>
+/// Makes the parts of the servers, each once, and gives every part what its constructor asks for. A container from a
+/// library does no more for us, but lengthens the start of the game.
+/// </summary>
+internal sealed class Parts : IServiceProvider, IAsyncDisposable
+{
+    private readonly Lock gate = new();
+    private readonly Dictionary<Type, object> made = [];
+    private readonly Stack<object> toDispose = new();
+
+    public Parts(params ReadOnlySpan<(Type Type, object Part)> given)
+    {
+        foreach (var (type, part) in given)
+            made.Add(type, part);
+        made.Add(typeof(Parts), this);
+    }
+
+    public T Get<T>() => (T)Get(typeof(T));
+
+    /// <summary>A part that is not kept, such as a handler, made with the others.</summary>
+    public object Make(Type type, params ReadOnlySpan<object> own)
+    {
+        lock (gate)
+        {
+            var constructor = type.GetConstructors().Single();
+            var arguments = new List<object>();
+            foreach (var parameter in constructor.GetParameters())
+                arguments.Add(FindOwn(own, parameter.ParameterType) ?? Get(parameter.ParameterType));
+            return constructor.Invoke(BindingFlags.DoNotWrapExceptions, null, [.. arguments], null);
+        }
+    }
+
+    /// <summary>What is made last is disposed first: it may need the others to its end.</summary>
+    public async ValueTask DisposeAsync()
+    {
+        while (toDispose.TryPop(out var part))
+        {
+            if (part is IAsyncDisposable slow)
+                await slow.DisposeAsync();
+            else
+                ((IDisposable)part).Dispose();
+        }
+    }
+
+    /// <summary>For the web server, which asks for things that it can do without.</summary>
+    object? IServiceProvider.GetService(Type serviceType) => null;
+
+    private static object? FindOwn(ReadOnlySpan<object> own, Type type)
+    {
+        foreach (var part in own)
+        {
+            if (type.IsInstanceOfType(part))
+                return part;
+        }
+
+        return null;
+    }
+
+    private object Get(Type type)
+    {
+        lock (gate)
+        {
+            if (made.TryGetValue(type, out var part))
+                return part;
+
+            part = Make(type);
+            made.Add(type, part);
+            if (part is IDisposable or IAsyncDisposable)
+                toDispose.Push(part);
+            return part;
+        }
+    }
+}

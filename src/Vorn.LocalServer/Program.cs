@@ -1,0 +1,15 @@
+namespace Vorn.LocalServer;
+
+internal static class Program
+{
+    /// <param name="args">The settings file, or nothing for the servers as players have them.</param>
+    private static async Task<int> Main(string[] args)
+    {
+        var module = new ServerModule(args.FirstOrDefault());
+        if (!module.Initialize() || !module.Run())
+            return 1;
+
+        await module.RunAsync(); // until the process is ended: everything that matters is on the disk at any time
+        return 0;
+    }
+}

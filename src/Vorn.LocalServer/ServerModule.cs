@@ -1,0 +1,37 @@
+using MorvelCore.Config;
+using MorvelCore.Framework;
+using MorvelUtils.Log;
+
+namespace Vorn.LocalServer;
+
+/// <summary>The local servers as a program of their own.</summary>
+internal sealed class ServerModule(string? configPath) : RunnableModule("Local servers")
+{
+    private LocalServerConfig config = new();
+
+    public override bool Initialize()
+    {
+        if (configPath is not null)
+            config = LoadConfig<LocalServerConfig>(configPath) ?? config;
+        return InitializeForCommonServer(config);
+    }
+
+    public override bool Run()
+    {
+        try
+        {
+            LocalServers.StartAsync(config.Servers).GetAwaiter().GetResult();
+            return true;
+        }
+        catch (IOException error)
+        {
+            Log.Error(error.Message);
+            return false;
+        }
+    }
+
+    private sealed class LocalServerConfig : ServerConfig
+    {
+        public LocalServerSettings Servers { get; set; } = new();
+    }
+}

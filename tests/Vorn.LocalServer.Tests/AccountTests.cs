@@ -1,0 +1,149 @@
+using System.Net;
+using System.Net.Http.Json;
+using System.Net.Sockets;
+using System.Text;
+using MorvelUtils.Log;
+using Protocol.GameWebAndClient;
+
+namespace Vorn.LocalServer.Tests;
+
+public class AccountTests
+{
+    private static CreateAccount Account(string name, string nickname) => new(name, nickname, "", DeviceType.PcType, "");
+
+    [Fact]
+    public async Task Nobody_gets_in_without_the_password()
+    {
+        await using var servers = await TestServers.StartAsync();
+        var (client, other) = (await TestClient.CreateAsync(servers), await TestClient.CreateAsync(servers));
+        var strangers = new[]
+        {
+            new AuthInfo { AccountName = client.Auth.AccountName },
+            new AuthInfo { AccountName = client.Auth.AccountName, Password = "wrong" },
+            new AuthInfo { AccountName = client.Auth.AccountName, Password = other.Auth.Password },
+            new AuthInfo { AccountName = "nobody", Password = client.Auth.Password },
+            new AuthInfo { AccountName = "' OR 1=1 --", Password = "" },
+        };
+        foreach (var stranger in strangers)
+        {
+            Assert.Equal("InvalidAccount", (await client.Ask(new Login(0) { AuthInfo = stranger })).FailReason);
+            Assert.False((await client.Ask(new GetNewGlobalChats(0, null) { AuthInfo = stranger })).Ok);
+        }
+
+        Assert.Equal(Consts.NeedToUpdateClient, (await client.Ask(new Login(0) { AppVersion = new AppVersion() })).FailReason);
+        Assert.True((await client.Ask(new GetNewGlobalChats(0, null))).Ok);
+    }
+
+    [Fact]
+    public async Task Names_are_unique_and_follow_the_rules()
+    {
+        await using var servers = await TestServers.StartAsync();
+        var client = await TestClient.CreateAsync(servers);
+        var cases = new (string Account, string Nickname, CreateAccountResult Result)[]
+        {
+            ("a", "용사", CreateAccountResult.Success),
+            ("a", "Another", CreateAccountResult.DuplicatedAccount),
+            ("b", "용사", CreateAccountResult.DuplicatedNickname),
+            ("b", client.Nickname.ToLowerInvariant(), CreateAccountResult.DuplicatedNickname),
+            ("b", "system", CreateAccountResult.BannedNickname),
+            ("b", "", CreateAccountResult.InvalidRequest),
+            ("b", "two words", CreateAccountResult.InvalidRequest),
+            ("b", "line\n", CreateAccountResult.InvalidRequest),
+            ("", "Nameless", CreateAccountResult.InvalidRequest),
+        };
+        foreach (var (account, nickname, result) in cases)
+            Assert.Equal(result, (await client.Send(Account(account, nickname)))!.Result);
+
+        Assert.Equal(ChangeNicknameResult.DuplicatedNickname, (await client.Ask(new ChangeNickname("용사"))).Result);
+        Assert.Equal("Free", (await client.Ask(new ChangeNickname("Free"))).UpdatedNickname);
+        Assert.Equal(ChangeNicknameResult.NoGem, (await client.Ask(new ChangeNickname("Dear"))).Result);
+        Assert.True((await client.Ask(new CheckUserExists("FREE"))).Ok);
+    }
+
+    [Fact]
+    public async Task An_account_is_recovered_by_its_owner_only()
+    {
+        await using var servers = await TestServers.StartAsync();
+        var (owner, stranger) = (await TestClient.CreateAsync(servers), await TestClient.CreateAsync(servers));
+
+        var code = (await owner.Ask(new RequestRestoreCode())).RestoreCode;
+        foreach (var wrong in (string[])["", code[..8], code[..^1] + "x", (await owner.Ask(new RequestAccountCode())).AccountCode])
+            Assert.False((await stranger.Ask(new RequestAccountByRestoreCode(wrong))).Ok);
+        var restored = await stranger.Ask(new RequestAccountByRestoreCode(code));
+        Assert.Equal((owner.Auth.AccountName, owner.Nickname), (restored.AuthInfo.AccountName, restored.Nickname));
+        Assert.True((await stranger.Ask(new Login(0) { AuthInfo = restored.AuthInfo })).Ok);
+        Assert.False((await stranger.Ask(new RequestAccountByRestoreCode(code))).Ok);
+
+        Assert.True((await owner.Ask(new ConnectGoogleAccount("id", "", "token"))).Ok);
+        Assert.False((await stranger.Ask(new ConnectGoogleAccount("id", "", "other"))).Ok);
+        Assert.Equal(GetGameAccountFromGoogleAccountResponseCode.InvalidRequest, (await stranger.Send(new GetGameAccountFromGoogleAccount("id", "other")))!.ResponseCode);
+        Assert.Equal(GetGameAccountFromAppleAccountResponseCode.NoAccount, (await stranger.Send(new GetGameAccountFromAppleAccount("id", "token")))!.ResponseCode);
+        var found = (await stranger.Send(new GetGameAccountFromGoogleAccount("id", "token")))!;
+        Assert.True((await stranger.Ask(new Login(0) { AuthInfo = found.AuthInfo })).Ok);
+        Assert.True((await owner.Login()).Ok); // the first device keeps its password
+
+        var taken = await stranger.Send(new CreateAccountWithGoogleAccount(Account("new", "New"), "id", "token"));
+        Assert.Equal(CreateAccountResult.AlreadyAssociatedGoogleAccount, taken!.Result);
+    }
+
+    [Fact]
+    public async Task Garbage_is_refused_and_the_next_client_is_served()
+    {
+        await using var servers = await TestServers.StartAsync();
+        var client = await TestClient.CreateAsync(servers);
+        using var http = new HttpClient { BaseAddress = new Uri(servers.Running.WebAddress) };
+        var cases = new (string Path, string Body, HttpStatusCode Status)[]
+        {
+            ("Login", "", HttpStatusCode.BadRequest),
+            ("Login", "null", HttpStatusCode.BadRequest),
+            ("Login", "{\"AuthInfo\":", HttpStatusCode.BadRequest),
+            ("Login", "[]", HttpStatusCode.BadRequest),
+            ("SetUpDeck", "{\"DeckInfo\":null}", HttpStatusCode.BadRequest),
+            ("SetUpDeck", "{\"DeckInfo\":{\"Characters\":null}}", HttpStatusCode.BadRequest),
+            ("SetUpDeck", "{}", HttpStatusCode.BadRequest),
+            ("Nothing", "{}", HttpStatusCode.NotFound),
+            ("WebRecord", "{}", HttpStatusCode.NotFound),
+            ("CommonRequest`1", "{}", HttpStatusCode.NotFound),
+            ("Login,%20Other", "{}", HttpStatusCode.NotFound),
+            ("", "{}", HttpStatusCode.NotFound),
+        };
+        foreach (var (path, body, status) in cases)
+        {
+            using var answer = await http.PostAsync(path, new StringContent(body));
+            Assert.Equal((path + body, status), (path + body, answer.StatusCode));
+        }
+
+        using (var socket = new TcpClient("127.0.0.1", http.BaseAddress!.Port))
+            await socket.GetStream().WriteAsync(Encoding.ASCII.GetBytes("no HTTP at all\r\n\r\n\0\0\0"));
+        using (var socket = new TcpClient("127.0.0.1", http.BaseAddress.Port))
+            await socket.GetStream().WriteAsync(Encoding.ASCII.GetBytes("POST /Login HTTP/1.1\r\nHost: x\r\nContent-Length: 100000\r\n\r\n{"));
+        Assert.True((await client.Login()).Ok);
+    }
+
+    [Fact]
+    public async Task No_secret_is_in_the_log_or_on_the_disk()
+    {
+        using var log = LogCapture.Start();
+        await using var servers = await TestServers.StartAsync();
+        var client = await TestClient.CreateAsync(servers);
+        var code = (await client.Ask(new RequestRestoreCode())).RestoreCode;
+        await client.Ask(new ConnectGoogleAccount("id", "", "sign-in token"));
+        await client.Ask(new Login(0) { AuthInfo = new AuthInfo { AccountName = client.Auth.AccountName, Password = "guessed secret" } });
+        using var http = new HttpClient();
+        await http.PostAsJsonAsync(servers.Running.WebAddress + "SetUpDeck", new { client.Auth, DeckInfo = client.Auth.Password });
+
+        string[] secrets =
+        [
+            client.Auth.Password, code[8..], "sign-in token", "guessed secret",
+            client.State.OneTimeToken, client.State.MatchServerOneTimeToken, client.State.GameServerOneTimeToken,
+        ];
+        Assert.All(secrets, secret => Assert.True(secret.Length > 10));
+        Assert.DoesNotContain(log.Lines, line => secrets.Any(line.Line.Contains));
+        foreach (var file in Directory.GetFiles(servers.Settings.DataFolder))
+        {
+            using var reader = new StreamReader(new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite), Encoding.Latin1);
+            var text = await reader.ReadToEndAsync();
+            Assert.DoesNotContain(secrets, text.Contains);
+        }
+    }
+}

@@ -1,0 +1,219 @@
+using ClientDataContainer;
+using MorvelUtils.Math;
+using Protocol.GameWebAndClient;
+using Vorn.Client;
+using Vorn.LocalServer.Economy;
+using Vorn.LocalServer.Players;
+
+namespace Vorn.LocalServer.Tests;
+
+public class EconomyTests
+{
+    private const int Fighter = 1000;
+    private const int Paladin = 1009;
+    private const int Lich = 1020; // nobody begins with it
+    private const int IronChest = 1005;
+    private const int PremiumPass = 1013;
+    private const int FighterSkin = 1100;
+    private const int SkillScroll = 1082;
+    private const int FreeGold = 1026;
+    private const int FreeGems = 1083;
+
+    private static LocalServerSettings WithGrants(LocalServerSettings settings) => settings with { LevelOfNewAccounts = AccountAdminLevel.Administrator };
+
+    [Fact]
+    public async Task What_a_player_may_not_do_is_refused_and_changes_nothing()
+    {
+        await using var servers = await TestServers.StartAsync();
+        var client = await TestClient.CreateAsync(servers);
+        var skills = client.State.CharacterUpgradedDatas.Find(hero => hero.TemplateId == Fighter)!.SkillAlignmentInfo.SkillTemplateIds;
+        Assert.Equal(6, skills.Count);
+
+        var refused = new (string Why, Func<Task<ICommonResponse>> Ask)[]
+        {
+            ("too dear", async () => await client.Ask(new PurchaseGoods(IronChest))),
+            ("no such goods", async () => await client.Ask(new PurchaseGoods(-1))),
+            ("one of the day's offers", async () => await client.Ask(new PurchaseGoods(FreeGold))),
+            ("free, but not like this", async () => await client.Ask(new PurchaseGoods(FreeGems))),
+            ("offered after stage 3", async () => await client.Ask(new PurchaseGoods(SkillScroll))),
+            ("offer in another place", async () => await client.Ask(new PurchaseDailyGoods(1, FreeGold))),
+            ("no place of an offer", async () => await client.Ask(new PurchaseDailyGoods(-1, FreeGold))),
+            ("no pieces yet", async () => await client.Ask(new IncreaseCharacterExp(Fighter, 10))),
+            ("a price of one's own", async () => await client.Ask(new IncreaseCharacterExp(Fighter, -10))),
+            ("somebody else's hero", async () => await client.Ask(new IncreaseCharacterExp(Lich, 10))),
+            ("hero not owned", async () => await client.Ask(new SetUpDeck(new DeckInfo { Characters = [Lich] }))),
+            ("the same hero twice", async () => await client.Ask(new SetUpDeck(new DeckInfo { Characters = [Fighter, Fighter] }))),
+            ("no heroes", async () => await client.Ask(new SetUpDeck(new DeckInfo { Characters = [-1, -1] }))),
+            ("a page with a gap before it", async () => await client.Ask(new SetUpDeck(new DeckInfo { Index = 2, Characters = [Fighter] }))),
+            ("no such page", async () => await client.Ask(new SaveDeckIndex(1))),
+            ("skin not owned", async () => await client.Ask(new EquipSkin(Fighter, 1001))),
+            ("five skills", async () => await client.Ask(new EquipCharacterSkills(Fighter, skills[..5]))),
+            ("a skill twice", async () => await client.Ask(new EquipCharacterSkills(Fighter, [.. skills[..5], skills[0]]))),
+            ("no ultimate", async () => await client.Ask(new EquipCharacterSkills(Fighter, [.. skills.Where(IsNoUltimate), -1]))),
+            ("not one of the first heroes", async () => await client.Ask(new UpdateFirstHeroId(Paladin))),
+            ("stage before not cleared", async () => await client.Ask(new ClearStory(JourneyTests.Stars(1001, true, true, true)))),
+            ("no such stage", async () => await client.Ask(new ClearStory(JourneyTests.Stars(999, true, true, true)))),
+            ("four stars", async () => await client.Ask(new ClearStory(JourneyTests.Stars(1000, true, true, true, true)))),
+            ("no cards", async () => await client.Ask(new OpenPveCardBox())),
+            ("no such mail", async () => await client.Ask(new ReceivePost(1))),
+            ("quest not done", async () => await client.Ask(new TakeDailyAchievementReward(1010))),
+            ("record not reached", async () => await client.Ask(new TakeTrophyReward(100, false))),
+            ("no such step", async () => await client.Ask(new TakePveTrophyReward(0, false))),
+            ("no administrator", async () => await client.Ask(new CreateCashByAdmin(1))),
+            ("signs in the name", async () => await client.Ask(new ChangeNickname("a_b"))),
+            ("nine letters", async () => await client.Ask(new ChangeNickname("abcdefghi"))),
+            ("not here yet", async () => await client.Ask(new DeleteClan(""))),
+        };
+        foreach (var (why, ask) in refused)
+        {
+            var answer = await ask();
+            Assert.False(answer.Ok, why);
+            Assert.False(string.IsNullOrEmpty(answer.FailReason), why);
+        }
+
+        var after = await client.Login();
+        Assert.Equal((1000, 60), (after.UserData.Gold, after.UserData.Cash));
+        Assert.Single(after.DeckInfos);
+        Assert.Empty(after.StageStars);
+
+        static bool IsNoUltimate(int skill) => TemplateContainer<SkillsTemplate>.Find(skill).SkillCategory != SkillCategoryType.Ultimate;
+    }
+
+    [Fact]
+    public async Task Goods_are_paid_once_and_what_is_given_is_owned()
+    {
+        await using var servers = await TestServers.StartAsync(WithGrants);
+        var client = await TestClient.CreateAsync(servers);
+        await client.Ask(new CreateCashByAdmin(10_000));
+        var gems = 10_060;
+
+        var skin = await client.Ask(new PurchaseGoods(FighterSkin));
+        Assert.Equal((true, gems -= 300), (skin.Ok, skin.UpdatedCash));
+        var entry = Assert.Single(skin.Rewards.CharacterRewardDatas);
+        Assert.False((await client.Ask(new PurchaseGoods(FighterSkin))).Ok);
+        Assert.True((await client.Ask(new EquipSkin(Fighter, entry.AcquiredSkin))).CharacterUpgradedData.Skins.Single().Equipped);
+
+        var pass = await client.Ask(new PurchaseGoods(PremiumPass));
+        Assert.Equal((gems -= 600, Consts.PremiumValidSeconds), (pass.UpdatedCash, pass.Rewards.UpdatedPremiumLeftSeconds));
+        Assert.False((await client.Ask(new PurchaseGoods(PremiumPass))).Ok);
+
+        for (var i = 0; i < 9; i++)
+        {
+            var chest = await client.Ask(new PurchaseGoods(1008));
+            Assert.Equal(gems += chest.Rewards.Cash - 900, chest.UpdatedCash);
+        }
+
+        // The client repeats what the answers say. It must end where the server is.
+        var state = await client.Login();
+        Assert.Equal(gems, state.UserData.Cash);
+        Assert.Equal(1, state.UserData.BattlePass);
+        Assert.All(state.CharacterUpgradedDatas, hero =>
+        {
+            Assert.Equal(hero.Skills.Count, hero.Skills.DistinctBy(skill => skill.TemplateId).Count());
+            Assert.Equal(hero.Skins.Count, hero.Skins.DistinctBy(owned => owned.TemplateId).Count());
+        });
+
+        servers.Clock.Move(TimeSpan.FromDays(30));
+        Assert.Equal((0, 0), ((await client.Login()).LeftPremiumSeconds, client.State.UserData.BattlePass));
+    }
+
+    [Fact]
+    public async Task A_reward_of_a_road_is_taken_once_and_the_better_one_needs_the_pass()
+    {
+        await using var servers = await TestServers.StartAsync(WithGrants);
+        var client = await TestClient.CreateAsync(servers);
+        await client.Ask(new ModifyTrophyPointByAdmin(400));
+
+        var taken = await client.Ask(new TakeTrophyReward(400, false));
+        Assert.NotEqual(0, taken.Rewards.CharacterRewardDatas.Single().AcquiredSkill);
+        Assert.Equal(FailReasons.AlreadyTaken, (await client.Ask(new TakeTrophyReward(400, false))).FailReason);
+        Assert.Equal(FailReasons.NeedsPremium, (await client.Ask(new TakeTrophyReward(400, true))).FailReason);
+        Assert.Equal(FailReasons.NotReached, (await client.Ask(new TakeTrophyReward(500, false))).FailReason);
+        Assert.Equal([(400, false)], (await client.Ask(new LoadTrophyRewards())).TrophyRewardedInfos.Select(info => (info.TrophyPoint, info.IsPremium)));
+    }
+
+    [Theory]
+    [InlineData("FighterSkill")]
+    [InlineData("SkillNormal")]
+    [InlineData("Skin_Fighter.alt")]
+    [InlineData("SkinNormal")]
+    [InlineData("FirstHeroSkin")]
+    public void A_player_who_has_them_all_gets_something_else_and_is_told(string reward)
+    {
+        JsonLoader.InitializeJsonData();
+        var player = new Player { AccountName = "", AccountCode = "", Nickname = "", Heroes = [NewPlayers.MakeHero(Fighter)], Decks = [new DeckInfo()] };
+        var giver = new RewardGiver(new RandomGenerator(), TimeProvider.System);
+        for (var i = 0; i < 100; i++)
+        {
+            var given = new Rewards();
+            giver.Give(player, TemplateContainer<RewardsTemplate>.Find(reward), given);
+            if (given.CharacterRewardDatas is not [{ GivenSpareRewardOfSkill: true }, .. var spare])
+                continue;
+
+            Assert.True(given.Cash > 0 || spare.Single().Exp > 0);
+            var hero = player.FindHero(Fighter)!;
+            Assert.Equal(hero.Skills.Count, hero.Skills.DistinctBy(skill => skill.TemplateId).Count());
+            Assert.Equal(hero.Skins.Count, hero.Skins.DistinctBy(skin => skin.TemplateId).Count());
+            return;
+        }
+
+        Assert.Fail("never");
+    }
+
+    [Fact]
+    public async Task Every_day_brings_new_quests_and_offers()
+    {
+        await using var servers = await TestServers.StartAsync();
+        var client = await TestClient.CreateAsync(servers);
+        Assert.Equal(Enumerable.Range(0, 7), client.State.DailyGoodDatas.Select(offer => offer.Index));
+        Assert.Equal((12 * 3600, 4 * 86400 + 12 * 3600), (client.State.LeftSecondsToNextDayReset, client.State.LeftSecondsToNextWeekReset));
+
+        var gold = client.State.UserData.Gold;
+        foreach (var offer in client.State.DailyGoodDatas.Where(offer => TemplateContainer<GoodsTemplate>.Find(offer.TemplateId).Asset.Value == 0))
+        {
+            var bought = await client.Ask(new PurchaseDailyGoods(offer.Index, offer.TemplateId));
+            Assert.True(bought is { Ok: true, UpdatedDailyGoodData.Bought: true });
+            Assert.Equal(gold += bought.Rewards.Gold, bought.UpdatedGold);
+            Assert.False((await client.Ask(new PurchaseDailyGoods(offer.Index, offer.TemplateId))).Ok);
+        }
+
+        const int WinArena = 1013, DoArena = 1010;
+        for (var i = 0; i < 4; i++)
+            await client.Ask(new ProgressDailyAchievement([DoArena, WinArena, 1]));
+        Assert.Equal([(DoArena, 3), (WinArena, 1)], (await client.Login()).DailyAchievementDatas.Where(quest => quest.Count > 0).Select(quest => (quest.TemplateId, quest.Count)));
+        Assert.Equal(10, (await client.Ask(new TakeDailyAchievementReward(WinArena))).Rewards.Cash);
+        Assert.False((await client.Ask(new TakeDailyAchievementReward(WinArena))).Ok);
+
+        Assert.Equal(50, (await client.Ask(new GiveAdvertisementReward())).Rewards.Cash);
+        Assert.Equal(AdvertisementFailReason.TimeHasNotPassed, (await client.Ask(new GiveAdvertisementReward())).Reason);
+
+        servers.Clock.Move(TimeSpan.FromHours(13));
+        var tomorrow = await client.Login();
+        Assert.All(tomorrow.DailyAchievementDatas, quest => Assert.Equal((AchievementState.NotRewarded, 0), (quest.State, quest.Count)));
+        Assert.All(tomorrow.DailyGoodDatas, offer => Assert.False(offer.Bought));
+        Assert.Equal((5, 0), (tomorrow.AdvertisementInfo!.AdvertisementChance, tomorrow.AdvertisementInfo.RemainCoolTimeSecond));
+    }
+
+    [Fact]
+    public async Task Stars_are_rewarded_by_mail_once_and_mails_expire()
+    {
+        await using var servers = await TestServers.StartAsync();
+        var client = await TestClient.CreateAsync(servers);
+        await client.Ask(new UpdateFirebaseToken("", LanguageType.Korean));
+        await client.Ask(new ClearStory(JourneyTests.Stars(1000, true, false, false)));
+        var again = await client.Ask(new ClearStory(JourneyTests.Stars(1000, true, false, true)));
+        Assert.Equal([true, false, true], again.StageStars.Stars.Select(star => star.Completed));
+
+        var mails = (await client.Ask(new PostList())).PostDatas;
+        Assert.Equal([SystemEnums.ItemType.Box, SystemEnums.ItemType.Cash], mails.Select(mail => mail.ItemType));
+        Assert.All(mails, mail => Assert.Equal((604800, "깜짝 선물"), (mail.LeftTime, mail.Content)));
+
+        var gems = await client.Ask(new ReceivePost(mails[1].Id));
+        Assert.Equal((SystemEnums.ItemType.Cash, 20), (gems.PostType, gems.Rewards.Cash));
+        Assert.Equal(ReceivePostFailReason.NotFound, (await client.Ask(new ReceivePost(mails[1].Id))).FailReasonCode);
+
+        servers.Clock.Move(TimeSpan.FromDays(7));
+        Assert.Equal(ReceivePostFailReason.TimeExpired, (await client.Ask(new ReceivePost(mails[0].Id))).FailReasonCode);
+        Assert.Empty((await client.Login()).PostDatas);
+    }
+}

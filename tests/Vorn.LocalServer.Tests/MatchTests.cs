@@ -1,0 +1,158 @@
+using System.Collections.Concurrent;
+using System.Net;
+using System.Net.Sockets;
+using System.Threading.Channels;
+using MorvelCore.Network;
+using Protocol.ClientAndGame;
+using Protocol.ClientAndMatch;
+using Protocol.GameWebAndClient;
+using Vorn.LocalServer.Match;
+
+namespace Vorn.LocalServer.Tests;
+
+public class MatchTests
+{
+    private static Task<TestServers> StartAsync(double waitSeconds) =>
+        TestServers.StartAsync(settings => settings with { MatchWait = TimeSpan.FromSeconds(waitSeconds) });
+
+    [Fact]
+    public void Every_message_of_the_match_server_is_handled() => Assert.True(MatchHandler.RegisterHandlers());
+
+    [Fact]
+    public async Task A_lonely_search_ends_with_computer_players_in_the_free_places()
+    {
+        await using var servers = await StartAsync(0.05);
+        var client = await TestClient.CreateAsync(servers);
+        using var match = new Connection(servers.Running.MatchPort);
+        match.Send(new CMProtocol.SearchGame(client.Nickname, client.State.MatchServerOneTimeToken, GameMode.PVP, 0));
+        await match.Receive<MCProtocol.MatchingStatus>();
+        var found = await match.Receive<MCProtocol.FinishedMatch>();
+        Assert.Equal(("127.0.0.1", GameMode.PVP), (found.GameServerIp, found.GameMode));
+
+        using var game = new Connection(servers.Running.GamePort);
+        game.Send(new CGProtocol.JoinGameServer(client.Auth.AccountName, client.Nickname, client.State.GameServerOneTimeToken, found.GameId, found.GameMode));
+        Assert.False((await game.Receive<GCProtocol.JoinGameServerResponse>()).Ok);
+    }
+
+    [Fact]
+    public async Task Six_people_meet_without_waiting_and_a_party_stays_together()
+    {
+        await using var servers = await StartAsync(60);
+        var clients = await Task.WhenAll(Enumerable.Range(0, 6).Select(_ => TestClient.CreateAsync(servers)));
+        var matches = clients.Select(_ => new Connection(servers.Running.MatchPort)).ToArray();
+
+        matches[0].Send(new CMProtocol.MakeTeam(clients[0].Nickname, clients[0].State.MatchServerOneTimeToken, GameMode.PVP, 0));
+        var code = (await matches[0].Receive<MCProtocol.MakeTeamResponse>()).TeamCode;
+        matches[1].Send(Join(1, code + 1));
+        await matches[1].Receive<MCProtocol.JoinMemberFailed>();
+        matches[1].Send(Join(1, code));
+        foreach (var member in matches[..2])
+            Assert.Equal([clients[0].Nickname, clients[1].Nickname], (await member.Receive<MCProtocol.BroadcastJoinedNewMember>()).CurrentJoinedMembers);
+
+        using (var guest = new Connection(servers.Running.MatchPort))
+        {
+            guest.Send(Join(2, code));
+            Assert.Equal(3, (await matches[0].Receive<MCProtocol.BroadcastJoinedNewMember>()).CurrentJoinedMembers.Count);
+        }
+
+        Assert.Equal(2, (await matches[0].Receive<MCProtocol.BroadcastJoinedNewMember>()).CurrentJoinedMembers.Count);
+
+        matches[1].Send(new CMProtocol.StartMatchByCurrentTeamMembers(clients[1].Nickname, GameMode.PVP, code)); // not the leader: nothing happens
+        matches[0].Send(new CMProtocol.StartMatchByCurrentTeamMembers(clients[0].Nickname, GameMode.PVP, code));
+        foreach (var member in matches[..2])
+            Assert.True((await member.Receive<MCProtocol.StartMatchByCurrentTeamMembersResponse>()).Ok);
+        for (var i = 2; i < 6; i++)
+            matches[i].Send(new CMProtocol.SearchGame(clients[i].Nickname, clients[i].State.MatchServerOneTimeToken, GameMode.PVP, 0));
+
+        var games = await Task.WhenAll(matches.Select(match => match.Receive<MCProtocol.FinishedMatch>()));
+        Assert.Single(games.Select(game => game.GameId).Distinct());
+        Array.ForEach(matches, match => match.Dispose());
+
+        CMProtocol.JoinTeam Join(int client, int teamCode) =>
+            new(clients[client].Nickname, clients[client].State.MatchServerOneTimeToken, GameMode.PVP, teamCode, 0);
+    }
+
+    [Fact]
+    public async Task Strangers_and_garbage_are_shut_out_and_the_next_client_is_served()
+    {
+        await using var servers = await StartAsync(0.05);
+        var (client, other) = (await TestClient.CreateAsync(servers), await TestClient.CreateAsync(servers));
+        var token = client.State.MatchServerOneTimeToken;
+        Assert.False((await client.Ask(new CheckTokenValid("wrong"))).Ok);
+
+        CMProtocol.SearchGame[] refused =
+        [
+            new(client.Nickname, "wrong", GameMode.PVP, 0),
+            new(other.Nickname, token, GameMode.PVP, 0),
+            new("nobody", token, GameMode.PVP, 0),
+            new(client.Nickname, token, GameMode.PVP, 7),
+            new(client.Nickname, token, GameMode.PVEStory, 0),
+            new(client.Nickname, client.State.GameServerOneTimeToken, GameMode.PVP, 0),
+            new(null!, token, GameMode.PVP, 0),
+        ];
+        foreach (var request in refused)
+        {
+            using var match = new Connection(servers.Running.MatchPort);
+            match.Send(request);
+            await match.Closed;
+        }
+
+        foreach (var port in (int[])[servers.Running.MatchPort, servers.Running.GamePort])
+        {
+            using var garbage = new TcpClient("127.0.0.1", port);
+            await garbage.GetStream().WriteAsync(new byte[] { 255, 255, 255, 127, 1, 2, 3 });
+            Assert.Equal(0, await garbage.GetStream().ReadAsync(new byte[1]));
+        }
+
+        using (var stranger = new Connection(servers.Running.GamePort))
+        {
+            stranger.Send(new CGProtocol.ReconnectGame(client.Nickname, token, 1, GameMode.PVP));
+            await stranger.Closed;
+        }
+
+        using var ping = new Connection(servers.Running.MatchPort);
+        ping.Send(new CMProtocol.PingOne());
+        await ping.Receive<MCProtocol.PongOne>();
+
+        // New tokens put an end to the old ones.
+        Assert.True((await client.Ask(new CheckTokenValid(token))).Ok);
+        var renewed = await client.Ask(new RecreateTokens());
+        Assert.False((await client.Ask(new CheckTokenValid(token))).Ok);
+        using var served = new Connection(servers.Running.MatchPort);
+        served.Send(new CMProtocol.SearchGame(client.Nickname, renewed.MatchServerOneTimeToken, GameMode.PVP, 0));
+        await served.Receive<MCProtocol.FinishedMatch>();
+    }
+
+    /// <summary>A client's end of a connection: keeps what comes until it is asked for.</summary>
+    private sealed class Connection : IDisposable, IJsonHandler
+    {
+        private static readonly TimeSpan Limit = TimeSpan.FromSeconds(20);
+
+        private readonly Session session;
+        private readonly TaskCompletionSource closed = new(TaskCreationOptions.RunContinuationsAsynchronously);
+        private readonly ConcurrentDictionary<ushort, Channel<JsonMessage>> received = new();
+
+        public Connection(int port)
+        {
+            var socket = new Socket(SocketType.Stream, ProtocolType.Tcp);
+            socket.Connect(IPAddress.Loopback, port);
+            session = new Session(socket, new JsonMessageSerializer(), new JsonMessageDeserializer(this));
+            session.SetDelegateFunctions(_ => closed.TrySetResult());
+            session.StartReceiveJob();
+        }
+
+        public Task Closed => closed.Task.WaitAsync(Limit);
+
+        public void Send<T>(T message) where T : class => session.Send(JsonMessage.MakeJsonMessage(message));
+
+        /// <summary>The next message of this kind.</summary>
+        public async Task<T> Receive<T>() where T : class =>
+            (await ChannelOf(MessageKeys.KeyOf<T>()).Reader.ReadAsync().AsTask().WaitAsync(Limit)).GetObjectFromJson<T>()!;
+
+        public void Process(ushort protocolKey, JsonMessage message) => ChannelOf(protocolKey).Writer.TryWrite(message);
+
+        public void Dispose() => session.Dispose();
+
+        private Channel<JsonMessage> ChannelOf(ushort key) => received.GetOrAdd(key, _ => Channel.CreateUnbounded<JsonMessage>());
+    }
+}
