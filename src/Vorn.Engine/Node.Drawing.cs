@@ -21,11 +21,11 @@ public partial class Node
     /// <summary>Children are cut off at the node's edge.</summary>
     public bool Clips { get; set; }
 
-    /// <summary>The node draws itself in <see cref="Opacity"/>, which is much faster than fading its finished picture.</summary>
+    /// <summary>The node draws itself in <see cref="DrawnAlpha"/>, which is much faster than fading its finished picture.</summary>
     protected virtual bool CanFade => false;
 
     /// <summary>How opaque <see cref="Draw"/> has to draw. Below 1 only for nodes that say they can.</summary>
-    protected float Opacity { get; private set; } = 1;
+    protected float DrawnAlpha { get; private set; } = 1;
 
     /// <summary>The area that <see cref="Draw"/> may touch. Nodes that draw over their edges say how far.</summary>
     protected virtual SKRect DrawnBox => ownSize == default && AnchorMin == AnchorMax && GetType() != typeof(Node) ? Everywhere : SKRect.Create(Width, Height);
@@ -47,12 +47,12 @@ public partial class Node
 
         var saved = canvas.Save();
         canvas.Concat(ToSkia(LocalMatrix));
-        Opacity = 1;
+        DrawnAlpha = 1;
         if (Alpha < 1)
         {
             if (CanFade && children.Count == 0)
             {
-                Opacity = Alpha;
+                DrawnAlpha = Alpha;
             }
             else
             {

@@ -71,7 +71,7 @@ internal sealed class TextFace(SKTypeface typeface)
     private readonly SKFont measure = FontOf(typeface, MeasuredSize);
     private readonly ConcurrentDictionary<int, float> advances = new();
 
-    public bool Has(int codepoint) => typeface.GetGlyph(codepoint) != 0;
+    public bool Has(int codepoint) => measure.GetGlyph(codepoint) != 0;
 
     /// <summary>How far the next character stands, as a share of the size.</summary>
     public float Advance(int codepoint) => advances.TryGetValue(codepoint, out var known) ? known : advances.GetOrAdd(codepoint, Measure);

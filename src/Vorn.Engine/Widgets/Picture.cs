@@ -70,12 +70,12 @@ public class Picture : Node
 
     private SKPaint? Faded()
     {
-        if (Opacity >= 1)
+        if (DrawnAlpha >= 1)
             return paint;
 
         fadedPaint ??= new SKPaint();
         fadedPaint.ColorFilter = paint?.ColorFilter;
-        fadedPaint.Color = SKColors.White.WithAlpha((byte)(Opacity * 255));
+        fadedPaint.Color = SKColors.White.WithAlpha((byte)(DrawnAlpha * 255));
         return fadedPaint;
     }
 
@@ -125,7 +125,7 @@ public class ColourBox : Node
 
     protected override void Draw(SKCanvas canvas)
     {
-        paint.Color = Colour.WithAlpha((byte)(Colour.Alpha * Opacity));
+        paint.Color = Colour.WithAlpha((byte)(Colour.Alpha * DrawnAlpha));
         if (Radius > 0)
             canvas.DrawRoundRect(0, 0, Width, Height, Radius, Radius, paint);
         else
