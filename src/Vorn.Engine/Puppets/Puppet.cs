@@ -1,6 +1,7 @@
 using System.Numerics;
 using MorvelUtils.Log;
 using SkiaSharp;
+using Vorn.Engine.Pictures;
 
 namespace Vorn.Engine.Puppets;
 
@@ -9,14 +10,6 @@ public sealed class Puppet
 {
     private static readonly SKSamplingOptions Linear = new(SKFilterMode.Linear);
     private static readonly SKPaint PlaceholderPaint = new() { Color = new SKColor(0xff, 0x4f, 0xd8) };
-    private static readonly SKColorFilter Grey = SKColorFilter.CreateColorMatrix(
-    [
-        0.30f, 0.59f, 0.11f, 0, 0,
-        0.30f, 0.59f, 0.11f, 0, 0,
-        0.30f, 0.59f, 0.11f, 0, 0,
-        0, 0, 0, 1, 0,
-    ]);
-
     private static int created;
 
     private readonly PuppetStore store;
@@ -151,9 +144,5 @@ public sealed class Puppet
         return motion;
     }
 
-    private void SetColourFilter()
-    {
-        var tint = Tint == SKColors.White ? null : SKColorFilter.CreateBlendMode(Tint, SKBlendMode.Modulate);
-        paint.ColorFilter = IsGrey ? tint is null ? Grey : SKColorFilter.CreateCompose(tint, Grey) : tint;
-    }
+    private void SetColourFilter() => paint.ColorFilter = ColourFilters.Create(Tint, IsGrey);
 }

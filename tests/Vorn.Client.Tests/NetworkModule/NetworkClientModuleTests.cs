@@ -59,7 +59,9 @@ public sealed class NetworkClientModuleTests : IDisposable
         await module.ConnectMatchServerAndDoJob(MatchServerJobType.SearchGame, Here, GameMode.PVP);
         Assert.Equal(new CMProtocol.SearchGame("Ann", "match1", GameMode.PVP, 3), Take(matchServer.Heard));
 
-        Take(matchServer.Sessions).Send(new MCProtocol.FinishedMatch(Here, GameMode.PVP, 77));
+        var match = Take(matchServer.Sessions);
+        match.Send(new MCProtocol.FinishedMatch(Here, GameMode.PVP, 77));
+        match.Dispose();
         Assert.Equal(new CGProtocol.JoinGameServer("ann1", "Ann", "game1", 77, GameMode.PVP), Take(gameServer.Heard));
         Assert.True(module.IsCgSessionEnabled());
         Assert.Empty(shell.Seen);
