@@ -4,6 +4,7 @@ using MorvelUtils.Log;
 using SDL;
 using SkiaSharp;
 using Vorn.Engine.Input;
+using Vorn.Engine.Puppets;
 using Vorn.Engine.Sound;
 using static SDL.SDL3;
 
@@ -46,6 +47,7 @@ public sealed unsafe class GameWindow : IDisposable
         Device.SystemClipboard = (SDL_GetClipboardText, static text => SDL_SetClipboardText(text));
         Resize();
         Audio.Open();
+        PuppetStore.Prepare();
     }
 
     public Game Game { get; }
