@@ -25,6 +25,9 @@ public sealed class AITargetSelector
     /// <summary>Scratch list for the question whether a skill can be used; overwritten by the next one.</summary>
     internal List<Unit> UsabilityTargets { get; } = [];
 
+    /// <summary>Scratch list for whom a passive skill could hit; overwritten by the next one.</summary>
+    internal List<Unit> PassiveCandidates { get; } = [];
+
     public void SetBattle(Battle battle) => this.battle = battle;
 
     /// <summary>The targets of the skill's first active effect, in a list that the next call overwrites. Empty for a skill without one.</summary>

@@ -11,7 +11,7 @@ namespace GameContents.Battle.Items;
 /// </summary>
 internal sealed class WornItems
 {
-    private readonly List<(int Tid, int Tid2, int Tid3, int Tid32)> counted = new(Consts.MaxItemSlot);
+    private readonly List<(int Tid, int Tid2, int Tid3, int Tid32)> counted = [];
     private readonly int[] races = new int[(int)RaceType.Max];
     private readonly int[] materials = new int[(int)MaterialType.Max];
 

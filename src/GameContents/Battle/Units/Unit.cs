@@ -290,11 +290,16 @@ public partial class Unit
 
     public void SetStatEventCount(StatEventType type, int count)
     {
-        var index = statEvents.FindIndex(entry => entry.Event == type);
-        if (index < 0)
-            statEvents.Add((type, count));
-        else
-            statEvents[index] = (type, count);
+        for (var i = 0; i < statEvents.Count; i++)
+        {
+            if (statEvents[i].Event == type)
+            {
+                statEvents[i] = (type, count);
+                return;
+            }
+        }
+
+        statEvents.Add((type, count));
     }
 
     public void IncreaseStatEvent(StatEventType type) => SetStatEventCount(type, GetStatEventCount(type) + 1);
