@@ -410,6 +410,29 @@ public partial class Node : IEnumerable<Node>
     {
     }
 
+    /// <summary>What the node's own drawing stays inside of, in its own units. Nodes that draw beyond their size say so here.</summary>
+    protected virtual SKRect DrawnBox => SKRect.Create(Width, Height);
+
+    /// <summary>The same with everything on it, and some room for rims and shadows.</summary>
+    private SKRect TreeBox()
+    {
+        var box = DrawnBox;
+        box.Inflate(16, 16);
+        if (Clips)
+            return box;
+
+        for (var i = 0; i < children.Count; i++)
+        {
+            if (!children[i].isEnabled)
+                continue;
+
+            var m = children[i].LocalMatrix;
+            box.Union(new SKMatrix(m.M11, m.M21, m.M31, m.M12, m.M22, m.M32, 0, 0, 1).MapRect(children[i].TreeBox()));
+        }
+
+        return box;
+    }
+
     internal void DrawTree(SKCanvas canvas)
     {
         if (!isEnabled || Alpha <= 0)
@@ -421,7 +444,7 @@ public partial class Node : IEnumerable<Node>
         if (Alpha < 1)
         {
             LayerPaint.Color = SKColors.White.WithAlpha((byte)(Alpha * 255));
-            canvas.SaveLayer(LayerPaint);
+            canvas.SaveLayer(TreeBox(), LayerPaint); // PERF: a layer as large as the screen costs 1 ms
         }
 
         Draw(canvas);

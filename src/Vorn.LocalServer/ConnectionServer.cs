@@ -18,7 +18,7 @@ internal abstract class ConnectionServer : IDisposable
     {
         Loop = new ServerLoop(name);
         listener = new Listener(
-            new NetworkConfig { Port = (short)port, BacklogCount = Backlog, AcceptCount = PendingAccepts },
+            new NetworkConfig { Port = unchecked((short)port), BacklogCount = Backlog, AcceptCount = PendingAccepts },
             new SessionCreator(MakeSerializers, OnSessionCreated, session => sessions.TryRemove(session.SessionId, out _)),
             IPAddress.Loopback);
     }

@@ -1,5 +1,4 @@
 using System.Text.Json;
-using System.Text.Json.Nodes;
 using MorvelCore.Network;
 using Protocol.GameWebAndClient;
 
@@ -35,6 +34,7 @@ public class JourneyTests
 
         var before = Lasting(await client.Login());
         await servers.RestartAsync();
+        await Assert.ThrowsAnyAsync<IOException>(() => LocalServers.StartAsync(servers.Settings)); // a second client finds them running
         var after = Lasting(await client.Login());
         Assert.Equal(before, after);
         Assert.Equal(Fighter, client.State.FirstHeroId);

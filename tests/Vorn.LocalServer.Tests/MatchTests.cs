@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Net;
 using System.Net.Sockets;
+using System.Threading.Channels;
 using MorvelCore.Network;
 using Protocol.ClientAndGame;
 using Protocol.ClientAndMatch;
@@ -47,6 +48,14 @@ public class MatchTests
         matches[1].Send(Join(1, code));
         foreach (var member in matches[..2])
             Assert.Equal([clients[0].Nickname, clients[1].Nickname], (await member.Receive<MCProtocol.BroadcastJoinedNewMember>()).CurrentJoinedMembers);
+
+        using (var guest = new Connection(servers.Running.MatchPort))
+        {
+            guest.Send(Join(2, code));
+            Assert.Equal(3, (await matches[0].Receive<MCProtocol.BroadcastJoinedNewMember>()).CurrentJoinedMembers.Count);
+        }
+
+        Assert.Equal(2, (await matches[0].Receive<MCProtocol.BroadcastJoinedNewMember>()).CurrentJoinedMembers.Count);
 
         matches[1].Send(new CMProtocol.StartMatchByCurrentTeamMembers(clients[1].Nickname, GameMode.PVP, code)); // not the leader: nothing happens
         matches[0].Send(new CMProtocol.StartMatchByCurrentTeamMembers(clients[0].Nickname, GameMode.PVP, code));
@@ -121,7 +130,7 @@ public class MatchTests
 
         private readonly Session session;
         private readonly TaskCompletionSource closed = new(TaskCreationOptions.RunContinuationsAsynchronously);
-        private readonly ConcurrentDictionary<ushort, TaskCompletionSource<JsonMessage>> received = new();
+        private readonly ConcurrentDictionary<ushort, Channel<JsonMessage>> received = new();
 
         public Connection(int port)
         {
@@ -136,15 +145,14 @@ public class MatchTests
 
         public void Send<T>(T message) where T : class => session.Send(JsonMessage.MakeJsonMessage(message));
 
-        /// <summary>The first message of this kind.</summary>
+        /// <summary>The next message of this kind.</summary>
         public async Task<T> Receive<T>() where T : class =>
-            (await SourceOf(MessageKeys.KeyOf<T>()).Task.WaitAsync(Limit)).GetObjectFromJson<T>()!;
+            (await ChannelOf(MessageKeys.KeyOf<T>()).Reader.ReadAsync().AsTask().WaitAsync(Limit)).GetObjectFromJson<T>()!;
 
-        public void Process(ushort protocolKey, JsonMessage message) => SourceOf(protocolKey).TrySetResult(message);
+        public void Process(ushort protocolKey, JsonMessage message) => ChannelOf(protocolKey).Writer.TryWrite(message);
 
         public void Dispose() => session.Dispose();
 
-        private TaskCompletionSource<JsonMessage> SourceOf(ushort key) =>
-            received.GetOrAdd(key, _ => new TaskCompletionSource<JsonMessage>(TaskCreationOptions.RunContinuationsAsynchronously));
+        private Channel<JsonMessage> ChannelOf(ushort key) => received.GetOrAdd(key, _ => Channel.CreateUnbounded<JsonMessage>());
     }
 }

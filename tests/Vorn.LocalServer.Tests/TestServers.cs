@@ -11,7 +11,7 @@ internal sealed class TestServers : IAsyncDisposable
         Settings = change?.Invoke(settings) ?? settings;
     }
 
-    public LocalServerSettings Settings { get; }
+    public LocalServerSettings Settings { get; private set; }
 
     public TestClock Clock { get; } = new();
 
@@ -24,8 +24,10 @@ internal sealed class TestServers : IAsyncDisposable
         return servers;
     }
 
+    /// <summary>Where they were: clients do not look for them elsewhere.</summary>
     public async Task RestartAsync()
     {
+        Settings = Settings with { WebPort = new Uri(Running.WebAddress).Port, MatchPort = Running.MatchPort, GamePort = Running.GamePort };
         await Running.DisposeAsync();
         Running = await LocalServers.StartAsync(Settings);
     }

@@ -27,13 +27,13 @@ internal sealed class BenchNetwork : IVerb
         using var listener = new TcpListener(IPAddress.Loopback, 0);
         listener.Start();
         var ready = new TaskCompletionSource<Session>();
-        var client = new SessionCreator(MakeSerializers<Client>, session =>
+        var client = new SessionCreator(static () => JsonSessions.HandledBy(new Client()), session =>
         {
             session.StartReceiveJob();
             ready.SetResult(session);
         });
         new Connector(client).Connect("127.0.0.1", (ushort)((IPEndPoint)listener.LocalEndpoint).Port, 1, 100);
-        var server = new SessionCreator(MakeSerializers<Server>);
+        var server = new SessionCreator(static () => JsonSessions.HandledBy(new Server()));
         server.OnCreated(server.CreateSession(listener.AcceptSocket()));
         using var session = ready.Task.Result;
 
@@ -50,23 +50,18 @@ internal sealed class BenchNetwork : IVerb
         for (var sent = 0; answered < messages;)
         {
             for (; sent < messages && sent - answered < InFlight; sent++)
-                session.Send(JsonMessage.MakeJsonMessage(new CGProtocol.CompleteTurn("Ann", sent)));
+                session.Send(new CGProtocol.CompleteTurn("Ann", sent));
             ThreadSafeMessageExecutor.Run();
+            Thread.Yield(); // the servers' threads need the processor more than this loop
         }
 
         return messages / time.Elapsed.TotalSeconds;
     }
 
-    private static SessionSerializers MakeSerializers<THandler>() where THandler : HandlerBinder<THandler>, new()
-    {
-        var handler = new THandler();
-        return new SessionSerializers(new JsonMessageSerializer(), new JsonMessageDeserializer(handler), handler);
-    }
-
     private sealed class Server : HandlerBinder<Server>
     {
         [HandledOnSocketThread]
-        public void Process(CGProtocol.CompleteTurn message) => Session!.Send(JsonMessage.MakeJsonMessage(new GCProtocol.StartTurn(message.Turn)));
+        public void Process(CGProtocol.CompleteTurn message) => Session!.Send(new GCProtocol.StartTurn(message.Turn));
     }
 
     private sealed class Client : HandlerBinder<Client>

@@ -21,7 +21,10 @@ public sealed class Connector(SessionCreator sessionCreator) : IDisposable
         Log.Info($"Connecting to {ip}:{port} count:{count} retryInterval:{retryInterval}");
         var endPoint = new IPEndPoint(IPAddress.Parse(ip), port);
         for (var i = 0; i < count; i++)
-            _ = ConnectAsync(endPoint, i, retryInterval);
+        {
+            var index = i;
+            PoolTask.Run(() => ConnectAsync(endPoint, index, retryInterval)); // a server of this machine may answer before the call returns
+        }
     }
 
     /// <summary>Gives up what is not connected yet. Sessions that exist go on.</summary>

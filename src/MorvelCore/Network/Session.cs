@@ -38,10 +38,17 @@ public sealed class Session : IDisposable
         this.socket = socket;
         this.serializer = serializer;
         this.deserializer = deserializer;
-        endPoint = socket.RemoteEndPoint as IPEndPoint;
-        socket.NoDelay = true;
-        if (socket.AddressFamily == AddressFamily.InterNetwork)
-            socket.DontFragment = false;
+        try
+        {
+            endPoint = socket.RemoteEndPoint as IPEndPoint;
+            socket.NoDelay = true;
+            if (socket.AddressFamily == AddressFamily.InterNetwork)
+                socket.DontFragment = false;
+        }
+        catch (SocketException)
+        {
+            // The other side is gone already. The first read says so, and the session ends like any other.
+        }
     }
 
     /// <summary>Unique in this process, for the log.</summary>

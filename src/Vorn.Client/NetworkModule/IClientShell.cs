@@ -6,8 +6,7 @@ namespace Vorn.Client.Network;
 
 /// <summary>
 /// What the network module wants of the client around it. The module itself knows no screen, so it also serves clients
-/// without a window. Everything but <see cref="MakeGameSerializers"/> and <see cref="ReceivedEndGame"/> is called on the
-/// main thread.
+/// without a window. Everything but <see cref="MakeGameSerializers"/> is called on the main thread.
 /// </summary>
 public interface IClientShell
 {

@@ -249,27 +249,29 @@ public sealed partial class NetworkClientModule(UserInfo user, WebServerClientMo
         tokensRenewed = web.RecreateOneTimeTokens();
     }
 
-    // The two below run on whatever thread has seen the end of the connection.
+    // Ends of connections are judged behind the messages that came before them: the last one often says that this is the end.
 
-    private void OnCGSessionDisposed(CGClientSession session)
+    private void OnCGSessionDisposed(CGClientSession session) => ThreadSafeMessageExecutor.Post(() =>
     {
-        Interlocked.CompareExchange(ref cgSession, null, session);
+        if (cgSession == session)
+            cgSession = null;
         if (!session.IsClosedByClient && !shell.ReceivedEndGame)
             ReturnToStart(StringsHelper.Message.Disconnect);
-    }
+    });
 
-    private void OnCMSessionDisposed(CMClientSession session)
+    private void OnCMSessionDisposed(CMClientSession session) => ThreadSafeMessageExecutor.Post(() =>
     {
-        Interlocked.CompareExchange(ref cmSession, null, session);
+        if (cmSession == session)
+            cmSession = null;
 
-        // The match server hangs up when it has found a game: by then the game server is being connected.
+        // The connection to the match server has done its work when there is one to a game server.
         if (!session.IsClosedByClient && cgSession is null)
             ReturnToStart(StringsHelper.Message.FailedToGameStart);
-    }
+    });
 
-    private void ReturnToStart(StringsHelper.Message reason) => ThreadSafeMessageExecutor.Post(() =>
+    private void ReturnToStart(StringsHelper.Message reason)
     {
         shell.HideLoading();
         shell.ShowAlert("", StringsHelper.GetMessage(reason), shell.LoadStartScene);
-    });
+    }
 }

@@ -80,6 +80,13 @@ public sealed class Tween(Clip clip)
         End();
     }
 
+    /// <summary>Goes on as if so much time had passed.</summary>
+    public Tween Skip(float seconds)
+    {
+        Step(seconds);
+        return this;
+    }
+
     internal void Step(float seconds)
     {
         if (IsWanted is { } isWanted && !isWanted())

@@ -69,6 +69,17 @@ public class Label : Node
         return layout;
     }
 
+    /// <summary>A text without a box stands on one side of its place or around it.</summary>
+    protected override SKRect DrawnBox
+    {
+        get
+        {
+            var (box, text) = (SKRect.Create(Width, Height), TextSize);
+            box.Inflate(Math.Max(0, text.Width - Width), Math.Max(0, text.Height - Height));
+            return box;
+        }
+    }
+
     protected override void Draw(SKCanvas canvas)
     {
         if (Text.Length > 0)

@@ -10,5 +10,7 @@ public class ParticleNode(ParticleStyle style, int capacity = 64) : Node
 
     protected override void OnEveryFrame() => Emitter.Step(Game.Clocks.DeltaTime);
 
+    protected override SKRect DrawnBox => Emitter.Reach;
+
     protected override void Draw(SKCanvas canvas) => Emitter.Draw(canvas);
 }

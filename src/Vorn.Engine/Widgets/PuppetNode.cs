@@ -15,5 +15,7 @@ public class PuppetNode : Node
 
     protected override void OnEveryFrame() => Puppet.Step(IsUnscaled ? Game.Clocks.UnscaledDeltaTime : Game.Clocks.DeltaTime);
 
+    protected override SKRect DrawnBox => Puppet.Reach;
+
     protected override void Draw(SKCanvas canvas) => Puppet.Draw(canvas);
 }

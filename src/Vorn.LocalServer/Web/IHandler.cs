@@ -13,10 +13,3 @@ internal interface IHandler<in TRequest, out TResponse>
 {
     TResponse Handle(Player player, TRequest request);
 }
-
-/// <summary>Answers requests that come before there is an account. It saves what it changes itself.</summary>
-internal interface IOpenHandler<in TRequest, out TResponse>
-    where TRequest : IWebRequest<TResponse>
-{
-    TResponse Handle(TRequest request);
-}

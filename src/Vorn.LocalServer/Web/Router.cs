@@ -10,12 +10,13 @@ namespace Vorn.LocalServer.Web;
 /// </summary>
 internal sealed class Router(Parts parts)
 {
-    // Asked for by the lobby all the time, and honestly answered with nothing: nobody chats, has a clan or competes here yet.
+    // The lobby asks for these, some every second, and nothing is the true answer: nobody chats, has a clan or competes here yet.
     private static readonly Type[] NothingYet =
     [
         typeof(GetNewGlobalChats), typeof(GetNewClanChats), typeof(GetNewPrivateChats),
-        typeof(LoadRecentRecords), typeof(GetRandomClanInfos), typeof(LoadMyClanJoins),
-        typeof(LoadTrophyRankers), typeof(LoadHighestPveRecordRankers), typeof(LoadTournamentRankers), typeof(LoadHighestClanDungeonRankers),
+        typeof(LoadRecentRecords), typeof(GetRandomClanInfos), typeof(LoadClanInfosOfSpecificName), typeof(LoadMyClanJoins),
+        typeof(LoadTrophyRankers), typeof(LoadHighestPveRecordRankers), typeof(LoadTournamentRankers),
+        typeof(LoadHighestClanDungeonRankers), typeof(LoadClanDungeonClanRank), typeof(LoadClanDungeonMyRank), typeof(RequestEventReward),
     ];
 
     private static readonly Dictionary<Type, Type> Handlers = typeof(Router).Assembly.GetTypes()

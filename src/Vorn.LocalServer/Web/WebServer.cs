@@ -1,6 +1,5 @@
 using System.Net;
 using System.Text.Json;
-using ClientDataContainer;
 using Microsoft.AspNetCore.Hosting.Server;
 using Microsoft.AspNetCore.Hosting.Server.Features;
 using Microsoft.AspNetCore.Http;
@@ -11,14 +10,13 @@ using Microsoft.Extensions.Logging.Abstractions;
 using Microsoft.Extensions.Options;
 using MorvelCore.Network;
 using MorvelUtils.Log;
-using Vorn.Client;
 
 namespace Vorn.LocalServer.Web;
 
 /// <summary>
 /// The web API and the content files, on this machine only: the passwords in the requests travel unencrypted. The
-/// bare HTTP server is used, without the usual host around it: that would cost the client's start a quarter of a
-/// second, and it would take over the process's signals.
+/// bare HTTP server is used, without the usual host around it, which would take over the signals of the client's
+/// process and lengthen its start.
 /// </summary>
 internal sealed class WebServer : IAsyncDisposable, IHttpApplication<HttpContext>
 {
@@ -28,6 +26,7 @@ internal sealed class WebServer : IAsyncDisposable, IHttpApplication<HttpContext
     private readonly ServerAddresses addresses;
     private readonly Router router;
     private readonly Lazy<ContentFiles> content = new();
+    private readonly TaskCompletionSource opened = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
     public WebServer(Parts parts, LocalServerSettings settings, ServerAddresses addresses)
     {
@@ -45,12 +44,15 @@ internal sealed class WebServer : IAsyncDisposable, IHttpApplication<HttpContext
     /// <summary>Ends with a slash: names are appended to it.</summary>
     public string Address { get; private set; } = "";
 
-    public async Task StartAsync()
+    /// <summary>From here on clients can connect; they are answered after <see cref="Open"/>.</summary>
+    public async Task ListenAsync()
     {
         await server.StartAsync(this, CancellationToken.None);
         Address = server.Features.Get<IServerAddressesFeature>()!.Addresses.First() + "/";
         addresses.Content = Address + ContentFiles.Path;
     }
+
+    public void Open() => opened.SetResult();
 
     public async ValueTask DisposeAsync()
     {
@@ -62,6 +64,7 @@ internal sealed class WebServer : IAsyncDisposable, IHttpApplication<HttpContext
 
     public async Task ProcessRequestAsync(HttpContext context)
     {
+        await opened.Task; // clients that were waiting for the port are here before the rest is ready
         var path = context.Request.Path.Value!.TrimStart('/');
         try
         {
@@ -80,7 +83,7 @@ internal sealed class WebServer : IAsyncDisposable, IHttpApplication<HttpContext
         }
         catch (Exception error) when (error is not OperationCanceledException and not IOException) // the client went away
         {
-            Log.Error($"request {path} failed: {error}");
+            Log.Error($"request {context.Request.Path.ToUriComponent()} failed: {error}");
             if (!context.Response.HasStarted)
                 context.Response.StatusCode = StatusCodes.Status500InternalServerError;
         }

@@ -25,7 +25,7 @@ public sealed class SessionTests
         using var server = new TestServer(port);
 
         Assert.True(created.TryTake(out var session, Patience));
-        session.Send(JsonMessage.MakeJsonMessage(new CMProtocol.MakeTeam("Ann", "token", GameMode.PVE, 2)));
+        session.Send(new CMProtocol.MakeTeam("Ann", "token", GameMode.PVE, 2));
         Assert.Equal(new CMProtocol.MakeTeam("Ann", "token", GameMode.PVE, 2), Take(server.Received));
         session.Dispose();
     }
@@ -142,7 +142,7 @@ public sealed class SessionTests
         Parallel.For(0, threads, thread =>
         {
             for (var i = 0; i < messages; i++)
-                session.Send(JsonMessage.MakeJsonMessage(new CMProtocol.JoinTeam("", "", GameMode.PVP, thread, i)));
+                session.Send(new CMProtocol.JoinTeam("", "", GameMode.PVP, thread, i));
         });
 
         var next = new int[threads];
@@ -162,8 +162,8 @@ public sealed class SessionTests
         var empty = JsonMessage.MakeJsonMessage(new CMProtocol.MakeTeam("", "", default, 0)).GetLength();
         CMProtocol.MakeTeam MessageOf(int length) => new(new string('x', length - empty), "", default, 0);
 
-        Assert.False(session.Send(JsonMessage.MakeJsonMessage(MessageOf(65532))));
-        Assert.True(session.Send(JsonMessage.MakeJsonMessage(MessageOf(65531))));
+        Assert.False(session.Send(MessageOf(65532)));
+        Assert.True(session.Send(MessageOf(65531)));
         Assert.Equal(MessageOf(65531), Take(server.Received));
     }
 
@@ -175,7 +175,7 @@ public sealed class SessionTests
         var session = Connect(server);
 
         for (var i = 0; i < 1000; i++)
-            session.Send(JsonMessage.MakeJsonMessage(new CMProtocol.JoinTeam("", "", GameMode.PVP, 0, i)));
+            session.Send(new CMProtocol.JoinTeam("", "", GameMode.PVP, 0, i));
         session.Dispose();
 
         for (var i = 0; i < 1000; i++)
@@ -199,7 +199,7 @@ public sealed class SessionTests
         session.Dispose();
 
         Assert.Equal((1, 1), (component.Disposed, ended));
-        Assert.False(session.Send(JsonMessage.MakeJsonMessage(new CMProtocol.PingOne())));
+        Assert.False(session.Send(new CMProtocol.PingOne()));
         Take(server.Ended); // the other side has seen the end
     }
 

@@ -15,12 +15,7 @@ internal sealed class TestServer : IDisposable
     public TestServer(int port = 0)
     {
         creator = new SessionCreator(
-            () =>
-            {
-                var handler = new Handler(this);
-                return new SessionSerializers(new JsonMessageSerializer(), new JsonMessageDeserializer(handler), handler);
-            },
-            onSessionDisposed: Ended.Add);
+            () => JsonSessions.HandledBy(new Handler(this)), onSessionDisposed: Ended.Add);
         listener = new TcpListener(IPAddress.Loopback, port);
         listener.Start();
         _ = AcceptAsync();
@@ -71,7 +66,7 @@ internal sealed class TestServer : IDisposable
         public void Process(CMProtocol.StartMatchByCurrentTeamMembers message) => server.Received.Add(message);
 
         [HandledOnSocketThread]
-        public void Process(CMProtocol.PingOne message) => Session!.Send(JsonMessage.MakeJsonMessage(new MCProtocol.PongOne()));
+        public void Process(CMProtocol.PingOne message) => Session!.Send(new MCProtocol.PongOne());
 
         public void Process(CMProtocol.MakeAIPlayerClanDungeon message) => throw new InvalidOperationException("broken handler");
 

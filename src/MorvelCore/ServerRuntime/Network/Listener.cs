@@ -27,7 +27,7 @@ public sealed class Listener(NetworkConfig config, SessionCreator sessionCreator
         var listening = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
         try
         {
-            listening.Bind(new IPEndPoint(address ?? IPAddress.Any, config.Port));
+            listening.Bind(new IPEndPoint(address ?? IPAddress.Any, (ushort)config.Port)); // the upper half of the ports is negative there
             listening.Listen(config.BacklogCount);
         }
         catch (SocketException error)

@@ -51,6 +51,3 @@ internal sealed class Identities(PlayerStore players, NewPlayers newPlayers)
         return true;
     }
 }
-
-/// <summary>With the numbers that the look-ups of all services answer with.</summary>
-internal enum IdentityAnswer { NoAccount = -1, Refused = 0, Opened = 1 }

@@ -1,0 +1,52 @@
+using System.Collections;
+using Vorn.Engine;
+
+namespace Vorn.Client.Framework;
+
+/// <summary>A scene of the lobby's kind. It shows itself as soon as the application has started.</summary>
+public abstract class BaseScene : Node
+{
+    private bool isAwake;
+
+    protected BaseScene() => this.Stretched();
+
+    /// <summary>The scene has just been made.</summary>
+    protected abstract void AwakeScene();
+
+    protected abstract void ShowScene();
+
+    protected abstract void HideScene();
+
+    protected abstract void DestroyScene();
+
+    protected override void OnEnabled()
+    {
+        if (isAwake)
+            return;
+
+        isAwake = true;
+        AwakeScene();
+    }
+
+    protected override void OnFirstShown() => JinterCoroutiner.StartCoroutine(CheckApplicationStart());
+
+    protected override void OnDestroyed() => DestroyScene();
+
+    private IEnumerator CheckApplicationStart()
+    {
+        while (true)
+        {
+            switch (ApplicationManager.State.Current)
+            {
+                case E_JinterStateType.Done:
+                    ShowScene();
+                    yield break;
+                case E_JinterStateType.None:
+                    ApplicationManager.Instance.Init();
+                    break;
+            }
+
+            yield return null;
+        }
+    }
+}

@@ -1,0 +1,106 @@
+using System.Reflection;
+using MorvelUtils.Log;
+using Vorn.Engine;
+
+namespace Vorn.Client.Framework;
+
+/// <summary>The client's scenes. The value's name is the name of the scene.</summary>
+public enum SceneType
+{
+    None = 0,
+    InitScene = 1,
+    MainScene = 2,
+    DeckSettingScene = 3,
+    BattleScene = 4,
+    BattleResultScene = 5,
+    WaitingBattleScene = 6,
+    SampleTeamScene = 7,
+    PickbanScene = 8,
+    StoryScene = 9,
+    ReadyScene = 10,
+    ClanWarLobbyScene = 11,
+    ClanRankWarScene = 12,
+    ClanRankWarResultScene = 13,
+    ClanRankWarLobbyScene = 14,
+}
+
+/// <summary>Marks the node that is the scene.</summary>
+[AttributeUsage(AttributeTargets.Class, Inherited = false)]
+public sealed class SceneAttribute(SceneType type) : Attribute
+{
+    public SceneType Type { get; } = type;
+}
+
+/// <summary>Switches scenes and remembers where the player came from.</summary>
+public static class JinterSceneManager
+{
+    private static readonly Lazy<Dictionary<SceneType, Type>> Scenes = new(static () =>
+        typeof(JinterSceneManager).Assembly.GetTypes()
+            .Where(static type => type.GetCustomAttribute<SceneAttribute>() is not null)
+            .ToDictionary(static type => type.GetCustomAttribute<SceneAttribute>()!.Type));
+
+    private static Node? openScene;
+
+    /// <summary>Changes when a scene that records itself wakes, not when it is asked for.</summary>
+    public static SceneType CurrentSceneType
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+
+            PreviousSceneType = field;
+            field = value;
+        }
+    }
+
+    public static SceneType PreviousSceneType { get; set; }
+
+    /// <summary>The node of the open scene.</summary>
+    public static Node? OpenScene => openScene;
+
+    public static void SetCurrentScene(SceneType sceneType) => CurrentSceneType = sceneType;
+
+    /// <summary>Returns at once: the old scene still lives until the next frame begins.</summary>
+    public static void LoadScene(SceneType sceneType) => Game.Current.SwitchScene(() => Open(sceneType));
+
+    public static void LoadSceneAsync(SceneType sceneType, Action? callback = null)
+    {
+        var loading = new SceneLoading();
+        Game.Current.SwitchScene(() =>
+        {
+            Open(sceneType);
+            loading.IsDone = true;
+        });
+        JinterCoroutiner.StartCoroutine(loading, _ => callback?.Invoke());
+    }
+
+    private static void Open(SceneType sceneType)
+    {
+        if (!Scenes.Value.TryGetValue(sceneType, out var type))
+        {
+            Log.Error($"There is no scene {sceneType}");
+            return;
+        }
+
+        openScene?.Destroy();
+        openScene = (Node)Activator.CreateInstance(type)!;
+        openScene.Name = sceneType.ToString();
+        Game.Current.Root.Add(openScene);
+        openScene.SiblingIndex = 0; // under the screens and popups
+    }
+
+    /// <summary>For tests, and when the client starts over.</summary>
+    public static void Reset()
+    {
+        openScene = null;
+        CurrentSceneType = SceneType.None;
+        PreviousSceneType = SceneType.None;
+    }
+
+    private sealed class SceneLoading : IAsyncOperation
+    {
+        public bool IsDone { get; set; }
+    }
+}

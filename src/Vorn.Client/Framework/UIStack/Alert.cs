@@ -1,0 +1,189 @@
+using System.Numerics;
+using Vorn.Client.UI;
+using Vorn.Client.UI.Style;
+using Vorn.Engine;
+using Vorn.Engine.Text;
+using Vorn.Engine.Views;
+using Vorn.Engine.Widgets;
+using Message = Vorn.Client.UI.StringsHelper.Message;
+
+namespace Vorn.Client.Framework;
+
+/// <summary>What a new account level changes; each pair is before and after.</summary>
+public sealed record AlertLevelUp(
+    (int Previous, int Current) Level, (int Previous, int Current) HealthPoint, (int Previous, int Current) Speed,
+    (int Previous, int Current) PhysicalAttack, (int Previous, int Current) MagicAttack, (int Previous, int Current) CriticalDamage);
+
+/// <summary>Tells the player something; one button closes it.</summary>
+[View("Prefabs/Popup/Alert")]
+public sealed class Alert : UIItem
+{
+    private const string ADD = "+ ";
+    private const float PanelWidth = 536;
+
+    private readonly Node panel = new();
+    private readonly Picture body = Pieces.Popup(0, 0, PanelWidth, 220);
+    private readonly Ribbon title = new(PanelWidth / 2, -34);
+    private readonly Label description = new(Texts.Ink.Centred.Wrapped with { Size = 22, SmallestSize = 18 });
+    private readonly Button label = new Button(Looks.Green).Sized(208, 64);
+    private readonly Node effectGO = new Node().Hidden();
+    private readonly Picture effectIcon = new Picture().At(12, 12, 88, 88);
+    private readonly Node levelUpGO = new Node().Hidden();
+    private readonly LevelRow[] levelRows =
+    [
+        new(null, 0), new("icon-stat-health", 1), new("icon-stat-speed", 2), new("icon-stat-physical-attack", 3), new("icon-stat-magic-attack", 4),
+        new("icon-stat-critical-damage", 5),
+    ];
+    private readonly Row rewardsGO = new Row { Gap = 10, Along = 0.5f }.At(28, 44, 480, 132).Hidden();
+    private readonly RewardTile gold = new("Acquire_Icon_Gold");
+    private readonly RewardTile trophy = new("ui:icon-trophy");
+    private readonly RewardTile reward = new("ChestRare");
+    private Action? callback;
+
+    public Alert() => PopsUp();
+
+    protected override Node Build()
+    {
+        effectGO.Add(Pieces.LightWell(32, 48, 112, 112));
+        effectIcon.At(44, 60, 88, 88);
+        effectGO.Add(effectIcon);
+
+        levelUpGO.Add(Pieces.LightWell(24, 44, PanelWidth - 48, 206));
+        levelUpGO.Add(Pieces.Line(44, 92, PanelWidth - 88));
+        foreach (var row in levelRows)
+            levelUpGO.Add(row);
+
+        rewardsGO.Add(gold);
+        rewardsGO.Add(trophy);
+        rewardsGO.Add(reward);
+
+        panel.Add(body);
+        panel.Add(description);
+        panel.Add(effectGO);
+        panel.Add(levelUpGO);
+        panel.Add(rewardsGO);
+        panel.Add(title);
+        panel.Add(label.Named("OK"));
+        label.Clicked += OnClickConfirm;
+        return panel;
+    }
+
+    /// <summary>All layouts share one panel, as high as its contents, in the middle of the screen.</summary>
+    private void Arrange(string titleText, string caption, float height, bool isGood, Action? onClosed)
+    {
+        title.Title.Text = titleText;
+        title.IsGold = isGood;
+        label.Text = caption;
+        callback = onClosed;
+        body.Size = new Vector2(PanelWidth, height);
+        panel.Size = body.Size;
+        panel.Position = new Vector2((Game.SurfaceWidth - PanelWidth) / 2, (Game.SurfaceHeight - height) / 2 + 10);
+        label.Position = new Vector2((PanelWidth - label.Width) / 2, height - 94);
+        description.Active = effectGO.Active = levelUpGO.Active = rewardsGO.Active = false;
+    }
+
+    private static string DefaultLabel => StringsHelper.GetMessage(Message.Confirm);
+
+    public void Setup(string titleText, string text, Action? onClosed) => Setup(titleText, text, DefaultLabel, onClosed);
+
+    public void Setup(string titleText, string text, string caption, Action? onClosed)
+    {
+        description.Style = Texts.Ink.Centred.Wrapped with { Size = 22 };
+        description.Text = text;
+        description.Size = new Vector2(440, 0);
+        var lines = Math.Max(2, (int)MathF.Round(description.TextSize.Height / (22 * description.Style.LineHeight)));
+        var extra = Math.Min(10, lines - 2) * 28;
+        Arrange(titleText, caption, 220 + extra, isGood: false, onClosed);
+        description.At(48, 38, 440, 74 + extra);
+        description.Active = true;
+    }
+
+    public void Setup(string titleText, string icon, string text, string caption, Action? onClosed)
+    {
+        Arrange(titleText, caption, 280, isGood: true, onClosed);
+        effectIcon.Sprite = AtlasControl.GetSetEffectIcon(icon);
+        description.Style = Texts.Ink.Wrapped with { Size = 22 };
+        description.Text = text;
+        description.At(164, 44, 332, 120);
+        description.Active = effectGO.Active = true;
+    }
+
+    public void Setup(string titleText, AlertLevelUp levelUp, Action? onClosed)
+    {
+        Arrange(titleText, DefaultLabel, 360, isGood: true, onClosed);
+        levelRows[0].Setup(Message.Level, levelUp.Level);
+        levelRows[1].Setup(Message.HealthPointBonus, levelUp.HealthPoint);
+        levelRows[2].Setup(Message.SpeedBonus, levelUp.Speed);
+        levelRows[3].Setup(Message.PhysicalAttackBonus, levelUp.PhysicalAttack);
+        levelRows[4].Setup(Message.MagicAttackBonus, levelUp.MagicAttack);
+        levelRows[5].Setup(Message.CriticalDamageBonus, levelUp.CriticalDamage);
+        levelUpGO.Active = true;
+    }
+
+    /// <summary>What a battle brought. Lost trophies keep their minus.</summary>
+    public void Setup(string titleText, int goldAmount, int trophyPoint, int rewardAmount, Action? onClosed)
+    {
+        Arrange(titleText, DefaultLabel, 296, isGood: true, onClosed);
+        gold.Setup(ADD + goldAmount, goldAmount != 0);
+        trophy.Setup(trophyPoint > 0 ? ADD + trophyPoint : trophyPoint.ToString(), trophyPoint != 0);
+        reward.Setup(ADD + rewardAmount, rewardAmount != 0);
+        rewardsGO.Active = true;
+    }
+
+    public void OnClickConfirm()
+    {
+        SoundManager.PlayClickLevel2();
+        var closed = callback;
+        callback = null; // a second click while the popup goes must not do it again
+        JinterUIManager.Close(this);
+        closed?.Invoke();
+    }
+
+    private sealed class LevelRow : Node
+    {
+        private readonly Label name;
+        private readonly Label previous;
+        private readonly Label current;
+
+        public LevelRow(string? icon, int line)
+        {
+            var isFirst = line == 0;
+            this.At(24, isFirst ? 50 : 66 + line * 29.5f, PanelWidth - 48, isFirst ? 40 : 29);
+            name = new Label(Texts.Ink.Sized(isFirst ? 24 : 20)).At(isFirst ? 24 : 56, 0, 240, Height);
+            previous = new Label((Texts.Ink with { Size = isFirst ? 24 : 20, Colour = Colours.InkHint }).Right).At(220, 0, 88, Height);
+            current = new Label((Texts.Ink with { Size = isFirst ? 28 : 20, Colour = Colours.InkGood }).Right).At(360, 0, 92, Height);
+            if (icon is not null)
+                Add(new Picture("ui", icon).At(18, 1, 27, 27));
+            Add(name);
+            Add(previous);
+            Add(new Picture("ui", "icon-arrow-right") { Tint = Colours.InkHint }.At(328, (Height - 20) / 2, 20, 20));
+            Add(current);
+        }
+
+        public void Setup(Message caption, (int Previous, int Current) values)
+        {
+            name.Text = StringsHelper.GetMessage(caption);
+            previous.Text = values.Previous.ToString();
+            current.Text = values.Current.ToString();
+        }
+    }
+
+    private sealed class RewardTile : Node
+    {
+        private readonly Label amount = new Label(Texts.Ink.Centred.Sized(22)).At(4, 92, 140, 32);
+
+        public RewardTile(string icon)
+        {
+            Size = new Vector2(148, 132);
+            Add(Pieces.LightWell(0, 0, 148, 132));
+            Add(new Picture(icon.StartsWith("ui:", StringComparison.Ordinal) ? Pieces.Ui(icon[3..]) : AtlasControl.GetCommonIcon(icon)).At(36, 12, 76, 76));
+            Add(amount);
+        }
+
+        public void Setup(string text, bool isShown)
+        {
+            amount.Text = text;
+            Active = isShown;
+        }
+    }
+}

@@ -1,0 +1,252 @@
+using System.Collections;
+using System.Numerics;
+using MorvelUtils.Log;
+using Vorn.Engine;
+using Vorn.Engine.Motion;
+using Vorn.Engine.Views;
+
+namespace Vorn.Client.Framework;
+
+public enum UIType { None, UI, AbsoluteUI, Popup }
+
+public enum TransitionType
+{
+    None = 0,
+    Alpha = 1,
+    Scale = 2,
+    Move = 3,
+    Animation = 10,
+}
+
+/// <summary>A screen or popup of the lobby. It covers the whole surface; its parts stand where the picture has them.</summary>
+public abstract class UIItem : View
+{
+    private JinterCoroutiner? transitionCoroutine;
+
+    public enum State { None, Show, Hide, Add, Remove }
+
+    protected UIItem()
+    {
+        this.Stretched();
+        UIState = new JinterState<UIItem, State>(this, State.None);
+    }
+
+    public UIType UIType { get; private set; }
+
+    /// <summary>A popup's place among the open ones, from 1; a screen's place in its stack, from 0.</summary>
+    public int Depth { get; private set; }
+
+    public bool IsUseObjectPool { get; private set; }
+
+    public JinterState<UIItem, State> UIState { get; }
+
+    public TransitionType TransitionType { get; protected set; }
+
+    protected float TransitionDuration { get; set; } = 0.5f;
+
+    protected Vector2 TransitionStartVector { get; set; }
+
+    protected Vector2 TransitionEndVector { get; set; }
+
+    protected float TransitionStartValue { get; set; }
+
+    protected float TransitionEndValue { get; set; }
+
+    protected Ease TransitionEase { get; set; } = Ease.Linear;
+
+    /// <summary>Played forwards to show the view and backwards to hide it.</summary>
+    protected Tween? TransitionAnimation { get; set; }
+
+    /// <summary>A click beside the popup closes it.</summary>
+    protected bool IsUseDimClick { get; set; } = true;
+
+    public Action? ShowComplete { get; set; }
+
+    public Action? HideComplete { get; set; }
+
+    public Action? AddComplete { get; set; }
+
+    public Action? RemoveComplete { get; set; }
+
+    /// <summary>A finger was put on the view to guide the player.</summary>
+    public bool IsShowingFinger { get; private set; }
+
+    public bool IsRegistered => UIState.Current is State.Show or State.Hide or State.Add;
+
+    /// <summary>The usual way for popups: they spring open, and are gone in half the time.</summary>
+    protected void PopsUp()
+    {
+        TransitionType = TransitionType.Animation;
+        TransitionAnimation = new Tween(Clip.Together(
+            Clip.Value(0.88f, 1, 0.22f, scale => Scale = new Vector2(scale), Ease.OutBack),
+            Clip.Value(0, 1, 0.12f, alpha => Alpha = alpha, Ease.OutQuad))) { Unscaled = true, IsWanted = () => IsAlive };
+    }
+
+    internal void InitUI(UIType type, int depth, bool isUseObjectPool)
+    {
+        if (IsRegistered)
+        {
+            Log.Warn($"[UIItem] InitUI() invalid state : {UIState.Current}");
+            return;
+        }
+
+        UIType = type;
+        Depth = depth;
+        IsUseObjectPool = isUseObjectPool;
+        UIState.AddStateChangeHandler(OnStateChanged);
+        UIState.Current = State.Add;
+        JinterUIManager.ShowFingerPointIfReserved(this);
+        if (!IsShowingFinger)
+            JinterUIManager.RemoveCurrentFingerPoint();
+    }
+
+    private void OnStateChanged(JinterState<UIItem, State> state) => StateChangeHandler(state.Current);
+
+    protected virtual void StateChangeHandler(State state)
+    {
+        switch (state)
+        {
+            case State.Show:
+                ShowComplete?.Invoke();
+                break;
+            case State.Hide:
+                HideComplete?.Invoke();
+                break;
+            case State.Add:
+                AddComplete?.Invoke();
+                break;
+            case State.Remove:
+                RemoveComplete?.Invoke();
+                break;
+        }
+    }
+
+    public virtual void Show(Action? complete = null) => StartTransition("Show", ShowAnimationStart, complete);
+
+    public virtual void Hide(Action? complete = null) => StartTransition("Hide", HideAnimationStart, complete);
+
+    private void StartTransition(string name, Func<IEnumerator> steps, Action? complete)
+    {
+        if (!IsRegistered)
+        {
+            Log.Warn($"[UIItem] {name}() not registered.");
+            return;
+        }
+
+        transitionCoroutine?.Dispose();
+        var routine = JinterCoroutiner.CreateCoroutine(steps());
+        transitionCoroutine = routine;
+        routine.DoneHandler = _ =>
+        {
+            if (transitionCoroutine == routine)
+                transitionCoroutine = null;
+            complete?.Invoke();
+        };
+        routine.Start(true);
+    }
+
+    protected virtual IEnumerator ShowAnimationStart()
+    {
+        if (UIState.Current == State.Show)
+            yield break;
+
+        Active = true;
+        switch (TransitionType)
+        {
+            case TransitionType.None:
+                yield return EngineWait.EndOfFrame;
+                break;
+            case TransitionType.Alpha:
+                Alpha = TransitionStartValue;
+                yield return FadeTo(TransitionEndValue);
+                break;
+            case TransitionType.Scale:
+                Scale = Vector2.Zero;
+                yield return ScaleTo(TransitionEndVector);
+                break;
+            case TransitionType.Move:
+                Position = TransitionStartVector;
+                yield return MoveTo(TransitionEndVector);
+                break;
+            case TransitionType.Animation when TransitionAnimation is { } animation:
+                animation.Rewind();
+                yield return animation.Play();
+                break;
+        }
+
+        UIState.Current = State.Show;
+    }
+
+    protected virtual IEnumerator HideAnimationStart()
+    {
+        if (UIState.Current == State.Hide)
+            yield break;
+
+        switch (TransitionType)
+        {
+            case TransitionType.Alpha:
+                yield return FadeTo(TransitionStartValue);
+                break;
+            case TransitionType.Scale:
+                yield return ScaleTo(TransitionStartVector);
+                break;
+            case TransitionType.Move:
+                yield return MoveTo(TransitionStartVector);
+                break;
+            case TransitionType.Animation when TransitionAnimation is { } animation:
+                animation.Finish();
+                yield return animation.PlayBackwards();
+                break;
+        }
+
+        Active = false;
+        UIState.Current = State.Hide;
+    }
+
+    private Tween FadeTo(float alpha) => StartTween(Clip.Value(() => Alpha, alpha, TransitionDuration, value => Alpha = value, TransitionEase));
+
+    private Tween ScaleTo(Vector2 scale)
+    {
+        var from = Scale;
+        return StartTween(Clip.Value(0, 1, TransitionDuration, share => Scale = Vector2.Lerp(from, scale, share), TransitionEase));
+    }
+
+    private Tween MoveTo(Vector2 position)
+    {
+        var from = Position;
+        return StartTween(Clip.Value(0, 1, TransitionDuration, share => Position = Vector2.Lerp(from, position, share), TransitionEase));
+    }
+
+    private static Tween StartTween(Clip clip) => Tween.Start(clip, unscaled: true);
+
+    /// <summary>Gives the view back to its pool. Closing goes through <see cref="Close"/>.</summary>
+    public virtual void Dispose()
+    {
+        if (!IsRegistered)
+        {
+            Log.Debug("[UIItem] Dispose() not registered UIItem");
+            return;
+        }
+
+        if (IsUseObjectPool)
+            JinterObjectPool.Recycle(this);
+        else
+            Destroy();
+        UIState.Current = State.Remove;
+        UIState.ClearStateChangeHandler();
+        ShowComplete = HideComplete = AddComplete = RemoveComplete = null;
+    }
+
+    public void Close() => JinterUIManager.Close(this);
+
+    public virtual void OnDimClick()
+    {
+        if (IsUseDimClick)
+            Close();
+    }
+
+    /// <summary>A view may refuse to be pointed at just now.</summary>
+    public virtual bool IsFingerPointShowConditionSatisfied() => true;
+
+    public void SetShowingFinger() => IsShowingFinger = true;
+}

@@ -1,0 +1,30 @@
+using MorvelUtils.Log;
+
+namespace Vorn.Client;
+
+/// <summary>
+/// Counts how far players come. No outside service listens to a desktop game, so the events go to the log, where a developer
+/// can follow the road that a player takes.
+/// </summary>
+public sealed partial class AppsFlyerManager
+{
+    private static readonly Dictionary<string, string> DataDic = [];
+
+    /// <summary>Where the events go; a test listens here.</summary>
+    public static Action<EventType, IReadOnlyDictionary<string, string>> Send { get; set; } = static (type, values) =>
+        Log.Debug($"[Progress] {type} {string.Join(' ', values.Select(static pair => $"{pair.Key}={pair.Value}"))}");
+
+    public static void Init()
+    {
+    }
+
+    /// <param name="values">In the order of the event's keys; more than it has are ignored.</param>
+    public static void SendEvent(EventType type, params string[] values)
+    {
+        DataDic.Clear();
+        var keys = KeysOf(type);
+        for (var i = 0; i < keys.Length; i++)
+            DataDic[keys[i]] = values[i];
+        Send(type, DataDic);
+    }
+}

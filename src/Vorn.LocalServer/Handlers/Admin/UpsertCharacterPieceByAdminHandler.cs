@@ -1,0 +1,20 @@
+using ClientDataContainer;
+using Protocol.GameWebAndClient;
+using Vorn.LocalServer.Economy;
+using Vorn.LocalServer.Players;
+using Vorn.LocalServer.Web;
+
+namespace Vorn.LocalServer.Handlers.Admin;
+
+internal sealed class UpsertCharacterPieceByAdminHandler(RewardGiver giver) : IHandler<UpsertCharacterPieceByAdmin, UpsertCharacterPieceByAdminResponse>, IForAdministrators
+{
+    public UpsertCharacterPieceByAdminResponse Handle(Player player, UpsertCharacterPieceByAdmin request)
+    {
+        if (request.Piece < 0 || !TemplateContainer<CharactersTemplate>.Find(request.TemplateId).IsPlayableCharacter)
+            return new() { FailReason = FailReasons.Unknown };
+
+        var given = new Rewards();
+        giver.GivePieces(player, request.TemplateId, request.Piece, given);
+        return new() { Ok = true, CharacterUpgradedData = player.FindHero(request.TemplateId)!, UpdatedDeckInfo = given.UpdatedDeckInfo };
+    }
+}

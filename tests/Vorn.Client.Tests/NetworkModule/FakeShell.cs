@@ -1,0 +1,97 @@
+using System.Collections.Concurrent;
+using MorvelCore.Network;
+using Protocol.ClientAndGame;
+using Protocol.GameWebAndClient;
+using Vorn.Client.Network;
+using Vorn.Client.Network.Player;
+
+namespace Vorn.Client.Tests.NetworkModule;
+
+/// <summary>A client without screens: it writes down what the player would see, and the test clicks.</summary>
+internal sealed class FakeShell : IClientShell, IDisposable
+{
+    public string DeviceId => "device";
+
+    public string DataFolder { get; } = Directory.CreateTempSubdirectory("vorn-test-").FullName;
+
+    public long LeftPremiumSeconds { get; set; }
+
+    public bool ReceivedEndGame { get; set; }
+
+    /// <summary>In the order in which they came.</summary>
+    public BlockingCollection<string> Seen { get; } = [];
+
+    public Action? Click { get; private set; }
+
+    public Action? ClickCancel { get; private set; }
+
+    public List<Action> Notices { get; } = [];
+
+    public BlockingCollection<object> FromGameServer { get; } = [];
+
+    /// <summary>Runs the main thread until the player sees something.</summary>
+    public string Next()
+    {
+        string? seen = null;
+        Assert.True(SpinWait.SpinUntil(
+            () =>
+            {
+                ThreadSafeMessageExecutor.Run();
+                return Seen.TryTake(out seen);
+            },
+            TimeSpan.FromSeconds(10)));
+        return seen!;
+    }
+
+    public void HideLoading()
+    {
+    }
+
+    public void ShowAlert(string title, string description, Action? onClosed = null)
+    {
+        Click = onClosed;
+        Seen.Add($"alert {title}|{description}");
+    }
+
+    public void ShowConfirm(string title, string description, string confirmLabel, string cancelLabel, Action? onConfirm, Action? onCancel = null)
+    {
+        Click = onConfirm;
+        ClickCancel = onCancel;
+        Seen.Add($"confirm {title}|{description}");
+    }
+
+    public void ShowLevelUp(string title, AccountLevel previous, AccountLevel current, Action onClosed)
+    {
+        Click = onClosed;
+        Seen.Add($"level {previous.Level} to {current.Level}");
+    }
+
+    public void LoadStartScene() => Seen.Add("start");
+
+    public void OpenStorePage() => Seen.Add("store");
+
+    public void Quit() => Seen.Add("quit");
+
+    public void AddNotice(Action notice) => Notices.Add(notice);
+
+    public void ShowTournamentMatchResult(List<TournamentMatcherInfo> blueMatchers, List<TournamentMatcherInfo> redMatchers, bool blueWin) =>
+        Seen.Add("tournament result");
+
+    public void ShowTournamentSeasonEnd(List<TournamentMatcherInfo> rankers) =>
+        Seen.Add("season end " + string.Join(" ", rankers.Select(ranker => ranker.Nickname)));
+
+    public void RequestEventReward() => Seen.Add("event reward");
+
+    public void ApplyLogin(LoginResponse login) => Seen.Add("login");
+
+    public void ShowTeamInsteadOfChat() => Seen.Add("team");
+
+    public SessionSerializers MakeGameSerializers() => JsonSessions.HandledBy(new GameHandler(this));
+
+    public void Dispose() => Directory.Delete(DataFolder, recursive: true);
+
+    private sealed class GameHandler(FakeShell shell) : HandlerBinder<GameHandler>
+    {
+        public void Process(GCProtocol.JoinGameServerResponse message) => shell.FromGameServer.Add(message);
+    }
+}

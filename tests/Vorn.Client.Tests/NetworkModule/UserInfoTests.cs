@@ -1,0 +1,128 @@
+using Protocol.GameWebAndClient;
+using Vorn.Client.Network.Player;
+
+namespace Vorn.Client.Tests.NetworkModule;
+
+[Collection(nameof(MainThread))]
+public sealed class UserInfoTests : IDisposable
+{
+    private readonly FakeShell shell = new();
+
+    private string AccountFile => Path.Combine(shell.DataFolder, "UserData.dat");
+
+    public void Dispose() => shell.Dispose();
+
+    [Fact]
+    public void A_login_fills_the_model_and_queues_what_the_lobby_shows()
+    {
+        var user = new UserInfo(shell);
+        var now = DateTime.Now.Ticks;
+        bool? tutorialDone = null;
+
+        user.SetUser(
+            new LoginResponse
+            {
+                Nickname = "Ann",
+                DeckInfos = [new DeckInfo { Index = 1, Characters = [5, -1, 7, -1, -1, 9] }],
+                EventDatas = [new("over", 0, now), new("running", now - 10, long.MaxValue), new("running too", 0, long.MaxValue)],
+                PreviousTournamentInfo = new PreviousTournamentInfo { Rankers = [Ranker("c", 3), Ranker("a", 1), Ranker("b1", 2), Ranker("b2", 2), Ranker("e", 5)] },
+                NeedTodayMatchResultNotice = true,
+                YouAreMasterNow = true,
+                FirstHeroId = 1002,
+            },
+            done => tutorialDone = done);
+        shell.Notices.ForEach(notice => notice());
+
+        Assert.True(tutorialDone);
+        Assert.Equal([5, 7, 9], Assert.Single(user.DeckInfos).Characters);
+        Assert.Equal(["login", "event reward", "tournament result", "season end a b1 b2"], shell.Seen.Take(4));
+        Assert.Equal(5, shell.Seen.Count);
+
+        var savedAccount = new UserInfo(shell);
+        savedAccount.LoadUserData();
+        Assert.Equal("Ann", savedAccount.LocalUserData.NickName);
+    }
+
+    [Fact]
+    public void A_player_on_the_way_back_into_a_game_sees_no_tournament()
+    {
+        new UserInfo(shell).SetUser(new LoginResponse
+        {
+            GameToReconnectInfo = new GameToReconnectInfo(),
+            NeedTodayMatchResultNotice = true,
+            PreviousTournamentInfo = new PreviousTournamentInfo(),
+        });
+
+        Assert.Empty(shell.Notices);
+    }
+
+    [Fact]
+    public void A_new_account_level_counts_when_its_announcement_is_closed()
+    {
+        var user = new UserInfo(shell);
+        user.SetUser(new LoginResponse());
+        user.CheckLevelUp();
+        Assert.DoesNotContain(shell.Seen, seen => seen.StartsWith("level", StringComparison.Ordinal));
+
+        for (var hero = 1001; user.Level == 1 && shell.Click is null; hero++)
+        {
+            user.AddOrUpdateCharacterUpgradedData(new CharacterUpgradedData { TemplateId = hero, IncreasedExp = 1_000_000 });
+            user.CheckLevelUp();
+        }
+
+        Assert.Equal(1, user.Level);
+        shell.Click!();
+        Assert.True(user.Level > 1);
+    }
+
+    [Fact]
+    public void The_saved_password_is_readable_only_through_the_client()
+    {
+        var user = new UserInfo(shell) { LocalUserData = new ClientUserData { AccountName = "ann", Password = "secret", CurrentChapterIndex = 4 } };
+        user.SetFirstReviewExposed(true);
+
+        Assert.DoesNotContain("secret", File.ReadAllText(AccountFile));
+        foreach (var file in Directory.GetFiles(shell.DataFolder))
+        {
+            if (!OperatingSystem.IsWindows())
+                Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));
+        }
+
+        var next = new UserInfo(shell);
+        next.LoadUserData();
+        Assert.Equal(("ann", "secret", 4, true), (next.LocalUserData.AccountName, next.LocalUserData.Password, next.GetCurrentChapterIndex(), next.LocalUserData.FirstReviewExposed));
+
+        next.DeleteUserData();
+        Assert.False(next.IsUserData());
+        Assert.False(File.Exists(AccountFile));
+    }
+
+    [Theory]
+    [InlineData("""{"AccountName":"ann","Password":"secret"}""", "ann", "secret")] // from before passwords were encrypted
+    [InlineData("""{"AccountName":"ann","Password":"aes-gcm:AAAA"}""", "", "")]
+    [InlineData("null", "", "")]
+    [InlineData("\u0001", "", "")]
+    public void A_damaged_file_is_a_first_start_and_is_kept(string content, string account, string password)
+    {
+        File.WriteAllText(AccountFile, content);
+
+        var user = new UserInfo(shell);
+        user.LoadUserData();
+
+        Assert.Equal((account, password), (user.LocalUserData.AccountName, user.LocalUserData.Password));
+        Assert.Equal(account.Length == 0, File.Exists(AccountFile + ".bad"));
+    }
+
+    [Fact]
+    public void Goods_sold_once_are_counted_once()
+    {
+        var user = new UserInfo(shell) { OneTimeLimitedGoodsPurchasedInfo = [(1, 3), (2, 0)] };
+
+        user.SetOneTimeLimitedGoodsPurchased(1);
+
+        Assert.Equal([(2, 0), (1, 1)], user.OneTimeLimitedGoodsPurchasedInfo);
+        Assert.Equal((true, false, false), (user.IsOneTimeLimitedGoodsPurchased(1), user.IsOneTimeLimitedGoodsPurchased(2), user.IsOneTimeLimitedGoodsPurchased(3)));
+    }
+
+    private static TournamentUserRecord Ranker(string nickname, int rank) => new() { UserData = new TournamentUserData { Nickname = nickname }, Rank = rank };
+}
