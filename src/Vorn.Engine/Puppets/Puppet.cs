@@ -17,6 +17,9 @@ public sealed class Puppet
         0, 0, 0, 1, 0,
     ]);
 
+    private const int GlowSteps = 8;
+    private static readonly SKColorFilter[] Glows = [.. Enumerable.Range(1, GlowSteps).Select(static step => Lighten((float)step / GlowSteps))];
+
     private static int created;
 
     private readonly PuppetStore store;
@@ -67,6 +70,27 @@ public sealed class Puppet
             field = value;
             SetColourFilter();
         }
+    }
+
+    /// <summary>How far all colours are on their way to white, 0 to 1: a blow that lands is seen by it.</summary>
+    public float Glow
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+
+            field = value;
+            SetColourFilter();
+        }
+    }
+
+    /// <summary>0 to 1.</summary>
+    public float Opacity
+    {
+        get => paint.Color.Alpha / 255f;
+        set => paint.Color = SKColors.White.WithAlpha((byte)(Math.Clamp(value, 0, 1) * 255));
     }
 
     /// <summary>Whether a draw shows the figure (or, for a missing one, its placeholder) and not yet nothing.</summary>
@@ -151,8 +175,21 @@ public sealed class Puppet
         return motion;
     }
 
+    private static SKColorFilter Lighten(float share)
+    {
+        var kept = 1 - share;
+        return SKColorFilter.CreateColorMatrix([kept, 0, 0, 0, share, 0, kept, 0, 0, share, 0, 0, kept, 0, share, 0, 0, 0, 1, 0]);
+    }
+
     private void SetColourFilter()
     {
+        var glow = (int)MathF.Round(Math.Clamp(Glow, 0, 1) * GlowSteps);
+        if (glow > 0)
+        {
+            paint.ColorFilter = Glows[glow - 1]; // for a moment only, so it may outshine the others
+            return;
+        }
+
         var tint = Tint == SKColors.White ? null : SKColorFilter.CreateBlendMode(Tint, SKBlendMode.Modulate);
         paint.ColorFilter = IsGrey ? tint is null ? Grey : SKColorFilter.CreateCompose(tint, Grey) : tint;
     }
