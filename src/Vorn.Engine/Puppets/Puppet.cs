@@ -8,9 +8,10 @@ namespace Vorn.Engine.Puppets;
 /// <summary>A hero or monster with moving parts. Its origin is the ground point between its feet; it looks to the right.</summary>
 public sealed class Puppet
 {
+    private const int GlowSteps = 8;
+
     private static readonly SKSamplingOptions Linear = new(SKFilterMode.Linear);
     private static readonly SKPaint PlaceholderPaint = new() { Color = new SKColor(0xff, 0x4f, 0xd8) };
-    private const int GlowSteps = 8;
     private static readonly SKColorFilter[] Glows = [.. Enumerable.Range(1, GlowSteps).Select(static step => Lighten((float)step / GlowSteps))];
 
     private static int created;

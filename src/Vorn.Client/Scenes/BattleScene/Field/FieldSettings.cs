@@ -12,11 +12,13 @@ public sealed class FieldSettings : Singleton<FieldSettings>
 
     public IReadOnlyList<CombatPowerPrefab> CombatPowers => data.Auras;
 
+    public IReadOnlyList<TrapLooks> Traps => data.Traps;
+
     public TilePosition PvpTilePositions => data.Pvp.Make();
 
     public TilePosition PveTilePositions => data.Pve.Make();
 
-    private sealed record Data(EventPlayTimes Times, Layout Pvp, Layout Pve, CombatPowerPrefab[] Auras);
+    private sealed record Data(EventPlayTimes Times, Layout Pvp, Layout Pve, CombatPowerPrefab[] Auras, TrapLooks[] Traps);
 
     /// <param name="First">The middle of the first cell.</param>
     /// <param name="Step">From one cell to the next.</param>

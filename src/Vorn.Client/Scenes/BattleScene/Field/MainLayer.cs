@@ -2,6 +2,7 @@ using System.Collections;
 using System.Numerics;
 using GameContents.Battle;
 using MorvelUtils.Log;
+using Vorn.Client.Scenes.BattleScene.Field.Effects;
 using Vorn.Client.UI.Style;
 using Vorn.Client.Utils;
 using Vorn.Engine;
@@ -23,6 +24,7 @@ public sealed class MainLayer : Node
     private readonly Scenery pvpLayer;
     private readonly Scenery pveLayer;
     private readonly ColourBox blackOut = new(Colours.Night.WithAlpha(0));
+    private readonly FieldCells cells = new();
     private readonly TilePosition pvpTilePositions = FieldSettings.Instance.PvpTilePositions;
     private readonly TilePosition pveTilePositions = FieldSettings.Instance.PveTilePositions;
     private float cameraDistince;
@@ -41,6 +43,7 @@ public sealed class MainLayer : Node
         Add(pveLayer.Stretched().Hidden());
         Add(blackOut.Stretched().Hidden());
         Add(VornLayer);
+        VornLayer.Add(cells);
         AddComponent(UnitDataRaycastDetector);
     }
 
@@ -62,6 +65,9 @@ public sealed class MainLayer : Node
     {
         SetBackground();
         vornCenter = MapWidth * 0.5f;
+        var tiles = UsesPvpTiles ? pvpTilePositions : pveTilePositions;
+        cells.Show(tiles.TileFormationDatas.Select(static cell => (cell.GetFormationData(1, true) + cell.GetFormationData(1, false)) / 2));
+        FieldEffects.Instance.Prepare();
     }
 
     public void SetBackground()

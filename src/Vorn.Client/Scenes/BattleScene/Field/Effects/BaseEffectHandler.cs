@@ -23,6 +23,8 @@ public class BaseEffectHandler : Component, IEffectHandler
     /// <summary>Squared. A shot is gone before its middle reaches the middle of whom it hits.</summary>
     private const float NearEnough = 0.2f;
 
+    private const int SendTime = 260; // milliseconds
+
     private readonly SkillRecipe?[] recipes = new SkillRecipe?[SkillSlots + 1];
     private JinterCoroutiner? currentCoroutine;
     private ShareEffectHandler shareEffectHandler = new();
@@ -120,6 +122,29 @@ public class BaseEffectHandler : Component, IEffectHandler
         Strike(landing, target);
     }
 
+    /// <summary>Skills that deal no damage don't come as records, so the figure itself says when it lets go.</summary>
+    public void Send(int slot, IUnitHandler target)
+    {
+        if (slot is < 1 or > SkillSlots || recipes[slot] is not { } recipe || (recipe.Sent is null && recipe.Marks is null))
+            return;
+
+        Run(SendTo(recipe, target));
+    }
+
+    private IEnumerator SendTo(SkillRecipe recipe, IUnitHandler target)
+    {
+        if (recipe.Sent?.Next() is { } sent)
+        {
+            FireTime = SendTime;
+            sent.Clear();
+            ChangeLayerOrder(target.GetLayerOrder(), sent);
+            yield return ProcessProjectileParabolicAttack(sent, target.GetEffectTargetTransform(), 0);
+        }
+
+        if (recipe.Marks is { } marks)
+            Strike(marks, target.GetLayerOrder(), ((Component)target).Node is FieldObject view ? view.ScenePosition : default);
+    }
+
     private void Follow(int slot, SkillEvent skillEvent)
     {
         if (recipes[slot] is not { } recipe)
@@ -182,12 +207,14 @@ public class BaseEffectHandler : Component, IEffectHandler
     }
 
     /// <summary>At the unit, by the next of several copies.</summary>
-    protected static void Strike(EffectPool pool, UnitData? target)
+    protected static void Strike(EffectPool pool, UnitData? target) => Strike(pool, LayerOrderOf(target), PositionOf(target));
+
+    private static void Strike(EffectPool pool, int layerOrder, Vector2 place)
     {
         var effect = pool.Next();
         effect.Clear();
-        ChangeLayerOrder(LayerOrderOf(target), effect);
-        effect.ScenePosition = PositionOf(target);
+        ChangeLayerOrder(layerOrder, effect);
+        effect.ScenePosition = place;
         effect.InvokeEffect();
     }
 

@@ -43,6 +43,9 @@ public sealed record EffectSprite
     /// <summary>Adds its light to what is behind it.</summary>
     public bool Glows { get; init; }
 
+    /// <summary>Seen behind the unit: what lies on the ground, and light that must not wash out a face.</summary>
+    public bool Behind { get; init; }
+
     public float From { get; init; }
 
     /// <summary>Until when it is seen; 0 is the end of the effect.</summary>

@@ -2,6 +2,7 @@ using MorvelUtils.Framework;
 using MorvelUtils.Log;
 using SkiaSharp;
 using Vorn.Engine.Particles;
+using Vorn.Engine.Pictures;
 
 namespace Vorn.Client.Scenes.BattleScene.Field.Effects;
 
@@ -29,6 +30,22 @@ public sealed class FieldEffects : Singleton<FieldEffects>
         Log.Error($"There is no battle effect {name}");
         motions.Add(name, null);
         return null;
+    }
+
+    public static Sprite PictureOf(EffectSprite sprite) =>
+        sprite.Picture.Split('/') is [var folder, var name] ? Sprites.Get(folder, name) : Sprites.Get("effects", sprite.Picture);
+
+    /// <summary>Loads the pictures ahead. They change their size in every frame, so each is kept small and large, not in every size.</summary>
+    public void Prepare()
+    {
+        foreach (var motion in motions.Values)
+        {
+            foreach (var sprite in motion?.Sprites ?? [])
+            {
+                PictureOf(sprite).Prepare(new SKSize(256, 256));
+                PictureOf(sprite).Prepare(new SKSize(96, 96));
+            }
+        }
     }
 
     public ParticleStyle StyleOf(string name) => styles.TryGetValue(name, out var style) ? style : throw new InvalidDataException($"There are no particles {name}");

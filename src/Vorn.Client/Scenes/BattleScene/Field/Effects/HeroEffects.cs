@@ -37,12 +37,15 @@ public sealed class HeroEffects(FieldObject view, HeroLooks looks, ShareEffectHa
         if (!looks.Effects.TryGetValue(NameOf(slot), out var effect))
             return null;
 
-        return new SkillRecipe(effect.How, effect.How is null ? EffectPool.Empty : Copies(NameOf(slot), Copied), CopiesOf(effect, effect.Land), CopiesOf(effect, effect.Aid));
+        var elsewhere = effect with { At = default };
+        return new SkillRecipe(
+            effect.How, effect.How is null ? EffectPool.Empty : Copies(NameOf(slot), Copied),
+            CopiesOf(elsewhere, effect.Land), CopiesOf(elsewhere, effect.Aid), CopiesOf(effect, effect.Sends), CopiesOf(elsewhere, effect.Marks));
     }
 
     private EffectPool? CopiesOf(EffectLooks looks, string motion) => motion.Length == 0
         ? null
-        : new EffectPool([.. Enumerable.Range(0, Copied).Select(_ => Make(looks with { Play = [motion], At = default }, view))]);
+        : new EffectPool([.. Enumerable.Range(0, Copied).Select(_ => Make(looks with { Play = [motion] }, view))]);
 
     private static string NameOf(int slot) => slot.ToString(System.Globalization.CultureInfo.InvariantCulture);
 

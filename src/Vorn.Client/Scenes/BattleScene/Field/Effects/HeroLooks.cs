@@ -37,6 +37,12 @@ public sealed record EffectLooks
     /// <summary>Plays at whoever the skill heals, moves, calls or hastens.</summary>
     public string Aid { get; init; } = "";
 
+    /// <summary>Flies to whom a skill is aimed at that deals no damage.</summary>
+    public string Sends { get; init; } = "";
+
+    /// <summary>Plays there, when it has arrived or the blow has landed.</summary>
+    public string Marks { get; init; } = "";
+
     /// <summary>The handler lets it fly, so the hero can stay where it is.</summary>
     public bool IsThrown { get; init; }
 

@@ -13,7 +13,9 @@ public enum SkillPattern
 /// <param name="Pattern">None when the hero's handler knows the way, or nothing flies.</param>
 /// <param name="Landing">Seen at whoever is damaged, when the shot or the blow lands.</param>
 /// <param name="Aid">Seen at whoever is healed, moved, called or hastened.</param>
-public sealed record SkillRecipe(SkillPattern? Pattern, EffectPool Shots, EffectPool? Landing, EffectPool? Aid);
+/// <param name="Sent">Flies to whom a skill is aimed at that deals no damage.</param>
+/// <param name="Marks">Seen there in the end.</param>
+public sealed record SkillRecipe(SkillPattern? Pattern, EffectPool Shots, EffectPool? Landing, EffectPool? Aid, EffectPool? Sent, EffectPool? Marks);
 
 /// <summary>Copies of one effect, used in turn: one may still be seen when the next is needed.</summary>
 public sealed class EffectPool(IReadOnlyList<SpineEffectHandler> copies)

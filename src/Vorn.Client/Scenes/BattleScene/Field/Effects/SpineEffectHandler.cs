@@ -14,6 +14,7 @@ public sealed class SpineEffectHandler : BaseEffectObject
     private readonly EffectTrack track = new();
     private readonly SKColor colour;
     private readonly int addLayerOrder;
+    private readonly BehindPart behind;
     private List<SpineEffectData> animationDatas = [];
     private EffectMotion? seen;
     private float seenTime;
@@ -26,6 +27,8 @@ public sealed class SpineEffectHandler : BaseEffectObject
     {
         this.colour = colour;
         this.addLayerOrder = addLayerOrder;
+        behind = new BehindPart(this);
+        Add(behind);
         ChangeLayerOrder(1);
     }
 
@@ -77,7 +80,11 @@ public sealed class SpineEffectHandler : BaseEffectObject
         seen = null;
     }
 
-    public override void ChangeLayerOrder(int layerOrder) => SortingOrder = layerOrder + addLayerOrder;
+    public override void ChangeLayerOrder(int layerOrder)
+    {
+        SortingOrder = layerOrder + addLayerOrder;
+        behind.SortingOrder = layerOrder - 1;
+    }
 
     public int GetLayerOrder() => SortingOrder;
 
@@ -138,7 +145,7 @@ public sealed class SpineEffectHandler : BaseEffectObject
         for (var i = 0; i < motion.Sprites.Length; i++)
         {
             var sprite = motion.Sprites[i];
-            pictures[i] = sprite.Picture.Split('/') is [var folder, var name] ? Sprites.Get(folder, name) : Sprites.Get("effects", sprite.Picture);
+            pictures[i] = FieldEffects.PictureOf(sprite);
             paints[i] = Library.PaintOf(sprite.Own ? colour : sprite.Colour, sprite.Glows);
         }
     }
@@ -153,7 +160,9 @@ public sealed class SpineEffectHandler : BaseEffectObject
         space.Particles.Throw(spray.Style, spray.Own ? colour : SKColors.White, count, place, matrix.GetDeterminant() < 0);
     }
 
-    protected internal override void Render(SKCanvas canvas)
+    protected internal override void Render(SKCanvas canvas) => Render(canvas, isBehind: false);
+
+    private void Render(SKCanvas canvas, bool isBehind)
     {
         if (track.Motion is not { } motion || motion != seen)
             return;
@@ -163,7 +172,7 @@ public sealed class SpineEffectHandler : BaseEffectObject
         {
             var sprite = motion.Sprites[i];
             var time = track.Time;
-            if (time < sprite.From || (sprite.To > 0 && time >= sprite.To))
+            if (sprite.Behind != isBehind || time < sprite.From || (sprite.To > 0 && time >= sprite.To))
                 continue;
 
             time -= sprite.From;
@@ -180,5 +189,11 @@ public sealed class SpineEffectHandler : BaseEffectObject
             pictures[i].Draw(canvas, new SKRect(-halfWidth, -halfHeight, halfWidth, halfHeight), paints[i]);
             canvas.RestoreToCount(saved);
         }
+    }
+
+    /// <summary>What of the effect lies behind the unit.</summary>
+    private sealed class BehindPart(SpineEffectHandler effect) : FieldObject
+    {
+        protected internal override void Render(SKCanvas canvas) => effect.Render(canvas, isBehind: true);
     }
 }

@@ -6,7 +6,7 @@ namespace Vorn.Client.Scenes.BattleScene.Field;
 /// <summary>The puppet of a unit, with what a blow does to it.</summary>
 public sealed class UnitFigure(Puppet puppet, float size) : FieldObject
 {
-    private const float GlowTime = 0.16f;
+    private const float GlowTime = 0.13f;
 
     private float held;
     private float glowLeft;
@@ -42,7 +42,7 @@ public sealed class UnitFigure(Puppet puppet, float size) : FieldObject
             Puppet.Step(seconds);
 
         glowLeft = MathF.Max(0, glowLeft - seconds);
-        Puppet.Glow = glowLeft / GlowTime * 0.85f;
+        Puppet.Glow = glowLeft / GlowTime * 0.7f;
         fadeDelay -= seconds * Puppet.TimeScale;
         Puppet.Opacity = fadeTime > 0 ? Opacity * Math.Clamp(1 + fadeDelay / fadeTime, 0, 1) : Opacity;
     }

@@ -16,6 +16,9 @@ public sealed class UnitHandler : Component, IUnitHandler
     /// <summary>Seconds for which a blow stops those who strike and are struck.</summary>
     private const float BlowPause = 0.07f;
 
+    /// <summary>In front of everybody: the one who strikes must be seen.</summary>
+    private const int LeapingOrder = 4;
+
     private static float animationSpeed = 1;
 
     private readonly UnitParts parts;
@@ -23,6 +26,8 @@ public sealed class UnitHandler : Component, IUnitHandler
     private ISpineAnimationHandler? spineAnimationHandler;
     private int layerOrder;
     private PuppetMotion? skillMotion;
+    private int skillSlot;
+    private UnitHandler? skillTarget;
 
     public UnitHandler(UnitParts parts)
     {
@@ -107,6 +112,8 @@ public sealed class UnitHandler : Component, IUnitHandler
         SetAnimationEffect(animations[0].Animation?.Name ?? "", true);
         SetAnimation(animations[0].Animation, animations[0].IsLoop);
         skillMotion = animations[0].Animation;
+        skillSlot = skillIndex;
+        skillTarget = null;
         TurnToTarget(skillIndex);
         if (animations[0].IsLoop)
             return;
@@ -273,6 +280,8 @@ public sealed class UnitHandler : Component, IUnitHandler
         if (nearest is null || skillMotion is not { } motion)
             return;
 
+        skillTarget = nearest;
+
         // In the figure's own eyes forward is positive, on both sides of the field.
         var forward = way.X * (view.Scale.X < 0 ? -1 : 1);
         parts.Figure.LooksBack = forward < -0.1f;
@@ -282,11 +291,13 @@ public sealed class UnitHandler : Component, IUnitHandler
         var reach = (parts.Width + nearest.parts.Width) / UnitViewFactory.ViewUnits * 0.42f + UnitViewFactory.OwnStride(motion.Name);
         var missing = MathF.Max(0, MathF.Abs(forward) - reach);
         parts.Body.Leap(new Vector2(missing * MathF.Sign(forward), way.Y) * UnitViewFactory.ViewUnits, hit, motion.Length);
-        parts.Figure.SortingOrder = Math.Max(layerOrder, nearest.layerOrder + 1);
+        parts.Figure.SortingOrder = LeapingOrder;
     }
 
     private void OnBlowLands()
     {
+        if (skillMotion is not null && skillTarget is { } target)
+            parts.EffectHandler.Send(skillSlot, target);
         if (!parts.Body.IsLeaping)
             return;
 

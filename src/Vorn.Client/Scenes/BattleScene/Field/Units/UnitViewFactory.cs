@@ -13,7 +13,7 @@ public static class UnitViewFactory
     public const float ViewUnits = 3;
 
     /// <summary>One unit of a puppet's drawing on the field.</summary>
-    private const float PuppetUnit = 0.0037f;
+    private const float PuppetUnit = 0.0035f;
 
     private const string Chest = "chest";
 
@@ -51,7 +51,7 @@ public static class UnitViewFactory
         body.Add(effectTarget);
         body.Add(statusTarget);
 
-        var shared = new ShareEffectHandler(MakeShared(body, looks));
+        var shared = new ShareEffectHandler(MakeShared(view, body, looks));
         var effects = new HeroEffects(view, looks, shared);
         var effectHandler = MakeHandler(looks.Handler);
         view.AddComponent(shared);
@@ -80,14 +80,14 @@ public static class UnitViewFactory
         puppet.Track.Current?.Motion is { } motion && Casts.Value.TryGetValue(motion.Name, out var cast) && cast.IsBlow
         && !(looks.Effects.TryGetValue(slot.ToString(CultureInfo.InvariantCulture), out var effect) && (effect.IsThrown || effect.How is SkillPattern.Shot or SkillPattern.Arc));
 
-    private static List<SpineEffectHandlerKeyPair> MakeShared(FieldObject body, HeroLooks looks)
+    private static List<SpineEffectHandlerKeyPair> MakeShared(FieldObject view, FieldObject body, HeroLooks looks)
     {
         var pairs = new List<SpineEffectHandlerKeyPair>();
         for (var type = ShareEffectType.Ultimate; type < ShareEffectType.Max; type++)
         {
-            var effect = new SpineEffectHandler(looks.Colour, 1) { InitScale = ViewUnits };
+            var effect = new SpineEffectHandler(looks.Colour) { InitScale = ViewUnits };
             effect.Clear();
-            body.Add(effect);
+            (type == ShareEffectType.Ultimate ? view : body).Add(effect); // its circle stays on the ground
             pairs.Add(new SpineEffectHandlerKeyPair(type.ToString(), effect));
         }
 
