@@ -14,6 +14,8 @@ public class Button : Node
 {
     private static readonly SKPaint Hover = new() { ColorFilter = SKColorFilter.CreateLighting(SKColors.White, new SKColor(0x18, 0x18, 0x18)) };
 
+    private const float IconGap = 8;
+
     private readonly Sprite? normal;
     private readonly Sprite? pressed;
     private readonly Sprite? disabled;
@@ -53,6 +55,21 @@ public class Button : Node
 
     public Label Label { get; }
 
+    /// <summary>Stands before the label; the two are in the middle together.</summary>
+    public Node? Icon
+    {
+        get;
+        init
+        {
+            field = value;
+            if (value is null)
+                return;
+
+            Label.Stretched(12 + value.Width + IconGap, 0, 12, 0);
+            Face.Add(value);
+        }
+    }
+
     public string Text
     {
         get => Label.Text;
@@ -79,6 +96,15 @@ public class Button : Node
     }
 
     public void ClearListeners() => Clicked = null;
+
+    protected override void Arrange()
+    {
+        if (Icon is null)
+            return;
+
+        var text = Label.Text.Length > 0 ? Math.Min(Label.TextSize.Width, Label.Width) + IconGap : -IconGap;
+        Icon.Position = new Vector2((Face.Width - Icon.Width - text) / 2, (Face.Height - Icon.Height) / 2);
+    }
 
     protected override void OnDisabled() => isDown = isHovered = false;
 
