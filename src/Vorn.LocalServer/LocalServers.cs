@@ -2,6 +2,7 @@ using MorvelUtils.Log;
 using MorvelUtils.Math;
 using Vorn.LocalServer.Games;
 using Vorn.LocalServer.Match;
+using Vorn.LocalServer.Players;
 using Vorn.LocalServer.Web;
 
 namespace Vorn.LocalServer;
@@ -39,10 +40,13 @@ public sealed class LocalServers : IAsyncDisposable
             (typeof(LocalServerSettings), settings), (typeof(TimeProvider), settings.Clock), (typeof(IRandomGenerator), new RandomGenerator()));
         try
         {
+            // The game's start waits for this, so the two that take longest run side by side.
+            await Task.WhenAll(Task.Run(parts.Get<PlayerStore>), Task.Run(() => parts.Get<WebServer>().ListenAsync()));
+
             var servers = new LocalServers(parts);
-            await servers.web.StartAsync();
             if (!servers.match.Start() || !servers.game.Start())
                 throw new IOException($"port {settings.MatchPort} or {settings.GamePort} is taken");
+            servers.web.Open();
             Log.Info($"local servers at {servers.WebAddress}, {servers.MatchPort} and {servers.GamePort}");
             return servers;
         }
@@ -53,5 +57,9 @@ public sealed class LocalServers : IAsyncDisposable
         }
     }
 
-    public ValueTask DisposeAsync() => parts.DisposeAsync();
+    public async ValueTask DisposeAsync()
+    {
+        await web.DisposeAsync(); // first: running requests need all the others
+        await parts.DisposeAsync();
+    }
 }

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Reflection;
 
 namespace Vorn.LocalServer;
@@ -8,15 +9,14 @@ namespace Vorn.LocalServer;
 /// </summary>
 internal sealed class Parts : IServiceProvider, IAsyncDisposable
 {
-    private readonly Lock gate = new();
-    private readonly Dictionary<Type, object> made = [];
-    private readonly Stack<object> toDispose = new();
+    private readonly ConcurrentDictionary<Type, Lazy<object>> made = new();
+    private readonly ConcurrentStack<object> toDispose = new();
 
     public Parts(params ReadOnlySpan<(Type Type, object Part)> given)
     {
         foreach (var (type, part) in given)
-            made.Add(type, part);
-        made.Add(typeof(Parts), this);
+            made[type] = new Lazy<object>(part);
+        made[typeof(Parts)] = new Lazy<object>(this);
     }
 
     public T Get<T>() => (T)Get(typeof(T));
@@ -24,14 +24,11 @@ internal sealed class Parts : IServiceProvider, IAsyncDisposable
     /// <summary>A part that is not kept, such as a handler, made with the others.</summary>
     public object Make(Type type, params ReadOnlySpan<object> own)
     {
-        lock (gate)
-        {
-            var constructor = type.GetConstructors().Single();
-            var arguments = new List<object>();
-            foreach (var parameter in constructor.GetParameters())
-                arguments.Add(FindOwn(own, parameter.ParameterType) ?? Get(parameter.ParameterType));
-            return constructor.Invoke(BindingFlags.DoNotWrapExceptions, null, [.. arguments], null);
-        }
+        var constructor = type.GetConstructors().Single();
+        var arguments = new List<object>();
+        foreach (var parameter in constructor.GetParameters())
+            arguments.Add(FindOwn(own, parameter.ParameterType) ?? Get(parameter.ParameterType));
+        return constructor.Invoke(BindingFlags.DoNotWrapExceptions, null, [.. arguments], null);
     }
 
     /// <summary>What is made last is disposed first: it may need the others to its end.</summary>
@@ -60,18 +57,11 @@ internal sealed class Parts : IServiceProvider, IAsyncDisposable
         return null;
     }
 
-    private object Get(Type type)
+    private object Get(Type type) => made.GetOrAdd(type, wanted => new Lazy<object>(() =>
     {
-        lock (gate)
-        {
-            if (made.TryGetValue(type, out var part))
-                return part;
-
-            part = Make(type);
-            made.Add(type, part);
-            if (part is IDisposable or IAsyncDisposable)
-                toDispose.Push(part);
-            return part;
-        }
-    }
+        var part = Make(wanted);
+        if (part is IDisposable or IAsyncDisposable)
+            toDispose.Push(part);
+        return part;
+    })).Value;
 }

@@ -113,7 +113,10 @@ public class EconomyTests
             Assert.Equal(hero.Skins.Count, hero.Skins.DistinctBy(owned => owned.TemplateId).Count());
         });
 
-        servers.Clock.Move(TimeSpan.FromDays(30));
+        Assert.Equal(1, state.UserData.PveCardChance);
+        servers.Clock.Move(TimeSpan.FromDays(1));
+        Assert.Equal(2, (await client.Login()).UserData.PveCardChance);
+        servers.Clock.Move(TimeSpan.FromDays(29));
         Assert.Equal((0, 0), ((await client.Login()).LeftPremiumSeconds, client.State.UserData.BattlePass));
     }
 

@@ -10,7 +10,7 @@ public sealed class ParticleEmitter
     private static readonly SKPaint Glowing = new() { BlendMode = SKBlendMode.Plus };
 
     private readonly ParticleStyle style;
-    private readonly ParticleAtlas atlas;
+    private readonly EffectAtlas atlas;
     private readonly SKRect[] pictures;
     private readonly Particle[] particles;
 
@@ -24,10 +24,10 @@ public sealed class ParticleEmitter
     private float due;
 
     /// <param name="capacity">Most particles at a time; the oldest make room.</param>
-    public ParticleEmitter(ParticleStyle style, int capacity = 64, ParticleAtlas? atlas = null)
+    public ParticleEmitter(ParticleStyle style, int capacity = 64, EffectAtlas? atlas = null)
     {
         this.style = style;
-        this.atlas = atlas ?? ParticleAtlas.Game;
+        this.atlas = atlas ?? EffectAtlas.Game;
         pictures = [.. style.Pictures.Select(this.atlas.Find)];
         particles = new Particle[capacity];
         sources = new SKRect[capacity];
@@ -143,8 +143,8 @@ public sealed class ParticleEmitter
     {
         ref readonly var one = ref particles[index];
         var share = MathF.Min(1, one.Age / one.Life);
-        var scale = one.Size * (1 + (style.Growth - 1) * share) / ParticleAtlas.Cell;
-        places[index] = SKRotationScaleMatrix.CreateDegrees(scale, one.Angle, one.X, one.Y, ParticleAtlas.Cell / 2f, ParticleAtlas.Cell / 2f);
+        var scale = one.Size * (1 + (style.Growth - 1) * share) / EffectAtlas.Cell;
+        places[index] = SKRotationScaleMatrix.CreateDegrees(scale, one.Angle, one.X, one.Y, EffectAtlas.Cell / 2f, EffectAtlas.Cell / 2f);
         colours[index] = Mix(style.Colour, style.EndColour, share, style.FadeIn > 0 ? MathF.Min(1, share / style.FadeIn) : 1);
     }
 

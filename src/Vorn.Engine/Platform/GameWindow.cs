@@ -4,6 +4,7 @@ using MorvelUtils.Log;
 using SDL;
 using SkiaSharp;
 using Vorn.Engine.Input;
+using Vorn.Engine.Puppets;
 using Vorn.Engine.Sound;
 using static SDL.SDL3;
 
@@ -39,6 +40,7 @@ public sealed unsafe class GameWindow : IDisposable
         };
         Resize();
         Audio.Open();
+        PuppetStore.Prepare();
     }
 
     private readonly FrameClocks clocks;

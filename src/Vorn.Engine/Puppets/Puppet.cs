@@ -1,6 +1,7 @@
 using System.Numerics;
 using MorvelUtils.Log;
 using SkiaSharp;
+using Vorn.Engine.Pictures;
 
 namespace Vorn.Engine.Puppets;
 
@@ -9,14 +10,6 @@ public sealed class Puppet
 {
     private static readonly SKSamplingOptions Linear = new(SKFilterMode.Linear);
     private static readonly SKPaint PlaceholderPaint = new() { Color = new SKColor(0xff, 0x4f, 0xd8) };
-    private static readonly SKColorFilter Grey = SKColorFilter.CreateColorMatrix(
-    [
-        0.30f, 0.59f, 0.11f, 0, 0,
-        0.30f, 0.59f, 0.11f, 0, 0,
-        0.30f, 0.59f, 0.11f, 0, 0,
-        0, 0, 0, 1, 0,
-    ]);
-
     private static int created;
 
     private readonly PuppetStore store;
@@ -37,6 +30,9 @@ public sealed class Puppet
 
     /// <summary>Whatever it does, the figure stays inside of this, from its ground point.</summary>
     public static SKRect Reach { get; } = new(-480, -720, 480, 200);
+
+    /// <summary>For tests, which have none: the card turns the parts itself.</summary>
+    internal bool DrawsAsOnGraphicsCard { get; set; }
 
     public string Skeleton { get; }
 
@@ -124,7 +120,7 @@ public sealed class Puppet
         if (Track.HasClosedEyes && rig.HeadSlot >= PuppetRig.FirstPart)
             pictures[rig.HeadSlot - PuppetRig.FirstPart] = atlas.Sources.Length - 1;
 
-        if (canvas.Context is null)
+        if (canvas.Context is null && !DrawsAsOnGraphicsCard)
             painter.Draw(canvas, atlas, parts, pictures, paint);
         else
             DrawParts(canvas, atlas, parts);
@@ -151,9 +147,5 @@ public sealed class Puppet
         return motion;
     }
 
-    private void SetColourFilter()
-    {
-        var tint = Tint == SKColors.White ? null : SKColorFilter.CreateBlendMode(Tint, SKBlendMode.Modulate);
-        paint.ColorFilter = IsGrey ? tint is null ? Grey : SKColorFilter.CreateCompose(tint, Grey) : tint;
-    }
+    private void SetColourFilter() => paint.ColorFilter = ColourFilters.Create(Tint, IsGrey);
 }

@@ -8,14 +8,6 @@ public enum FillDirection { LeftToRight, BottomToTop, TopToBottom, RightToLeft }
 /// <summary>A picture, stretched to its box as its own notes say. Without a size it takes that of the drawing.</summary>
 public class Picture : Node
 {
-    private static readonly SKColorFilter Grey = SKColorFilter.CreateColorMatrix(
-    [
-        0.30f, 0.59f, 0.11f, 0, 0,
-        0.30f, 0.59f, 0.11f, 0, 0,
-        0.30f, 0.59f, 0.11f, 0, 0,
-        0, 0, 0, 1, 0,
-    ]);
-
     private SKPaint? paint;
 
     public Picture(Sprite? sprite = null) => Sprite = sprite;
@@ -69,11 +61,8 @@ public class Picture : Node
     {
         paint?.Dispose();
         paint = null;
-        if (Tint == SKColors.White && !IsGrey)
-            return;
-
-        var tint = Tint == SKColors.White ? null : SKColorFilter.CreateBlendMode(Tint, SKBlendMode.Modulate);
-        paint = new SKPaint { ColorFilter = IsGrey ? tint is null ? Grey : SKColorFilter.CreateCompose(tint, Grey) : tint };
+        if (ColourFilters.Create(Tint, IsGrey) is { } filter)
+            paint = new SKPaint { ColorFilter = filter };
     }
 
     protected override void Draw(SKCanvas canvas)

@@ -8,7 +8,7 @@ namespace Vorn.Engine.Tests.Particles;
 
 public sealed class ParticleTests
 {
-    private readonly ParticleAtlas atlas = new(Path.Combine(Artifacts.Art, "effects"), PixelCache.Shared, null);
+    private readonly EffectAtlas atlas = new(Artifacts.Art, PixelCache.Shared, null);
 
     [Fact]
     public void Particles_fly_fade_and_make_room()

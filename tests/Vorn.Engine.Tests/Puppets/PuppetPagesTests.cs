@@ -1,4 +1,7 @@
+using System.Text.RegularExpressions;
+using MorvelUtils.Log;
 using SkiaSharp;
+using Vorn.Engine.Particles;
 using Vorn.Engine.Pictures;
 using Vorn.Engine.Puppets;
 using Xunit;
@@ -88,6 +91,86 @@ public sealed class PuppetPagesTests
         }
 
         Artifacts.Save("animations.png", page);
+    }
+
+    [Fact]
+    public void A_puppet_looks_the_same_with_and_without_a_graphics_card()
+    {
+        var puppet = new Puppet("Magician", store: store);
+        puppet.Track.Phase = 0;
+        puppet.Play("Spin");
+        puppet.Step(0.4f);
+        var differences = 0L;
+        using var inMemory = Shoot(false);
+        using var onCard = Shoot(true);
+        foreach (var (one, other) in inMemory.GetPixelSpan().ToArray().Zip(onCard.GetPixelSpan().ToArray()))
+            differences += Math.Abs(one - other);
+
+        Assert.True(HasPicture(inMemory, SKRectI.Create(100, 50, 100, 200)));
+        Assert.InRange((double)differences / inMemory.ByteCount, 0, 0.5); // soft edges may differ by a shade
+
+        SKBitmap Shoot(bool card)
+        {
+            puppet.DrawsAsOnGraphicsCard = card;
+            var bitmap = new SKBitmap(Rasteriser.Info(300, 300));
+            using var canvas = new SKCanvas(bitmap);
+            canvas.Clear(SKColors.Gray);
+            canvas.Translate(0.3f, 0.6f);
+            DrawAt(canvas, puppet, 150, 280, 0.5f);
+            return bitmap;
+        }
+    }
+
+    [Fact]
+    public void Every_effect_shows()
+    {
+        const int cell = 150;
+        const int columns = 2;
+        using var capture = LogCapture.Start();
+        var atlas = new EffectAtlas(Artifacts.Art, PixelCache.Shared, null);
+        var names = store.Motions.EffectNames.ToArray();
+        var unit = new Puppet("Fighter", store: store);
+
+        using var page = new SKBitmap(columns * 8 * cell, (names.Length + columns - 1) / columns * cell);
+        using var canvas = new SKCanvas(page);
+        for (var i = 0; i < names.Length; i++)
+        {
+            var effect = new EffectPuppet(store, atlas);
+            var entry = effect.Play(names[i]);
+            var flies = entry.Motion!.Pictures.All(picture => picture.At.Y == 0); // around its own middle, not around a unit
+            canvas.Save();
+            canvas.Translate(i % columns * 8 * cell, i / columns * cell);
+            canvas.ClipRect(SKRect.Create(8 * cell, cell));
+            canvas.Clear(i / columns % 2 == 0 ? new SKColor(0x6a, 0x7a, 0x62) : new SKColor(0x5c, 0x54, 0x78));
+            for (var frame = 0; frame < 8; frame++)
+            {
+                entry.Time = entry.Length * (frame + 0.5) / 8;
+                canvas.Save();
+                canvas.Translate(frame * cell + cell / 2, flies ? cell / 2 : cell - 12);
+                canvas.Scale(cell / 560f);
+                if (!flies)
+                    unit.Draw(canvas);
+                effect.Draw(canvas);
+                canvas.Restore();
+            }
+
+            canvas.DrawText(names[i], 6, 14, SKTextAlign.Left, Font, Ink);
+            canvas.Restore();
+        }
+
+        Artifacts.Save("effects.png", page);
+        Assert.Empty(capture.Lines);
+    }
+
+    /// <summary>The tables say what a skill or a state looks like; nothing else would notice a name that is misspelt there.</summary>
+    [Theory]
+    [InlineData("CharactersSkillAnimation.json")]
+    [InlineData("CharactersSkillEffectAnimations.json")]
+    public void The_tables_name_only_animations_that_exist(string table)
+    {
+        var names = Regex.Matches(File.ReadAllText(Path.Combine(Artifacts.Art, "..", "data", table)), "\"AnimationName\": *\"([^\"]+)\"").Select(match => match.Groups[1].Value).ToHashSet();
+        Assert.NotEmpty(names);
+        Assert.Empty(names.Except(store.Motions.Names).Except(store.Motions.EffectNames));
     }
 
     /// <summary>Somebody who holds the right thing.</summary>

@@ -46,7 +46,7 @@ public sealed class ActiveSkill : Skill
             return false;
         }
 
-        var targets = battle.AITargetSelector.UsabilityTargets;
+        var targets = battle.AITargetSelector.Candidates;
         battle.AITargetSelector.GetActiveEffectTargets(master, effect.Target, effect.GetDamageType(), targets, out var freeCell);
         if (effect.Target.Type == SkillTarget.EmptyEnemyVorn)
             return freeCell is not null;

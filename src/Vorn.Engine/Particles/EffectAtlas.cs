@@ -5,25 +5,31 @@ using Vorn.Engine.Pictures;
 
 namespace Vorn.Engine.Particles;
 
-/// <summary>All battle effects small and side by side in one picture, so that any mixture of them is drawn in one go.</summary>
-public sealed class ParticleAtlas
+/// <summary>All battle effects and states small and side by side in one picture, so that any mixture of them is drawn in one go.</summary>
+public sealed class EffectAtlas
 {
-    /// <summary>Pixels of one picture, twice the size at which most particles are born.</summary>
-    internal const int Cell = 96;
+    /// <summary>Pixels of one picture: particles are smaller, and larger effects are soft anyway.</summary>
+    internal const int Cell = 128;
 
     private const int Step = Cell + 2;
 
-    private static readonly Lazy<ParticleAtlas> LazyGame = new(static () => new ParticleAtlas(ContentFolder.PathOf("art", "effects"), PixelCache.Shared, LoadQueue.Shared));
+    private static readonly Lazy<EffectAtlas> LazyGame = new(static () => new EffectAtlas(ContentFolder.PathOf("art"), PixelCache.Shared, LoadQueue.Shared));
 
     private readonly string[] files;
+    private readonly Dictionary<string, int> indexes = new(StringComparer.Ordinal);
     private readonly int columns;
     private volatile SKImage? image;
 
     /// <param name="queue">Null loads at once instead of in the background.</param>
-    public ParticleAtlas(string folder, PixelCache? cache, LoadQueue? queue)
+    public EffectAtlas(string art, PixelCache? cache, LoadQueue? queue)
     {
-        files = Directory.Exists(folder) ? Directory.GetFiles(folder, "*.svg") : [];
-        Array.Sort(files, StringComparer.Ordinal);
+        files = [.. FilesOf(art, "effects"), .. FilesOf(art, "status")];
+        for (var i = 0; i < files.Length; i++)
+        {
+            var group = Path.GetFileName(Path.GetDirectoryName(files[i]));
+            indexes[(group == "effects" ? "" : group + "/") + Path.GetFileNameWithoutExtension(files[i])] = i;
+        }
+
         columns = (int)MathF.Ceiling(MathF.Sqrt(files.Length + 1));
         if (queue is null)
             Load(cache);
@@ -31,22 +37,24 @@ public sealed class ParticleAtlas
             queue.Add(() => Load(cache));
     }
 
-    public static ParticleAtlas Game => LazyGame.Value;
+    public static EffectAtlas Game => LazyGame.Value;
 
     /// <summary>Null while it is loading.</summary>
     internal SKImage? Image => image;
 
-    /// <summary>Where the picture lies; a missing one has a placeholder.</summary>
+    /// <summary>Where the picture lies ("spark", "status/Poison"); a missing one has a placeholder.</summary>
     internal SKRect Find(string name)
     {
-        var index = Array.FindIndex(files, file => Path.GetFileNameWithoutExtension(file) == name);
-        if (index < 0)
-        {
-            Log.Error($"There is no effect {name}.svg for particles");
-            index = files.Length;
-        }
+        if (indexes.TryGetValue(name, out var index))
+            return PlaceOf(index);
+        Log.Error($"There is no picture {name}.svg among the effects");
+        return PlaceOf(files.Length);
+    }
 
-        return PlaceOf(index);
+    private static IEnumerable<string> FilesOf(string art, string group)
+    {
+        var folder = Path.Combine(art, group);
+        return Directory.Exists(folder) ? Directory.GetFiles(folder, "*.svg").Order(StringComparer.Ordinal) : [];
     }
 
     private SKRect PlaceOf(int index) => SKRect.Create(index % columns * Step + 1, index / columns * Step + 1, Cell, Cell);

@@ -1,0 +1,25 @@
+using System.Numerics;
+using MorvelUtils.Log;
+
+namespace Vorn.Client.Scenes.BattleScene.Field;
+
+/// <summary>Where units stand on each cell, in one of the battlefield's layouts.</summary>
+public sealed class TilePosition
+{
+    public List<TileFormationData> TileFormationDatas { get; init; } = [];
+
+    public TileFormationData? GetTileFormationData(int index)
+    {
+        if (index >= 0 && index < TileFormationDatas.Count)
+            return TileFormationDatas[index];
+
+        Log.Error("index Out of Range!");
+        return null;
+    }
+}
+
+/// <summary>The three places of each side on one cell.</summary>
+public sealed class TileFormationData(Vector2[] allyGroup3, Vector2[] enemyGroup3)
+{
+    public Vector2 GetFormationData(int formationOrder, bool isAlly) => (isAlly ? allyGroup3 : enemyGroup3)[formationOrder];
+}
