@@ -14,6 +14,9 @@ public static class Constants
 
     private static bool initiated;
 
+    /// <summary>The servers on this machine, which start with the client.</summary>
+    public static string LocalServer { get; set; } = "http://127.0.0.1:20000/";
+
     /// <summary>Which servers the client talks to.</summary>
     public enum Build { Local, Dev, Live, Review, Max }
 
@@ -56,7 +59,7 @@ public static class Constants
     /// <summary>Only the player's own machine is spoken to without encryption.</summary>
     public static WebServerClientConfig GetWebServerClientConfig(Build build) => new(build switch
     {
-        Build.Local => "http://127.0.0.1:20000/",
+        Build.Local => LocalServer,
         Build.Live => "https://game.vorn.example:20000/",
         Build.Review => "https://review.vorn.example:20000/",
         _ => "https://dev.vorn.example:20000/",

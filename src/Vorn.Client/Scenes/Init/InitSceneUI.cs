@@ -9,6 +9,7 @@ using Vorn.Client.UI;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
 using Vorn.Engine.Platform;
+using Vorn.Engine.Views;
 using Vorn.Engine.Widgets;
 using EventType = Vorn.Client.AppsFlyerManager.EventType;
 using Message = Vorn.Client.UI.StringsHelper.Message;

@@ -5,6 +5,7 @@ using Vorn.Client.UI;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
 using Vorn.Engine.Platform;
+using Vorn.Engine.Views;
 using Vorn.Engine.Widgets;
 using Message = Vorn.Client.UI.StringsHelper.Message;
 
@@ -18,9 +19,9 @@ public sealed class ServiceAgreementUI : UIItem
     private readonly Label subTitleText = new Label(Texts.Ink.Centred.Sized(22)).At(288, 142, 704, 36);
     private readonly Label descriptionText = new Label(Texts.Ink.Wrapped with { VerticalAlign = Engine.Text.VerticalAlign.Top, LineHeight = 1.5f }).At(316, 206, 648, 124);
     private readonly Button fullView = new Button(Looks.Blue) { Icon = Pieces.Icon("out", 28) }.At(700, 332, 276, 60);
-    private readonly Toggle agree = new Toggle().At(288, 424, 704, 80);
+    private readonly Toggle agree = new Toggle().At(288, 424, 704, 80).Named("agree");
     private readonly Label agreeText = new Label(Texts.Ink.Sized(22));
-    private readonly Button startGame = new Button(Looks.Gold).At(480, 536, 320, 88);
+    private readonly Button startGame = new Button(Looks.Gold).At(480, 536, 320, 88).Named("start");
     private readonly Button startGameDisable = new Button(Looks.Gold) { Enabled = false }.At(480, 536, 320, 88);
     private readonly Button otherLogins = new Button(Looks.Blue) { Icon = Pieces.Icon("person", 36) }.At(288, 548, 176, 64);
     private Action? action;

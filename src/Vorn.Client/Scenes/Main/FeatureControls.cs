@@ -1,8 +1,11 @@
+using System.Collections;
+using ClientDataContainer;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network;
 using Vorn.Client.Network.Player;
 using Vorn.Client.UI;
+using Vorn.Engine.Widgets;
 
 namespace Vorn.Client;
 
@@ -65,7 +68,16 @@ public static class QuestControl
     }
 
     /// <summary>A quest is done and its reward still waits.</summary>
-    public static bool IsNoticeCompleteQuest() => UserInfo.Instance.UserQuestData.Exists(static quest => quest is { Completed: true, Rewarded: false });
+    public static bool IsNoticeCompleteQuest() => UserInfo.Instance.UserQuestData.Exists(static quest =>
+    {
+        var template = TemplateContainer<AchievementsTemplate>.Find(quest.TemplateId);
+        return quest.State == AchievementState.NotRewarded && template.Type switch
+        {
+            DailyAchievementType.FreeItems => true,
+            DailyAchievementType.Quest => quest.Count == template.Mission.Value,
+            _ => false,
+        };
+    });
 
     public static void Open() => Prompts.Tell(StringsHelper.Message.WillBeUpdated);
 }
@@ -144,7 +156,7 @@ public static class RewardControl
         UserInfo.Instance.UserResourceData.Gold += rewards.Gold;
         UserInfo.Instance.UserResourceData.Cash += rewards.Cash;
         MainControl.RefreshProperty();
-        JinterUIManager.ShowAlert(StringsHelper.GetMessage(StringsHelper.Message.Reward), rewards.Gold, rewards.TrophyPoint, 0, null);
+        JinterUIManager.ShowAlert(StringsHelper.GetMessage(StringsHelper.Message.Reward), rewards.Gold, 0, 0, null);
     }
 
     public static void OpenRewardBox() => Prompts.Tell(StringsHelper.Message.WillBeUpdated);
@@ -191,9 +203,45 @@ public static class ChatControl
 
 public static class TournamentControl
 {
+    private static long startCheckedTime;
+    private static UserInfo? startCheckedUser;
+
+
     public static OpenScreen SeasonRewardInfoUI { get; } = new();
 
     public static OpenScreen DailyRewardInfoUI { get; } = new();
+
+    /// <summary>Counts down to the day's match, or to the moment at which the next one is made.</summary>
+    public static IEnumerator DoRefreshTournamentText(Label text)
+    {
+        while (true)
+        {
+            yield return null;
+            RefreshTournamentText(text);
+        }
+    }
+
+    private static void RefreshTournamentText(Label text)
+    {
+        var now = TimeControl.Clock.GetUtcNow().Ticks;
+        if (startCheckedUser != UserInfo.Instance)
+            (startCheckedUser, startCheckedTime) = (UserInfo.Instance, now);
+
+        var match = UserInfo.Instance.TournamentMatch;
+        var remaining = match is null
+            ? new TimeSpan(TimeControl.GetContentsResetTicks())
+            : TimeSpan.FromSeconds(match.LeftSeconds) - new TimeSpan(now - startCheckedTime);
+        if (match is not null && remaining <= TimeSpan.Zero)
+        {
+            text.Text = StringsHelper.GetMessage(
+                match.State <= TournamentStateType.Ready ? StringsHelper.Message.TournamentProcessing : StringsHelper.Message.TournamentEnded);
+            return;
+        }
+
+        text.Text = StringsHelper.GetMessage(
+            match is null ? StringsHelper.Message.TournamentMakeMatch : StringsHelper.Message.TournamentStartMatch,
+            ((int)remaining.TotalHours).ToString("D2"), remaining.Minutes.ToString("D2"), remaining.Seconds.ToString("D2"));
+    }
 
     public static void Open() => Prompts.Tell(StringsHelper.Message.WillBeUpdated);
 }

@@ -1,4 +1,5 @@
 using Vorn.Engine;
+using Vorn.Engine.Motion;
 using Vorn.Engine.Text;
 using Vorn.Engine.Widgets;
 
@@ -29,6 +30,6 @@ public sealed class TitleArt : Node
     protected override void OnFirstShown()
     {
         Y = -280;
-        this.Play(Engine.Motion.NodeMotion.MoveTo(this, X, -2, 0.3f, Engine.Motion.Ease.OutBack));
+        this.Play(this.MoveTo(X, -2, 0.3f, Ease.OutBack));
     }
 }
