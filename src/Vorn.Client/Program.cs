@@ -1,7 +1,6 @@
 using MorvelUtils.Log;
 using Vorn.Client;
 using Vorn.Client.Framework;
-using Vorn.Client.Network;
 using Vorn.Client.UI.Style;
 using Vorn.Engine.Platform;
 using Vorn.LocalServer;
@@ -10,7 +9,6 @@ if (Arguments.Parse(args) is not { } arguments)
     return 1;
 
 Device.Current = new Device(arguments.DataFolder);
-ClientShell.Current = new GameShell();
 InitScene.Build = arguments.Build;
 InitScene.IsDeleteUserData = arguments.IsNewPlayer;
 

@@ -26,7 +26,7 @@ public sealed partial class WebServerClientModule(UserInfo user, IClientShell sh
     private WebServerClientConfig config = new("");
 
     public WebServerClientModule()
-        : this(UserInfo.Instance, ClientShell.Current)
+        : this(UserInfo.Instance, new ClientShell())
     {
     }
 
@@ -92,7 +92,7 @@ public sealed partial class WebServerClientModule(UserInfo user, IClientShell sh
                     StringsHelper.GetMessage(StringsHelper.Message.Quit),
                     () =>
                     {
-                        shell.OpenStorePage();
+                        shell.OpenUrl(config.StorePage);
                         shell.Quit();
                     });
                 return true;

@@ -57,13 +57,15 @@ public static class Constants
     };
 
     /// <summary>Only the player's own machine is spoken to without encryption.</summary>
-    public static WebServerClientConfig GetWebServerClientConfig(Build build) => new(build switch
-    {
-        Build.Local => LocalServer,
-        Build.Live => "https://game.vorn.example:20000/",
-        Build.Review => "https://review.vorn.example:20000/",
-        _ => "https://dev.vorn.example:20000/",
-    });
+    public static WebServerClientConfig GetWebServerClientConfig(Build build) => new(
+        build switch
+        {
+            Build.Local => LocalServer,
+            Build.Live => "https://game.vorn.example:20000/",
+            Build.Review => "https://review.vorn.example:20000/",
+            _ => "https://dev.vorn.example:20000/",
+        },
+        "https://vorn.example/store");
 
     private static ConnectorConfig Connector(ushort port) => new() { Ip = "127.0.0.1", Port = port, Count = 1, RetryInterval = 1000 };
 }

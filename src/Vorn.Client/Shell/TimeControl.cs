@@ -1,9 +1,8 @@
 using System.Collections;
-using MorvelUtils.Framework;
+using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
+using Vorn.Client.Network.Player;
 using Vorn.Client.UI;
-using Vorn.Client.UI.Style;
-using Vorn.Engine.Widgets;
 using Message = Vorn.Client.UI.StringsHelper.Message;
 
 namespace Vorn.Client;
@@ -58,6 +57,8 @@ public static partial class TimeControl
 
     public static void Init()
     {
+        UserInfo.Instance.LoggedIn -= TakeLogin;
+        UserInfo.Instance.LoggedIn += TakeLogin;
         timeChangeCoroutine ??= JinterCoroutiner.StartCoroutine(TimeChange());
         SecondChangeHandler += ResetCountDown;
         SecondChangeHandler += UpdateRemainTime;
@@ -67,6 +68,16 @@ public static partial class TimeControl
     {
         SecondChangeHandler -= ResetCountDown;
         SecondChangeHandler -= UpdateRemainTime;
+    }
+
+    private static void TakeLogin(LoginResponse login, LoginNews news)
+    {
+        RemainTimeMonthSubscription = login.LeftPremiumSeconds;
+        SetContentsResetSeconds(login.LeftSecondsToNextDayReset);
+        RemainTimeMonth = login.LeftSecondsToNextMonthReset;
+        RemainTimeWeek = login.LeftSecondsToNextWeekReset;
+        RemainTimeWeekClanDungeon = login.LeftSecondsToClanDungeonSeasonEnd;
+        IsStop &= GetContentsResetSeconds() == 0;
     }
 
     private static IEnumerator TimeChange()

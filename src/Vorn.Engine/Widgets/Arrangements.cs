@@ -17,40 +17,35 @@ public class Row : Node
 
     protected override void Arrange()
     {
-        var length = -Gap;
-        var thickness = 0f;
+        var (length, thickness) = (-Gap, 0f);
         foreach (var child in Children)
         {
             if (!child.Active)
                 continue;
 
-            length += Gap + (IsVertical ? child.Height : child.Width);
-            thickness = Math.Max(thickness, IsVertical ? child.Width : child.Height);
+            var (along, across) = Turned(child.Size);
+            length += Gap + along;
+            thickness = Math.Max(thickness, across);
         }
 
-        // Without a size of its own it is as large as its children.
-        var own = IsVertical ? new Vector2(Height, Width) : new Vector2(Width, Height);
-        if (own == default || isFitted)
-        {
-            isFitted = true;
-            own = new Vector2(Math.Max(0, length), thickness);
-            Size = IsVertical ? new Vector2(own.Y, own.X) : own;
-        }
+        length = Math.Max(0, length);
+        FitSize(IsVertical ? new Vector2(thickness, length) : new Vector2(length, thickness));
 
-        var at = (own.X - length) * Along;
+        var (room, depth) = Turned(Size);
+        var at = (room - length) * Along;
         foreach (var child in Children)
         {
             if (!child.Active)
                 continue;
 
-            var (along, across) = IsVertical ? (child.Height, child.Width) : (child.Width, child.Height);
-            var side = (own.Y - across) * Across;
+            var (along, across) = Turned(child.Size);
+            var side = (depth - across) * Across;
             child.Position = IsVertical ? new Vector2(side, at) : new Vector2(at, side);
             at += along + Gap;
         }
     }
 
-    private bool isFitted;
+    private (float Along, float Across) Turned(Vector2 size) => IsVertical ? (size.Y, size.X) : (size.X, size.Y);
 }
 
 /// <summary>Children one below the other.</summary>
@@ -61,11 +56,12 @@ public class Column : Row
     protected override bool IsVertical => true;
 }
 
-/// <summary>Children in rows of equal cells.</summary>
+/// <summary>Children in rows of equal cells. Hidden ones close up.</summary>
 public class Grid : Node
 {
     public int Columns { get; set; } = 1;
 
+    /// <summary>Without one the first child gives it.</summary>
     public Vector2 Cell { get; set; }
 
     public Vector2 Gap { get; set; }
@@ -73,16 +69,19 @@ public class Grid : Node
     protected override void Arrange()
     {
         var index = 0;
+        var step = Cell + Gap;
         foreach (var child in Children)
         {
             if (!child.Active)
                 continue;
+            if (index == 0 && Cell == default)
+                step = child.Size + Gap;
 
-            child.Position = new Vector2(index % Columns, index / Columns) * (Cell + Gap);
+            child.Position = new Vector2(index % Columns, index / Columns) * step;
             index++;
         }
 
-        var rows = (index + Columns - 1) / Columns;
-        Size = new Vector2(Columns * (Cell.X + Gap.X) - Gap.X, Math.Max(0, rows * (Cell.Y + Gap.Y) - Gap.Y));
+        var lines = (index + Columns - 1) / Columns;
+        FitSize(Vector2.Max(default, new Vector2(Math.Min(index, Columns), lines) * step - Gap));
     }
 }

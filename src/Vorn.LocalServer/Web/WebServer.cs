@@ -28,11 +28,11 @@ internal sealed class WebServer : IAsyncDisposable, IHttpApplication<HttpContext
     private readonly Lazy<ContentFiles> content = new();
     private readonly TaskCompletionSource opened = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
-    public WebServer(Parts parts, LocalServerSettings settings, ServerAddresses addresses)
+    public WebServer(Components components, LocalServerSettings settings, ServerAddresses addresses)
     {
         this.addresses = addresses;
-        router = new Router(parts);
-        var options = new KestrelServerOptions { ApplicationServices = parts, AddServerHeader = false };
+        router = new Router(components);
+        var options = new KestrelServerOptions { ApplicationServices = components, AddServerHeader = false };
         options.Limits.MaxRequestBodySize = MaxRequestBytes;
         options.Listen(IPAddress.Loopback, settings.WebPort);
         server = new KestrelServer(

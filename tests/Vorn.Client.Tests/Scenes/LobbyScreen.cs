@@ -18,7 +18,6 @@ public sealed class LobbyScreen : IDisposable
     public LobbyScreen(string language = "English")
     {
         client = new ClientScreen(language);
-        ClientShell.Current = new GameShell();
         UserInfo.Instance.LocalUserData = new ClientUserData();
         MainControl.Reset();
         TimeControl.Reset();

@@ -15,25 +15,26 @@ public sealed class RoadToTheLobbyTests
     {
         using var player = new LobbyScreen(language);
         player.Start();
-        player.SavePng(language + "-1-title");
         player.WaitFor<ServiceAgreementUI>();
         player.Screen.StepSeconds(0.5);
-        player.SavePng(language + "-2-terms");
+        player.SavePng(language + "-1-terms");
 
         player.Screen.Click("agree");
         player.Screen.Click("start");
         player.WaitFor<NewFirstHeroSelector>();
         player.Screen.StepSeconds(0.5);
-        player.SavePng(language + "-3-first-hero");
+        player.SavePng(language + "-2-first-hero");
 
         player.Screen.Click("Magician");
         player.Screen.StepSeconds(1);
-        player.SavePng(language + "-4-lobby");
+        player.SavePng(language + "-3-lobby");
         Assert.Equal(1001, UserInfo.Instance.FirstHeroId);
         Assert.True(player.Screen.StepUntil(static () => UserInfo.Instance.DeckInfos[0].Characters[0] == 1001));
 
         // The second start leads straight into the lobby.
         player.Start();
+        player.Screen.Step(20);
+        player.SavePng(language + "-4-title");
         player.WaitFor<MainSceneUI>();
         Assert.Null(player.Find<NewFirstHeroSelector>());
     }
@@ -48,8 +49,14 @@ public sealed class RoadToTheLobbyTests
         player.WaitFor<Confirm>();
         player.SavePng("server-gone");
 
+        // Both the content address and the login have failed, and each asks for itself.
         player.StartServers();
-        player.Screen.Click("Confirm");
+        while (player.Find<Confirm>() is not null)
+        {
+            player.Screen.Click("Confirm");
+            player.Screen.StepSeconds(0.5);
+        }
+
         player.WaitFor<MainSceneUI>();
     }
 }

@@ -1,64 +1,33 @@
-using ClientDataContainer;
-using MorvelUtils.Log;
-using Protocol.GameWebAndClient;
-
 namespace GameContents.Battle.Items;
 
 // What the worn items add to the unit's stats. Stored items and offers count for nothing.
 public sealed partial class ItemInfoForBattle
 {
-    /// <summary>The templates of an item: its own and those it gained by combining, up to the first that is missing.</summary>
-    public static List<ItemsTemplate> GetTemplates(ItemData item)
-    {
-        var templates = new List<ItemsTemplate>(4);
-        foreach (var id in (ReadOnlySpan<int>)[item.TID, item.TID2, item.TID3, item.TID32])
-        {
-            var template = TemplateContainer<ItemsTemplate>.Find(id);
-            if (template.IsInvalid())
-                break;
-            templates.Add(template);
-        }
+    private WornItems? wornItems;
 
-        if (templates.Count == 0)
-            Log.AssertAndError($"invalid template {item.TID}");
-        return templates;
-    }
+    private WornItems Worn => (wornItems ??= new WornItems()).Count(GetItemDatasInInventory());
 
-    private int Sum(Func<ItemsTemplate, int> stat)
-    {
-        var sum = 0;
-        foreach (var item in GetItemDatasInInventory())
-        {
-            foreach (var template in GetTemplates(item))
-                sum += stat(template);
-        }
+    public int GetHp(int unitStat) => unitStat + Worn.Stats.Hp;
 
-        return sum;
-    }
+    public int GetPhysicalAttack(int unitStat) => unitStat + Worn.Stats.PhysicalAttack;
 
-    public int GetHp(int unitStat) => unitStat + Sum(static item => item.Hp);
+    public int GetMagicalAttack(int unitStat) => unitStat + Worn.Stats.MagicalAttack;
 
-    public int GetPhysicalAttack(int unitStat) => unitStat + Sum(static item => item.PhysicalAttack);
+    public int GetPhysicalDefence(int unitStat) => unitStat + Worn.Stats.PhysicalDefence;
 
-    public int GetMagicalAttack(int unitStat) => unitStat + Sum(static item => item.MagicalAttack);
+    public int GetMagicalDefence(int unitStat) => unitStat + Worn.Stats.MagicalDefence;
 
-    public int GetPhysicalDefence(int unitStat) => unitStat + Sum(static item => item.PhysicalDefence);
+    public int GetSpeed(int unitStat) => unitStat + Worn.Stats.Speed;
 
-    public int GetMagicalDefence(int unitStat) => unitStat + Sum(static item => item.MagicalDefence);
+    public int GetCriticalRate(int unitStat) => Math.Min(unitStat + Worn.Stats.CriticalRate, MaxCriticalRateIncreasable);
 
-    public int GetSpeed(int unitStat) => unitStat + Sum(static item => item.Speed);
+    public int GetCriticalDamage(int unitStat) => unitStat + Math.Min(Worn.Stats.CriticalDamage, MaxCriticalDamageIncreasableByItem);
 
-    public int GetCriticalRate(int unitStat) =>
-        Math.Min(unitStat + Sum(static item => item.CriticalRate), MaxCriticalRateIncreasable);
+    public int GetEffectAccuracy(int unitStat) => unitStat + Worn.Stats.EffectAccuracy;
 
-    public int GetCriticalDamage(int unitStat) =>
-        unitStat + Math.Min(Sum(static item => item.CriticalDamage), MaxCriticalDamageIncreasableByItem);
+    public int GetEffectResistance(int unitStat) => unitStat + Worn.Stats.EffectResistance;
 
-    public int GetEffectAccuracy(int unitStat) => unitStat + Sum(static item => item.EffectAccuracy);
+    public int GetPhysicalDefenceIgnorance(int unitStat) => unitStat + Worn.Stats.PhysicalDefenceIgnorance;
 
-    public int GetEffectResistance(int unitStat) => unitStat + Sum(static item => item.EffectResistance);
-
-    public int GetPhysicalDefenceIgnorance(int unitStat) => unitStat + Sum(static item => item.PhysicalDefenceIgnorance);
-
-    public int GetMagicalDefenceIgnorance(int unitStat) => unitStat + Sum(static item => item.MagicalDefenceIgnorance);
+    public int GetMagicalDefenceIgnorance(int unitStat) => unitStat + Worn.Stats.MagicalDefenceIgnorance;
 }

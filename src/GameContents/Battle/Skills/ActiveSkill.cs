@@ -105,7 +105,7 @@ public sealed class ActiveSkill : Skill
         if (row is null)
             return null;
 
-        var targets = new List<Unit>();
+        var targets = battle.AITargetSelector.Candidates;
         battle.AITargetSelector.GetActiveEffectTargets(master, row.Target, row.GetDamageType(), targets, out var freeCell);
         var satisfied = GetSatisfiedTargets(targets, row);
         master.SetPreEffectTargets(targets);

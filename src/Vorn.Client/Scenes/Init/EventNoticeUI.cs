@@ -1,9 +1,9 @@
 using Protocol.GameWebAndClient;
-using SkiaSharp;
 using Vorn.Client.Framework;
 using Vorn.Client.UI;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
+using Vorn.Engine.Pictures;
 using Vorn.Engine.Platform;
 using Vorn.Engine.Views;
 using Vorn.Engine.Widgets;
@@ -15,7 +15,7 @@ namespace Vorn.Client;
 [View("Prefabs/Popup/EventNoticeUI")]
 public sealed class EventNoticeUI : UIItem
 {
-    private readonly ImageBox noticeImage = new ImageBox().At(320, 176, 640, 320);
+    private readonly Picture noticeImage = new Picture().At(320, 176, 640, 320);
     private readonly Button noticeAction = new Button().At(320, 176, 640, 320);
     private readonly Toggle noticeToggle = new Toggle().At(320, 512, 640, 64);
     private readonly Label noticeToggleLabel = new Label(Texts.Ink);
@@ -32,11 +32,11 @@ public sealed class EventNoticeUI : UIItem
 
     public static EventNoticeUI Instantiate() => JinterUIManager.ShowPopup<EventNoticeUI>();
 
-    public void Setup(ImageNoticeModel notice, SKImage? image)
+    public void Setup(ImageNoticeModel notice, Sprite? image)
     {
         data = notice;
         noticeToggleLabel.Text = StringsHelper.GetMessage(Message.EventToggle);
-        noticeImage.Image = image;
+        noticeImage.Sprite = image;
         noticeToggle.SetSilently(false);
         On(close, OnClickClose);
         On(noticeAction, OnClickEvent);

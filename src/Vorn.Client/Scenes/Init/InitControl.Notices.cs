@@ -7,6 +7,7 @@ using SkiaSharp;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
 using Vorn.Client.UI;
+using Vorn.Engine.Pictures;
 using Vorn.Engine.Platform;
 
 namespace Vorn.Client;
@@ -59,7 +60,7 @@ public static partial class InitControl
             }
 
             if (UserInfo.Instance.LocalUserData.FirstUpgradeExplanation)
-                MainControl.AddEventNotice(() => EventNoticeUI.Instantiate().Setup(notice, image));
+                MainControl.AddEventNotice(() => EventNoticeUI.Instantiate().Setup(notice, image is null ? null : new Sprite(notice.Id, image)));
         }
     }
 

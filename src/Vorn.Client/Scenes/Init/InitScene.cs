@@ -35,6 +35,7 @@ public sealed class InitScene : BaseScene
         foreach (var control in Controls)
             ApplicationManager.RegistControl(control);
 
+        GoogleAdsManager.Instance.Init();
         AppsFlyerManager.Init();
         if (IsDeleteUserData)
             UserInfo.Instance.DeleteUserData();

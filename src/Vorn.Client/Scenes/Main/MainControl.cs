@@ -3,7 +3,9 @@ using System.Globalization;
 using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
+using Vorn.Client.Network;
 using Vorn.Client.Network.Player;
+using Vorn.Client.UI;
 using Vorn.Engine;
 using Vorn.Engine.Input;
 using Vorn.Engine.Motion;
@@ -26,6 +28,28 @@ public static partial class MainControl
     {
         backCoroutiner?.Stop();
         backCoroutiner = JinterCoroutiner.StartCoroutine(CheckInputStart());
+        UserInfo.Instance.LoggedIn -= TakeLogin;
+        UserInfo.Instance.LoggedIn += TakeLogin;
+    }
+
+    private static void TakeLogin(LoginResponse login, LoginNews news)
+    {
+        ContentsControl.SetDailyMode(login.DungeonOfToday);
+        if (news.HasMatchResult)
+            AddNotice(TournamentControl.Open);
+        if (news.SeasonRankers is not null)
+            AddNotice(TournamentControl.Open);
+        if (login.YouAreMasterNow)
+            AddNotice(static () => Prompts.Tell(StringsHelper.Message.DelegatedMaster));
+        if (news.HasEventReward)
+            RequestEventReward();
+    }
+
+    /// <summary>The reward comes by mail.</summary>
+    private static async void RequestEventReward()
+    {
+        if ((await WebServerClientModule.Instance.CommonRequest(new RequestEventReward(ApplicationManager.Language), reportError: false)).Ok)
+            MailControl.RefreshDataAsync(static () => { });
     }
 
     public static IEnumerator CheckInputStart()

@@ -40,7 +40,7 @@ public sealed partial class MainSceneUI : UIItem
     private readonly ColourBox labyrinthDim = new ColourBox(Colours.Night.WithAlpha(204), 14).At(88, 6, 194, 76).Hidden();
     private readonly Label labyrinthUsedUp = new Label(Texts.Caption).At(10, 8, 86, 28);
     private readonly Label labyrinthRemainTime = new Label(Texts.Body).At(10, 38, 86, 28);
-    private readonly Button labyrinthAdditionalPurchase = new Button(Looks.Blue) { Icon = Pieces.Icon("gem", 32) }.At(98, 8, 94, 64);
+    private readonly Button labyrinthAdditionalPurchase = new Button(Looks.Blue) { Icon = Pieces.Icon("gem", 32) }.At(98, 8, 94, 64).Named("LabyrinthRefill");
 
     private readonly MainClanUI mainClanUI = new();
 
@@ -110,7 +110,6 @@ public sealed partial class MainSceneUI : UIItem
                 menu.Add(new ColourBox(new(0x74, 0x59, 0xad, 0x80)).At(x - 1, 20, 2, 46));
         }
 
-        this.Play(Clip.Sequence(Clip.Wait(1.6f), dungeon.ScaleTo(1.04f, 0.2f, Ease.InOutSine), dungeon.ScaleTo(1, 0.2f, Ease.InOutSine)), loops: true);
         return new Node
         {
             mainClanUI, mainGO, UserInformationUI, PropertyUI, tournamentUI, mainChatUI, adminPageBtn, dungeonReward, dungeonRewardInformation, menu,

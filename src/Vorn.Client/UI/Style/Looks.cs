@@ -11,7 +11,7 @@ public static class Looks
 {
     private const float Lip = 11;
 
-    public static readonly ButtonLook Gold = Of("button-gold", Texts.MainButton);
+    public static readonly ButtonLook Gold = Of("button-gold", Texts.MainButton) with { Calls = true };
 
     /// <summary>Confirm, accept, more.</summary>
     public static readonly ButtonLook Green = Of("button-green", Texts.Button);

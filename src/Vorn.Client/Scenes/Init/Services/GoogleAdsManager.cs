@@ -31,6 +31,18 @@ public sealed class GoogleAdsManager : Singleton<GoogleAdsManager>
         set => field = Math.Clamp(value, 0, TimeControl.HOUR);
     } = TimeControl.HOUR;
 
+    public void Init()
+    {
+        UserInfo.Instance.LoggedIn -= TakeLogin;
+        UserInfo.Instance.LoggedIn += TakeLogin;
+    }
+
+    private void TakeLogin(LoginResponse login, LoginNews news)
+    {
+        AdvertisementChance = login.AdvertisementInfo?.AdvertisementChance ?? 0;
+        RemainCoolTimeSecond = login.AdvertisementInfo?.RemainCoolTimeSecond ?? 0;
+    }
+
     public async void Show()
     {
         if (await WatchAsync())

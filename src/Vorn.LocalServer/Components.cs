@@ -4,24 +4,24 @@ using System.Reflection;
 namespace Vorn.LocalServer;
 
 /// <summary>
-/// Makes the parts of the servers, each once, and gives every part what its constructor asks for. A container from a
-/// library does no more for us, but lengthens the start of the game.
+/// Makes the components of the servers, each once, and gives every one what its constructor asks for. A container from
+/// a library does no more for us, but lengthens the start of the game.
 /// </summary>
-internal sealed class Parts : IServiceProvider, IAsyncDisposable
+internal sealed class Components : IServiceProvider, IAsyncDisposable
 {
     private readonly ConcurrentDictionary<Type, Lazy<object>> made = new();
     private readonly ConcurrentStack<object> toDispose = new();
 
-    public Parts(params ReadOnlySpan<(Type Type, object Part)> given)
+    public Components(params ReadOnlySpan<(Type Type, object Component)> given)
     {
-        foreach (var (type, part) in given)
-            made[type] = new Lazy<object>(part);
-        made[typeof(Parts)] = new Lazy<object>(this);
+        foreach (var (type, component) in given)
+            made[type] = new Lazy<object>(component);
+        made[typeof(Components)] = new Lazy<object>(this);
     }
 
     public T Get<T>() => (T)Get(typeof(T));
 
-    /// <summary>A part that is not kept, such as a handler, made with the others.</summary>
+    /// <summary>A component that is not kept, such as a handler, made with the others.</summary>
     public object Make(Type type, params ReadOnlySpan<object> own)
     {
         var constructor = type.GetConstructors().Single();
@@ -34,12 +34,12 @@ internal sealed class Parts : IServiceProvider, IAsyncDisposable
     /// <summary>What is made last is disposed first: it may need the others to its end.</summary>
     public async ValueTask DisposeAsync()
     {
-        while (toDispose.TryPop(out var part))
+        while (toDispose.TryPop(out var component))
         {
-            if (part is IAsyncDisposable slow)
+            if (component is IAsyncDisposable slow)
                 await slow.DisposeAsync();
             else
-                ((IDisposable)part).Dispose();
+                ((IDisposable)component).Dispose();
         }
     }
 
@@ -48,10 +48,10 @@ internal sealed class Parts : IServiceProvider, IAsyncDisposable
 
     private static object? FindOwn(ReadOnlySpan<object> own, Type type)
     {
-        foreach (var part in own)
+        foreach (var component in own)
         {
-            if (type.IsInstanceOfType(part))
-                return part;
+            if (type.IsInstanceOfType(component))
+                return component;
         }
 
         return null;
@@ -59,9 +59,9 @@ internal sealed class Parts : IServiceProvider, IAsyncDisposable
 
     private object Get(Type type) => made.GetOrAdd(type, wanted => new Lazy<object>(() =>
     {
-        var part = Make(wanted);
-        if (part is IDisposable or IAsyncDisposable)
-            toDispose.Push(part);
-        return part;
+        var component = Make(wanted);
+        if (component is IDisposable or IAsyncDisposable)
+            toDispose.Push(component);
+        return component;
     })).Value;
 }
