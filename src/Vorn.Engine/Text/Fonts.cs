@@ -23,6 +23,9 @@ public static class Fonts
         set => script = value;
     }
 
+    /// <summary>The faces have it in the middle of the line, where only Chinese and Japanese want it.</summary>
+    internal static string Ellipsis => Script is Script.English or Script.Korean ? "..." : "…";
+
     internal static TextFace Face => Faces.GetOrAdd(Script, Find);
 
     /// <summary>A face that has the character: names are typed in other languages too.</summary>

@@ -48,9 +48,23 @@ internal static class TaggedText
             if (codepoint != '\n' && (Rune.IsControl(new Rune(codepoint)) || codepoint is 0x200b or 0xfe0f or 0xfeff))
                 continue;
 
-            var face = Fonts.FaceFor(codepoint);
-            letters.Add(new Letter(codepoint, face, codepoint == '\n' ? 0 : face.Advance(codepoint) * scale, colour, scale));
+            if (codepoint != '…')
+                Add(letters, codepoint, colour, scale);
+            else
+                AddEllipsis(letters, colour, scale);
         }
+    }
+
+    public static void AddEllipsis(List<Letter> letters, SKColor colour, float scale)
+    {
+        foreach (var dot in Fonts.Ellipsis)
+            Add(letters, dot, colour, scale);
+    }
+
+    private static void Add(List<Letter> letters, int codepoint, SKColor colour, float scale)
+    {
+        var face = Fonts.FaceFor(codepoint);
+        letters.Add(new Letter(codepoint, face, codepoint == '\n' ? 0 : face.Advance(codepoint) * scale, colour, scale));
     }
 
     private static void Push<T>(ref List<T>? outer, ref T current, T next)

@@ -86,7 +86,7 @@ internal sealed class TextLayout : IDisposable
     private static TextLine Cut(List<Letter> text, TextLine line, float room)
     {
         var letters = CollectionsMarshal.AsSpan(text);
-        var dots = Fonts.Face.Advance('…');
+        var dots = Fonts.Ellipsis.Length * Fonts.Face.Advance(Fonts.Ellipsis[0]);
         var (end, width) = (line.End, line.Width);
         while (end > line.Start && (width + dots > room || letters[end - 1].Codepoint == ' '))
             width -= letters[--end].Width;
@@ -135,7 +135,7 @@ internal sealed class TextLayout : IDisposable
             }
 
             if (line.IsCut)
-                Add(text.Clear().Append('…'), Fonts.Face, 1, line.End > 0 ? letters[line.End - 1].Colour : style.Colour, narrow, x, baseline);
+                Add(text.Clear().Append(Fonts.Ellipsis), Fonts.Face, 1, line.End > 0 ? letters[line.End - 1].Colour : style.Colour, narrow, x, baseline);
         }
     }
 

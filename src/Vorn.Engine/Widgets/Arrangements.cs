@@ -3,9 +3,9 @@ using System.Numerics;
 namespace Vorn.Engine.Widgets;
 
 /// <summary>Children side by side, each in its own size. Hidden ones close up.</summary>
-public class Row : Node
+public class Row(float gap = 0) : Node
 {
-    public float Gap { get; set; }
+    public float Gap { get; set; } = gap;
 
     /// <summary>Where they stand across: 0 at the top, 0.5 in the middle, 1 at the bottom.</summary>
     public float Across { get; set; } = 0.5f;
@@ -51,20 +51,21 @@ public class Row : Node
 /// <summary>Children one below the other.</summary>
 public class Column : Row
 {
-    public Column() => Across = 0;
+    public Column(float gap = 0)
+        : base(gap) => Across = 0;
 
     protected override bool IsVertical => true;
 }
 
 /// <summary>Children in rows of equal cells. Hidden ones close up.</summary>
-public class Grid : Node
+public class Grid(int columns = 1, float gap = 0) : Node
 {
-    public int Columns { get; set; } = 1;
+    public int Columns { get; set; } = columns;
 
     /// <summary>Without one the first child gives it.</summary>
     public Vector2 Cell { get; set; }
 
-    public Vector2 Gap { get; set; }
+    public Vector2 Gap { get; set; } = new(gap);
 
     protected override void Arrange()
     {

@@ -78,8 +78,8 @@ public class Slider : Node
     {
         var top = (Height - track.Size.Height) / 2;
         track.Draw(canvas, SKRect.Create(0, top, Width, track.Size.Height));
-        var width = handle.Width / 2 + (Width - handle.Width) * Share;
-        if (width > 8)
-            fill.Draw(canvas, SKRect.Create(0, top + (track.Size.Height - fill.Size.Height) / 2, width, fill.Size.Height));
+        var inset = (track.Size.Height - fill.Size.Height) / 2;
+        if (Share > 0)
+            fill.Draw(canvas, SKRect.Create(inset, top + inset, HandlePosition - inset, fill.Size.Height));
     }
 }

@@ -29,10 +29,15 @@ internal sealed class WornItems
         if (IsCounted(items))
             return this;
 
-        counted.Clear();
-        Array.Clear(races);
-        Array.Clear(materials);
-        Stats = new BaseStats();
+        if (counted.Count > 0)
+        {
+            counted.Clear();
+            Array.Clear(races);
+            Array.Clear(materials);
+            Stats = new BaseStats();
+        }
+
+        counted.EnsureCapacity(items.Count);
         foreach (var item in items)
         {
             AddToSets(item.TID);

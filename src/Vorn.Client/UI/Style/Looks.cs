@@ -42,7 +42,7 @@ public static class Looks
 }
 
 /// <summary>The pieces that windows and popups are made of.</summary>
-public static class Pieces
+public static partial class Pieces
 {
     public static Sprite Ui(string name) => Sprites.Get("ui", name);
 
@@ -120,9 +120,7 @@ public sealed class Ribbon : Node
 
     protected override void Arrange()
     {
-        Title.Size = default;
-        var text = Math.Min(620, Title.TextSize.Width);
-        var width = Math.Max(192, MathF.Ceiling(text + 2 * (Ends + 28)));
+        var width = Math.Max(192, MathF.Ceiling(Math.Min(620, Title.FullWidth) + 2 * (Ends + 28)));
         Size = new(width, 72);
         X = centre - width / 2;
         cloth.Size = Size;
