@@ -32,7 +32,7 @@ public static partial class TimeControl
     public static bool IsStop { get; set; }
 
     /// <summary>All four in seconds, 0 when there is nothing to wait for.</summary>
-    public static int RemainTimeMonthSubscription { get; set; }
+    public static int RemainTimeMonthSubscription => UserInfo.Instance.LeftPremiumSeconds;
 
     public static int RemainTimeMonth { get; set; }
 
@@ -72,7 +72,6 @@ public static partial class TimeControl
 
     private static void TakeLogin(LoginResponse login, LoginNews news)
     {
-        RemainTimeMonthSubscription = login.LeftPremiumSeconds;
         SetContentsResetSeconds(login.LeftSecondsToNextDayReset);
         RemainTimeMonth = login.LeftSecondsToNextMonthReset;
         RemainTimeWeek = login.LeftSecondsToNextWeekReset;
@@ -92,7 +91,6 @@ public static partial class TimeControl
 
     public static void UpdateRemainTime()
     {
-        RemainTimeMonthSubscription = Less(RemainTimeMonthSubscription);
         RemainTimeMonth = Less(RemainTimeMonth);
         RemainTimeWeek = Less(RemainTimeWeek);
         RemainTimeWeekClanDungeon = Less(RemainTimeWeekClanDungeon);
@@ -138,6 +136,6 @@ public static partial class TimeControl
         timeChangeCoroutine = null;
         SecondChangeHandler = null;
         IsStop = false;
-        RemainTimeMonthSubscription = RemainTimeMonth = RemainTimeWeek = RemainTimeWeekClanDungeon = contentsResetSeconds = 0;
+        RemainTimeMonth = RemainTimeWeek = RemainTimeWeekClanDungeon = contentsResetSeconds = 0;
     }
 }

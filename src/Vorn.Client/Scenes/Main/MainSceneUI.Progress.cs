@@ -38,7 +38,7 @@ public sealed partial class MainSceneUI
             return;
 
         campaignTutorial = new LobbyHint(640, 560, 560, "") { Active = false };
-        Add(campaignTutorial);
+        mainGO.Add(campaignTutorial);
         if (User.GetFirstHeroId() != 0)
             SetTutorialText(User.GetFirstHeroId());
     }
@@ -62,7 +62,7 @@ public sealed partial class MainSceneUI
 
         User.SetFirstLabyrinthPieceExplanation(true);
         firstLabyrinthPieceTutorial = new LobbyHint(1022, 524, 480, StringsHelper.GetMessage(Message.LabyrinthPieceTutorialText));
-        Add(firstLabyrinthPieceTutorial);
+        mainGO.Add(firstLabyrinthPieceTutorial);
     }
 
     public void RemoveLabyrinthTutorial()

@@ -54,7 +54,7 @@ public sealed partial class MainSceneUI : UIItem
     private readonly Node dungeonRewardLight = new Node { new Glow(46, 54, 54), new GoldRim() }.Stretched().Hidden();
     private readonly Picture chest = new Picture("common", "ChestHeroic").At(5, 12, 84, 84);
     private readonly Label translationDungeonReward = new Label(Texts.Body.Centred).At(92, 16, 120, 28);
-    private readonly ValueBar dungeonRewardProgressBar = new ValueBar("gauge").At(94, 50, 116, 32);
+    private readonly ProgressBar dungeonRewardProgressBar = Pieces.Bar("gauge", 94, 50, 116, 32);
     private readonly Label dungeonRewardValue = new Label(Texts.Outlined.Centred).At(94, 50, 116, 30);
     private readonly Button dungeonRewardInformation = new Button(Looks.RoundBlue) { Icon = Pieces.Icon("info", 30) }.At(1196, 536, 60, 60);
 

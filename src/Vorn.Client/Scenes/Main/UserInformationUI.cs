@@ -16,7 +16,7 @@ public sealed class UserInformationUI : View
     private readonly Label name = new Label(Texts.Outlined).At(84, 4, 146, 26);
     private readonly Label level = new Label(Texts.Caption.Right.Coloured(Colours.Gold)).At(210, 4, 80, 26);
     private readonly Label clanName = new Label(Texts.Caption).At(84, 26, 206, 24);
-    private readonly ValueBar experienceBar = new ValueBar("experience").At(82, 50, 110, 17);
+    private readonly ProgressBar experienceBar = Pieces.Bar("experience", 82, 50, 110, 17);
     private readonly Label experience = new Label(Texts.Caption.Right.Coloured(Colours.Cream)).At(190, 46, 100, 24);
 
     public UserInformationUI() => BuildOnce();

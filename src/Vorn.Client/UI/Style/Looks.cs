@@ -65,10 +65,6 @@ public static partial class Pieces
 
     public static Picture LightRow(float x, float y, float width, float height) => Panel("row-light", x, y, width, height);
 
-    /// <summary>A line to type in.</summary>
-    public static TextInput Input(float x, float y, float width, float height) =>
-        new TextInput(Ui("input"), Texts.Value.Sized(26), Texts.Hint.Sized(24), 28).At(x, y, width, height);
-
     /// <summary>The whole row of the toggle can be clicked: a box to tick and what is ticked.</summary>
     public static void MakeCheckRow(Toggle toggle, Label label)
     {
