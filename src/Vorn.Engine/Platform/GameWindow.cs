@@ -20,6 +20,7 @@ public sealed unsafe class GameWindow : IDisposable
     private readonly SDL_Window* window;
     private IPresenter presenter;
     private SKRect caretArea;
+    private float pixelsPerPoint = 1; // drawn pixels for one step of the pointer
     private bool isFullScreen;
     private bool isMinimised;
 
@@ -124,15 +125,12 @@ public sealed unsafe class GameWindow : IDisposable
     {
         int width, height;
         SDL_GetWindowSizeInPixels(window, &width, &height);
-        Game.Resize(Math.Max(1, width), Math.Max(1, height));
-        presenter.Resize(Game.WindowSize);
+        var drawn = presenter.Resize(new SKSizeI(Math.Max(1, width), Math.Max(1, height)));
+        Game.Resize(drawn.Width, drawn.Height);
+        pixelsPerPoint = SDL_GetWindowPixelDensity(window) * drawn.Width / Math.Max(1, width);
     }
 
-    private Vector2 ToSurface(float x, float y)
-    {
-        var density = SDL_GetWindowPixelDensity(window);
-        return Game.ToSurface(x * density, y * density);
-    }
+    private Vector2 ToSurface(float x, float y) => Game.ToSurface(x * pixelsPerPoint, y * pixelsPerPoint);
 
     /// <summary>An input method shows its choices beside the text.</summary>
     private void FollowCaret()
@@ -141,8 +139,8 @@ public sealed unsafe class GameWindow : IDisposable
             return;
 
         caretArea = area;
-        var scale = Game.Scale / SDL_GetWindowPixelDensity(window);
-        var corner = Game.Origin / SDL_GetWindowPixelDensity(window) + new Vector2(area.Left, area.Top) * scale;
+        var scale = Game.Scale / pixelsPerPoint;
+        var corner = Game.Origin / pixelsPerPoint + new Vector2(area.Left, area.Top) * scale;
         var rectangle = new SDL_Rect { x = (int)corner.X, y = (int)corner.Y, w = (int)(area.Width * scale) + 1, h = (int)(area.Height * scale) };
         SDL_SetTextInputArea(window, &rectangle, 0);
     }

@@ -88,7 +88,7 @@ internal sealed class TextLayout : IDisposable
         var letters = CollectionsMarshal.AsSpan(text);
         var dots = Fonts.Ellipsis.Length * Fonts.Face.Advance(Fonts.Ellipsis[0]);
         var (end, width) = (line.End, line.Width);
-        while (end > line.Start && (width + dots > room || letters[end - 1].Codepoint == ' '))
+        while (end > line.Start && (width + dots > room || letters[end - 1].Codepoint is ' ' or ',' or '.' or '、' or '。' or '，'))
             width -= letters[--end].Width;
         return new TextLine(line.Start, end, width + dots, IsCut: true);
     }
