@@ -105,8 +105,9 @@ public sealed partial class WebServerClientModule(UserInfo user, IClientShell sh
     {
         var text = JsonSerializer.SerializeToNode(request, request.GetType(), WireJson.Messages)!.AsObject();
         BlankSecrets(text);
+        var lines = text.ToJsonString(WireJson.Messages).Replace(",\"", ", \"", StringComparison.Ordinal); // so that it can be wrapped
         shell.HideLoading();
-        shell.ShowAlert(request.GetType().Name, text.ToJsonString(WireJson.Messages), shell.LoadStartScene);
+        shell.ShowAlert(request.GetType().Name, lines, shell.LoadStartScene);
     }
 
     // The player may show this text to anybody who offers help.

@@ -4,8 +4,27 @@ namespace GameContents.Battle.Items;
 public sealed partial class ItemInfoForBattle
 {
     private WornItems? wornItems;
+    private bool isCountKept;
 
-    private WornItems Worn => (wornItems ??= new WornItems()).Count(GetItemDatasInInventory());
+    private WornItems Worn => isCountKept ? wornItems! : Count();
+
+    private WornItems Count() => (wornItems ??= new WornItems()).Count(GetItemDatasInInventory());
+
+    /// <summary>
+    /// For calculations that ask for dozens of stats in a row: until <see cref="EndKeepingCount"/> nobody looks again whether
+    /// the worn items have changed.
+    /// </summary>
+    /// <returns>False when a calculation around this one does so already; it will also end it.</returns>
+    internal bool TryKeepCount()
+    {
+        if (isCountKept)
+            return false;
+
+        Count();
+        return isCountKept = true;
+    }
+
+    internal void EndKeepingCount() => isCountKept = false;
 
     public int GetHp(int unitStat) => unitStat + Worn.Stats.Hp;
 

@@ -29,14 +29,22 @@ internal sealed class WornItems
         if (IsCounted(items))
             return this;
 
-        counted.Clear();
-        Array.Clear(races);
-        Array.Clear(materials);
-        Stats = new BaseStats();
+        if (counted.Count > 0)
+        {
+            counted.Clear();
+            Array.Clear(races);
+            Array.Clear(materials);
+            Stats = new BaseStats();
+        }
+
+        counted.EnsureCapacity(items.Count);
         foreach (var item in items)
         {
-            AddToSets(item.TID);
-            AddStats(item);
+            var template = TemplateContainer<ItemsTemplate>.Find(item.TID);
+            if (template.IsInvalid())
+                Log.AssertAndError($"invalid template {item.TID}");
+            else
+                Add(item, template);
             counted.Add(KeyOf(item));
         }
 
@@ -59,34 +67,36 @@ internal sealed class WornItems
 
     private static (int Tid, int Tid2, int Tid3, int Tid32) KeyOf(ItemData item) => (item.TID, item.TID2, item.TID3, item.TID32);
 
-    private void AddToSets(int templateId)
+    private void Add(ItemData item, ItemsTemplate template)
+    {
+        if (!IsWornBefore(item.TID))
+        {
+            races[(int)template.Race]++;
+            materials[(int)template.Material]++;
+        }
+
+        // What the item gained by combining, up to the first template that is missing.
+        Stats.Add(template);
+        foreach (var id in (ReadOnlySpan<int>)[item.TID2, item.TID3, item.TID32])
+        {
+            if (id == TemplateBase.InvalidDataId)
+                return;
+
+            var gained = TemplateContainer<ItemsTemplate>.Find(id);
+            if (gained.IsInvalid())
+                return;
+            Stats.Add(gained);
+        }
+    }
+
+    private bool IsWornBefore(int templateId)
     {
         foreach (var earlier in counted)
         {
             if (earlier.Tid == templateId)
-                return;
+                return true;
         }
 
-        var template = TemplateContainer<ItemsTemplate>.Find(templateId);
-        if (template.IsInvalid())
-            return;
-
-        races[(int)template.Race]++;
-        materials[(int)template.Material]++;
-    }
-
-    /// <summary>The item's own template and those it gained by combining, up to the first that is missing.</summary>
-    private void AddStats(ItemData item)
-    {
-        foreach (var id in (ReadOnlySpan<int>)[item.TID, item.TID2, item.TID3, item.TID32])
-        {
-            var template = TemplateContainer<ItemsTemplate>.Find(id);
-            if (template.IsInvalid())
-                break;
-            Stats.Add(template);
-        }
-
-        if (TemplateContainer<ItemsTemplate>.Find(item.TID).IsInvalid())
-            Log.AssertAndError($"invalid template {item.TID}");
+        return false;
     }
 }

@@ -11,7 +11,7 @@ public static class Looks
 {
     private const float Lip = 11;
 
-    public static readonly ButtonLook Gold = Of("button-gold", Texts.MainButton);
+    public static readonly ButtonLook Gold = Of("button-gold", Texts.MainButton) with { Calls = true };
 
     /// <summary>Confirm, accept, more.</summary>
     public static readonly ButtonLook Green = Of("button-green", Texts.Button);
@@ -42,7 +42,7 @@ public static class Looks
 }
 
 /// <summary>The pieces that windows and popups are made of.</summary>
-public static class Pieces
+public static partial class Pieces
 {
     public static Sprite Ui(string name) => Sprites.Get("ui", name);
 
@@ -62,6 +62,22 @@ public static class Pieces
 
     /// <summary>Dark ground for texts over scenery.</summary>
     public static Picture Strip(float x, float y, float width, float height) => Panel("panel-strip", x, y, width, height);
+
+    public static Picture LightRow(float x, float y, float width, float height) => Panel("row-light", x, y, width, height);
+
+    /// <summary>The whole row of the toggle can be clicked: a box to tick and what is ticked.</summary>
+    public static void MakeCheckRow(Toggle toggle, Label label)
+    {
+        const float BoxSize = 56;
+        var y = (toggle.Height - BoxSize) / 2 - 1;
+        var row = LightRow(0, 0, toggle.Width, toggle.Height);
+        row.BlocksPointer = false;
+        toggle.Add(row);
+        row.SiblingIndex = 0;
+        toggle.Add(label.At(BoxSize + 32, 0, toggle.Width - BoxSize - 48, toggle.Height - 2));
+        toggle.Off.Add(new Picture("ui", "check-off").At(12, y, BoxSize, BoxSize));
+        toggle.On.Add(new Picture("ui", "check-on").At(12, y, BoxSize, BoxSize));
+    }
 
     private static Picture Panel(string name, float x, float y, float width, float height) =>
         new Picture(Ui(name)) { BlocksPointer = true }.At(x, y, width, height);
@@ -100,9 +116,7 @@ public sealed class Ribbon : Node
 
     protected override void Arrange()
     {
-        Title.Size = default;
-        var text = Math.Min(620, Title.TextSize.Width);
-        var width = Math.Max(192, MathF.Ceiling(text + 2 * (Ends + 28)));
+        var width = Math.Max(192, MathF.Ceiling(Math.Min(620, Title.FullWidth) + 2 * (Ends + 28)));
         Size = new(width, 72);
         X = centre - width / 2;
         cloth.Size = Size;
