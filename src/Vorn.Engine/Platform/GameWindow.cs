@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Numerics;
+using System.Runtime.InteropServices;
 using MorvelUtils.Log;
 using SDL;
 using SkiaSharp;
@@ -23,6 +24,7 @@ public sealed unsafe class GameWindow : IDisposable
     private float pixelsPerPoint = 1; // drawn pixels for one step of the pointer
     private bool isFullScreen;
     private bool isMinimised;
+    private bool isClosed;
 
     public GameWindow(string title, FrameClocks? clocks = null)
     {
@@ -45,6 +47,7 @@ public sealed unsafe class GameWindow : IDisposable
             else
                 SDL_StartTextInput(window);
         };
+        Device.PreferredLocale = FindLocale;
         Device.SystemClipboard = (SDL_GetClipboardText, static text => SDL_SetClipboardText(text));
         Resize();
         Audio.Open();
@@ -82,6 +85,19 @@ public sealed unsafe class GameWindow : IDisposable
         return window;
     }
 
+    /// <summary>As "ko-KR"; null when the system doesn't tell.</summary>
+    private static string? FindLocale()
+    {
+        int count;
+        var locales = SDL_GetPreferredLocales(&count);
+        if (locales is null)
+            return null;
+
+        var (language, country) = count > 0 ? (Marshal.PtrToStringUTF8((nint)locales[0]->language), Marshal.PtrToStringUTF8((nint)locales[0]->country)) : default;
+        SDL_free(locales);
+        return country is null ? language : $"{language}-{country}";
+    }
+
     /// <summary>The reference size, larger where the system enlarges everything, and never larger than the screen.</summary>
     private static (int Width, int Height) StartSize()
     {
@@ -93,6 +109,7 @@ public sealed unsafe class GameWindow : IDisposable
         return ((int)(Game.SurfaceWidth * scale), (int)(Game.SurfaceHeight * scale));
     }
 
+    /// <summary>Plays until the game quits or the player closes the window. Then the window is gone, whatever else has to end.</summary>
     public void Run()
     {
         var watch = Stopwatch.StartNew();
@@ -119,6 +136,8 @@ public sealed unsafe class GameWindow : IDisposable
             if (next - watch.Elapsed.TotalSeconds is > 0 and var left)
                 SDL_DelayNS((ulong)(left * 1e9));
         }
+
+        Dispose();
     }
 
     private void Resize()
@@ -267,6 +286,10 @@ public sealed unsafe class GameWindow : IDisposable
 
     public void Dispose()
     {
+        if (isClosed)
+            return;
+
+        isClosed = true;
         Game.Dispose();
         Device.SystemClipboard = null;
         presenter.Dispose();
