@@ -65,6 +65,7 @@ internal sealed class BalanceVerb : IVerb
             new(hero.Id, column.Exp, RandomTeams.OffsetOf(hero))
             {
                 LearnedLevel = column.SkillLevel,
+                OwnsAllSkins = false,
                 Skills = column.AnySkills ? DrawSkills(hero, random) : null,
             };
     }
