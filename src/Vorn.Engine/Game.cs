@@ -12,7 +12,7 @@ namespace Vorn.Engine;
 /// One running game: what is on its screen and the order in which a frame goes. It doesn't know whether it has a window; a
 /// host moves it, feeds it input and gives it a canvas.
 /// </summary>
-public sealed class Game
+public sealed class Game : IDisposable
 {
     public const float SurfaceWidth = 1280;
     public const float SurfaceHeight = 720;
@@ -26,12 +26,16 @@ public sealed class Game
     private readonly MainThreadContext context = new();
     private readonly List<Node> frameNodes = [];
     private readonly Queue<Action> endOfFrame = new();
+    private readonly Dictionary<string, double> reported = [];
+    private readonly SynchronizationContext? outerContext = SynchronizationContext.Current;
+    private readonly Action stepPointer;
     private Action? sceneSwitch;
 
     public Game(FrameClocks? clocks = null)
     {
         this.clocks = clocks ?? new FrameClocks();
         Pointer = new PointerInput(this);
+        stepPointer = Pointer.Step;
         Root = new Surface { Name = "Root", Size = new Vector2(SurfaceWidth, SurfaceHeight) };
         Overlay = new Surface { Name = "Overlay", Size = new Vector2(SurfaceWidth, SurfaceHeight) };
         current = this;
@@ -77,6 +81,9 @@ public sealed class Game
 
     public event Action? Quitting;
 
+    /// <summary>Something went wrong in the game's own code. It was logged, and the game went on without it.</summary>
+    public event Action<Exception>? Failed;
+
     /// <summary>The window was minimised, or came back.</summary>
     public event Action<bool>? Paused;
 
@@ -115,7 +122,7 @@ public sealed class Game
     {
         current = this;
         clocks.Step(seconds);
-        Pointer.Step();
+        Try(stepPointer);
         context.Run(Report);
         if (sceneSwitch is { } load)
         {
@@ -133,7 +140,7 @@ public sealed class Game
 
         if (Pumping is { } pump)
             Try(pump);
-        Tweens.Player.Step(clocks.DeltaTime, clocks.UnscaledDeltaTime);
+        Tweens.Player.Step(clocks.DeltaTime, Math.Min(clocks.UnscaledDeltaTime, FrameClocks.LongestFrame)); // a hitch must not swallow them
         Audio.Mixer.Step(clocks.UnscaledDeltaTime);
         Root.ArrangeTree();
         Overlay.ArrangeTree();
@@ -153,12 +160,16 @@ public sealed class Game
         canvas.Restore();
         Overlay.DrawTree(canvas);
         canvas.Restore();
+    }
 
+    /// <summary>After the drawing, also when there was nothing to draw on.</summary>
+    public void EndFrame()
+    {
         for (var left = endOfFrame.Count; left > 0; left--)
             Try(endOfFrame.Dequeue());
     }
 
-    private static void Try(Action action)
+    private void Try(Action action)
     {
         try
         {
@@ -170,7 +181,7 @@ public sealed class Game
         }
     }
 
-    private static void Try(Node node, Action<Node> action)
+    private void Try(Node node, Action<Node> action)
     {
         try
         {
@@ -182,8 +193,36 @@ public sealed class Game
         }
     }
 
-    /// <summary>One broken part must not take the whole game with it.</summary>
-    private static void Report(Exception error) => Log.Error(error.ToString());
+    /// <summary>One broken part must not take the whole game with it, nor fill the log when it breaks in every frame.</summary>
+    internal void Report(Exception error)
+    {
+        const double quietSeconds = 10;
+        var text = error.ToString();
+        if (!reported.TryGetValue(text, out var last) || clocks.UnscaledTime - last > quietSeconds)
+        {
+            if (reported.Count > 100)
+                reported.Clear();
+            reported[text] = clocks.UnscaledTime;
+            Log.Error(text);
+        }
+
+        Failed?.Invoke(error);
+    }
+
+    /// <summary>Everything on the screen ends, and the thread gets back the awaits it had before.</summary>
+    public void Dispose()
+    {
+        foreach (var surface in (Node[])[Overlay, Root])
+        {
+            surface.Active = false;
+            surface.Destroy();
+        }
+
+        if (SynchronizationContext.Current == context)
+            SynchronizationContext.SetSynchronizationContext(outerContext);
+        if (current == this)
+            current = null;
+    }
 
     private sealed class Surface : Node;
 }

@@ -1,6 +1,5 @@
 using System.Collections;
 using System.Numerics;
-using SkiaSharp;
 using Vorn.Engine.Input;
 
 namespace Vorn.Engine;
@@ -11,13 +10,9 @@ namespace Vorn.Engine;
 /// </summary>
 public partial class Node : IEnumerable<Node>
 {
-    private static readonly SKPaint LayerPaint = new();
-
     private readonly List<Node> children = [];
     private List<Component>? components;
     private Game? game;
-    private Vector2 position;
-    private Vector2 ownSize;
     private bool active = true;
     private bool isEnabled;
     private bool wasShown;
@@ -27,7 +22,7 @@ public partial class Node : IEnumerable<Node>
     public Node? Parent { get; private set; }
 
     /// <summary>In drawing order.</summary>
-    public IReadOnlyList<Node> Children => children;
+    public NodeList Children => new(children);
 
     /// <summary>False once it was destroyed; whoever still holds it can ask.</summary>
     public bool IsAlive { get; private set; } = true;
@@ -68,61 +63,11 @@ public partial class Node : IEnumerable<Node>
         }
     }
 
-    /// <summary>Of the upper left corner, from the anchor point in the parent.</summary>
-    public Vector2 Position
-    {
-        get => position;
-        set => position = value;
-    }
-
-    public float X
-    {
-        get => position.X;
-        set => position.X = value;
-    }
-
-    public float Y
-    {
-        get => position.Y;
-        set => position.Y = value;
-    }
-
-    /// <summary>Degrees, clockwise, around the pivot.</summary>
-    public float Rotation { get; set; }
-
-    /// <summary>Around the pivot. A negative one mirrors the node with everything on it.</summary>
-    public Vector2 Scale { get; set; } = Vector2.One;
-
-    /// <summary>The still point of turning and scaling, as a share of the size.</summary>
-    public Vector2 Pivot { get; set; } = new(0.5f, 0.5f);
-
-    /// <summary>The part of the parent that the node is tied to, as shares of the parent's size. Between two points it stretches.</summary>
-    public Vector2 AnchorMin { get; set; }
-
-    public Vector2 AnchorMax { get; set; }
-
-    /// <summary>The size on screen. Setting it counts from what the anchors give.</summary>
-    public Vector2 Size
-    {
-        get => Parent is null || AnchorMin == AnchorMax ? ownSize : ownSize + (AnchorMax - AnchorMin) * Parent.Size;
-        set => ownSize = value;
-    }
-
-    public float Width => Size.X;
-
-    public float Height => Size.Y;
-
-    /// <summary>Of the node with everything on it.</summary>
-    public float Alpha { get; set; } = 1;
-
     /// <summary>Clicks end here, even when nobody takes them.</summary>
     public bool BlocksPointer { get; set; }
 
     /// <summary>Neither the node nor anything on it is asked for clicks.</summary>
     public bool IgnoresPointer { get; set; }
-
-    /// <summary>Children are cut off at the node's edge.</summary>
-    public bool Clips { get; set; }
 
     /// <summary>What happens under the pointer. A node that nobody asked for it has none.</summary>
     public PointerEvents Pointer => HandledPointer ??= new PointerEvents();
@@ -131,7 +76,8 @@ public partial class Node : IEnumerable<Node>
 
     // Building
 
-    public void Add(Node? child)
+    /// <summary>Onto the node, or for one with an inside of its own, into that.</summary>
+    public virtual void Add(Node? child)
     {
         if (child is not null)
             child.SetParent(this);
@@ -153,6 +99,11 @@ public partial class Node : IEnumerable<Node>
             throw new ObjectDisposedException(ToString());
         if (Parent == parent)
             return;
+        for (var above = parent; above is not null; above = above.Parent)
+        {
+            if (above == this || !above.IsAlive)
+                throw new InvalidOperationException($"{this} cannot be put on {parent}, which {(above == this ? "is a part of it" : "was destroyed")}");
+        }
 
         var world = keepWorld ? WorldMatrix : default;
         Parent?.children.Remove(this);
@@ -162,17 +113,6 @@ public partial class Node : IEnumerable<Node>
             Place(parent is not null && Matrix3x2.Invert(parent.WorldMatrix, out var toParent) ? world * toParent : world);
         SetGame(parent?.game);
         UpdateEnabled();
-    }
-
-    /// <summary>Puts the node where that matrix would draw it.</summary>
-    private void Place(Matrix3x2 local)
-    {
-        var flip = local.GetDeterminant() < 0 ? -1 : 1;
-        var scaleX = new Vector2(local.M11, local.M12).Length();
-        Scale = new Vector2(scaleX * flip, scaleX == 0 ? 0 : local.GetDeterminant() * flip / scaleX);
-        Rotation = MathF.Atan2(local.M12 * flip, local.M11 * flip) * 180 / MathF.PI;
-        var pivot = Pivot * Size;
-        position = Vector2.Transform(pivot, local) - pivot - AnchorMin * (Parent?.Size ?? default);
     }
 
     public T AddComponent<T>() where T : Component, new() => AddComponent(new T());
@@ -189,9 +129,9 @@ public partial class Node : IEnumerable<Node>
 
     public T? GetComponent<T>() where T : class
     {
-        foreach (var component in components ?? [])
+        for (var i = 0; i < components?.Count; i++)
         {
-            if (component is T wanted)
+            if (components[i] is T wanted)
                 return wanted;
         }
 
@@ -341,120 +281,19 @@ public partial class Node : IEnumerable<Node>
             components[i].EveryFrame();
     }
 
-    // Geometry
-
-    public Matrix3x2 LocalMatrix
-    {
-        get
-        {
-            var corner = position;
-            if (Parent is not null && AnchorMin != default)
-                corner += AnchorMin * Parent.Size;
-            if (Rotation == 0 && Scale == Vector2.One)
-                return Matrix3x2.CreateTranslation(corner);
-
-            var pivot = Pivot * Size;
-            var matrix = Matrix3x2.CreateScale(Scale, pivot);
-            if (Rotation != 0)
-                matrix *= Matrix3x2.CreateRotation(Rotation * MathF.PI / 180, pivot);
-            matrix.Translation += corner;
-            return matrix;
-        }
-    }
-
-    /// <summary>To the surface that the node is on.</summary>
-    public Matrix3x2 WorldMatrix => Parent is null ? LocalMatrix : LocalMatrix * Parent.WorldMatrix;
-
-    /// <summary>Where the pivot is on the surface.</summary>
-    public Vector2 WorldPosition
-    {
-        get => ToWorld(Pivot * Size);
-        set
-        {
-            var inParent = Parent is null ? value : Parent.FromWorld(value);
-            position = inParent - Pivot * Size - AnchorMin * (Parent?.Size ?? default);
-        }
-    }
-
-    public Vector2 ToWorld(Vector2 point) => Vector2.Transform(point, WorldMatrix);
-
-    public Vector2 FromWorld(Vector2 point) => Matrix3x2.Invert(WorldMatrix, out var inverse) ? Vector2.Transform(point, inverse) : new Vector2(float.NaN);
-
-    /// <param name="point">In the node's own units.</param>
-    protected internal virtual bool Contains(Vector2 point) => point.X >= 0 && point.Y >= 0 && point.X < Width && point.Y < Height;
-
-    /// <summary>Places the children, after they have placed theirs.</summary>
-    protected virtual void Arrange()
-    {
-    }
-
-    internal void ArrangeTree()
-    {
-        if (!isEnabled)
-            return;
-
-        for (var i = 0; i < children.Count; i++)
-            children[i].ArrangeTree();
-        Arrange();
-    }
-
-    // Drawing
-
-    /// <summary>Draws the node itself, in its own units.</summary>
-    protected virtual void Draw(SKCanvas canvas)
-    {
-    }
-
-    /// <summary>Draws over the children.</summary>
-    protected virtual void DrawOver(SKCanvas canvas)
-    {
-    }
-
-    /// <summary>What the node's own drawing stays inside of, in its own units. Nodes that draw beyond their size say so here.</summary>
-    protected virtual SKRect DrawnBox => SKRect.Create(Width, Height);
-
-    /// <summary>The same with everything on it, and some room for rims and shadows.</summary>
-    private SKRect TreeBox()
-    {
-        var box = DrawnBox;
-        box.Inflate(16, 16);
-        if (Clips)
-            return box;
-
-        for (var i = 0; i < children.Count; i++)
-        {
-            if (!children[i].isEnabled)
-                continue;
-
-            var m = children[i].LocalMatrix;
-            box.Union(new SKMatrix(m.M11, m.M21, m.M31, m.M12, m.M22, m.M32, 0, 0, 1).MapRect(children[i].TreeBox()));
-        }
-
-        return box;
-    }
-
-    internal void DrawTree(SKCanvas canvas)
-    {
-        if (!isEnabled || Alpha <= 0)
-            return;
-
-        var saved = canvas.Save();
-        var m = LocalMatrix;
-        canvas.Concat(new SKMatrix(m.M11, m.M21, m.M31, m.M12, m.M22, m.M32, 0, 0, 1));
-        if (Alpha < 1)
-        {
-            LayerPaint.Color = SKColors.White.WithAlpha((byte)(Alpha * 255));
-            canvas.SaveLayer(TreeBox(), LayerPaint); // PERF: a layer as large as the screen costs 1 ms
-        }
-
-        Draw(canvas);
-        if (Clips)
-            canvas.ClipRect(SKRect.Create(Width, Height));
-        for (var i = 0; i < children.Count; i++)
-            children[i].DrawTree(canvas);
-        DrawOver(canvas);
-        canvas.RestoreToCount(saved);
-    }
-
     public override string ToString() => Name.Length > 0 ? $"{GetType().Name} {Name}" : GetType().Name;
+}
+
+/// <summary>The children of a node. Walking over them makes no garbage.</summary>
+public readonly struct NodeList(List<Node> nodes) : IReadOnlyList<Node>
+{
+    public int Count => nodes.Count;
+
+    public Node this[int index] => nodes[index];
+
+    public List<Node>.Enumerator GetEnumerator() => nodes.GetEnumerator();
+
+    IEnumerator<Node> IEnumerable<Node>.GetEnumerator() => nodes.GetEnumerator();
+
+    IEnumerator IEnumerable.GetEnumerator() => nodes.GetEnumerator();
 }

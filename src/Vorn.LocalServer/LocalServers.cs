@@ -2,6 +2,7 @@ using MorvelUtils.Log;
 using MorvelUtils.Math;
 using Vorn.LocalServer.Games;
 using Vorn.LocalServer.Match;
+using Vorn.LocalServer.Players;
 using Vorn.LocalServer.Web;
 
 namespace Vorn.LocalServer;
@@ -12,17 +13,17 @@ namespace Vorn.LocalServer;
 /// </summary>
 public sealed class LocalServers : IAsyncDisposable
 {
-    private readonly Parts parts;
+    private readonly Components components;
     private readonly WebServer web;
     private readonly MatchServer match;
     private readonly GameServer game;
 
-    private LocalServers(Parts parts)
+    private LocalServers(Components components)
     {
-        this.parts = parts;
-        match = parts.Get<MatchServer>();
-        game = parts.Get<GameServer>();
-        web = parts.Get<WebServer>();
+        this.components = components;
+        match = components.Get<MatchServer>();
+        game = components.Get<GameServer>();
+        web = components.Get<WebServer>();
     }
 
     /// <summary>The base address of the web API. Ends with a slash.</summary>
@@ -35,23 +36,30 @@ public sealed class LocalServers : IAsyncDisposable
     /// <summary>Throws an <see cref="IOException"/> when a port is taken, as a rule by the servers of another client, which serve this one as well.</summary>
     public static async Task<LocalServers> StartAsync(LocalServerSettings settings)
     {
-        var parts = new Parts(
+        var components = new Components(
             (typeof(LocalServerSettings), settings), (typeof(TimeProvider), settings.Clock), (typeof(IRandomGenerator), new RandomGenerator()));
         try
         {
-            var servers = new LocalServers(parts);
-            await servers.web.StartAsync();
+            // The game's start waits for this, so the two that take longest run side by side.
+            await Task.WhenAll(Task.Run(components.Get<PlayerStore>), Task.Run(() => components.Get<WebServer>().ListenAsync()));
+
+            var servers = new LocalServers(components);
             if (!servers.match.Start() || !servers.game.Start())
                 throw new IOException($"port {settings.MatchPort} or {settings.GamePort} is taken");
+            servers.web.Open();
             Log.Info($"local servers at {servers.WebAddress}, {servers.MatchPort} and {servers.GamePort}");
             return servers;
         }
         catch
         {
-            await parts.DisposeAsync();
+            await components.DisposeAsync();
             throw;
         }
     }
 
-    public ValueTask DisposeAsync() => parts.DisposeAsync();
+    public async ValueTask DisposeAsync()
+    {
+        await web.DisposeAsync(); // first: running requests need all the others
+        await components.DisposeAsync();
+    }
 }

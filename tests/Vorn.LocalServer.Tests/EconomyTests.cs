@@ -1,3 +1,4 @@
+using System.Text.Json;
 using ClientDataContainer;
 using MorvelUtils.Math;
 using Protocol.GameWebAndClient;
@@ -13,11 +14,14 @@ public class EconomyTests
     private const int Paladin = 1009;
     private const int Lich = 1020; // nobody begins with it
     private const int IronChest = 1005;
+    private const int RareChest = 1006;
     private const int PremiumPass = 1013;
     private const int FighterSkin = 1100;
     private const int SkillScroll = 1082;
     private const int FreeGold = 1026;
     private const int FreeGems = 1083;
+
+    private static readonly int[] ChestPrices = [200, 450, 900];
 
     private static LocalServerSettings WithGrants(LocalServerSettings settings) => settings with { LevelOfNewAccounts = AccountAdminLevel.Administrator };
 
@@ -84,36 +88,38 @@ public class EconomyTests
     {
         await using var servers = await TestServers.StartAsync(WithGrants);
         var client = await TestClient.CreateAsync(servers);
-        await client.Ask(new CreateCashByAdmin(10_000));
-        var gems = 10_060;
+        await client.Ask(new CreateCashByAdmin(30_000));
+        var gems = 30_060;
 
         var skin = await client.Ask(new PurchaseGoods(FighterSkin));
         Assert.Equal((true, gems -= 300), (skin.Ok, skin.UpdatedCash));
         var entry = Assert.Single(skin.Rewards.CharacterRewardDatas);
+        client.Merge(skin.Rewards);
         Assert.False((await client.Ask(new PurchaseGoods(FighterSkin))).Ok);
-        Assert.True((await client.Ask(new EquipSkin(Fighter, entry.AcquiredSkin))).CharacterUpgradedData.Skins.Single().Equipped);
 
         var pass = await client.Ask(new PurchaseGoods(PremiumPass));
         Assert.Equal((gems -= 600, Consts.PremiumValidSeconds), (pass.UpdatedCash, pass.Rewards.UpdatedPremiumLeftSeconds));
         Assert.False((await client.Ask(new PurchaseGoods(PremiumPass))).Ok);
 
-        for (var i = 0; i < 9; i++)
+        for (var i = 0; i < 40; i++)
         {
-            var chest = await client.Ask(new PurchaseGoods(1008));
-            Assert.Equal(gems += chest.Rewards.Cash - 900, chest.UpdatedCash);
+            var chest = await client.Ask(new PurchaseGoods(RareChest + i % 3));
+            Assert.Equal(gems += chest.Rewards.Cash - ChestPrices[i % 3], chest.UpdatedCash);
+            client.Merge(chest.Rewards);
         }
 
-        // The client repeats what the answers say. It must end where the server is.
+        // The client repeats what the answers say, and must end where the server is.
+        var merged = JsonSerializer.Serialize(client.State.CharacterUpgradedDatas);
         var state = await client.Login();
-        Assert.Equal(gems, state.UserData.Cash);
-        Assert.Equal(1, state.UserData.BattlePass);
-        Assert.All(state.CharacterUpgradedDatas, hero =>
-        {
-            Assert.Equal(hero.Skills.Count, hero.Skills.DistinctBy(skill => skill.TemplateId).Count());
-            Assert.Equal(hero.Skins.Count, hero.Skins.DistinctBy(owned => owned.TemplateId).Count());
-        });
+        Assert.Equal(merged, JsonSerializer.Serialize(state.CharacterUpgradedDatas));
+        Assert.True(state.CharacterUpgradedDatas.Count > 6);
+        Assert.Equal((gems, 1), (state.UserData.Cash, state.UserData.BattlePass));
+        Assert.True((await client.Ask(new EquipSkin(Fighter, entry.AcquiredSkin))).CharacterUpgradedData.Skins.Single(owned => owned.Equipped).TemplateId == entry.AcquiredSkin);
 
-        servers.Clock.Move(TimeSpan.FromDays(30));
+        Assert.Equal(1, state.UserData.PveCardChance);
+        servers.Clock.Move(TimeSpan.FromDays(1));
+        Assert.Equal(2, (await client.Login()).UserData.PveCardChance);
+        servers.Clock.Move(TimeSpan.FromDays(29));
         Assert.Equal((0, 0), ((await client.Login()).LeftPremiumSeconds, client.State.UserData.BattlePass));
     }
 

@@ -1,3 +1,4 @@
+using ClientDataContainer;
 using MorvelCore.Network;
 using Protocol.GameWebAndClient;
 
@@ -41,6 +42,26 @@ internal sealed class TestClient(Func<string> address)
         request.AuthInfo ??= Auth;
         request.AppVersion ??= new AppVersion { Big = 1 };
         return await Send(request) ?? throw new InvalidOperationException($"no answer to {request}");
+    }
+
+    /// <summary>Brings the heroes of the last login up to date with what was granted, as the game does it.</summary>
+    public void Merge(Rewards rewards)
+    {
+        foreach (var entry in rewards.CharacterRewardDatas)
+        {
+            var hero = State.CharacterUpgradedDatas.Find(owned => owned.TemplateId == entry.TemplateId);
+            if (hero is null)
+            {
+                hero = new CharacterUpgradedData(entry.TemplateId, 0, 0, CharacterStatHelper.Instance.MakeDefaultCharacterSkills(entry.TemplateId)!);
+                State.CharacterUpgradedDatas.Add(hero);
+            }
+
+            hero.EarnedExp += entry.Exp;
+            if (!TemplateContainer<SkillsTemplate>.Find(entry.AcquiredSkill).IsInvalid())
+                hero.Skills.Add(new CharacterSkill(entry.AcquiredSkill, hero.SkillAlignmentInfo.SkillTemplateIds.Count < Consts.MaxSkillCount));
+            if (!TemplateContainer<SkinsTemplate>.Find(entry.AcquiredSkin).IsInvalid())
+                hero.Skins.Add(new Skin(entry.AcquiredSkin, false));
+        }
     }
 
     public Task<TResponse?> Send<TResponse>(IWebRequest<TResponse> request) where TResponse : class =>

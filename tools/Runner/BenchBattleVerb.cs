@@ -6,7 +6,7 @@ internal sealed class BenchBattleVerb : IVerb
 {
     public string Name => "bench battle";
 
-    public string Help => "how long a battle of two random teams takes on one core: [--runs 1000]";
+    public string Help => "how long a battle of two random teams of levelled heroes takes on one core: [--runs 1000]";
 
     public int Run(string[] args)
     {
@@ -14,9 +14,9 @@ internal sealed class BenchBattleVerb : IVerb
             return 2;
 
         GameData.Load(options);
-        Measurement.Print("battle of six heroes", options.Number("--runs", 1000), seed =>
+        Measurement.Print("battle of six levelled heroes", options.Number("--runs", 1000), seed =>
         {
-            var (blue, red) = RandomTeams.Draw(seed, RandomTeams.AllLearned);
+            var (blue, red) = RandomTeams.Draw(seed, RandomTeams.Levelled);
             BattleRun.Play(new BattleSettings { Seed = seed, Blue = blue, Red = red }, new RunLog());
             return true;
         });

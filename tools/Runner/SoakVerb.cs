@@ -11,8 +11,9 @@ namespace Runner;
 /// </summary>
 internal sealed class SoakVerb : IVerb
 {
-    // Summoned companions roll for drops like everybody, and a swap of places may have nowhere to go.
-    private static readonly string[] expectedErrors = ["npc cannot have item ", "invalid x"];
+    // Summoned companions roll for drops like everybody, a trap may find no cell within reach, summoned enemies may crowd a
+    // cell, and a random request may name one item twice.
+    private static readonly string[] expectedErrors = ["npc cannot have item ", "invalid x", "invalid factor! -", "It is the same item.!"];
 
     private static readonly TimeSpan patience = TimeSpan.FromMinutes(1);
 
@@ -37,7 +38,7 @@ internal sealed class SoakVerb : IVerb
 
         sound &= Repeat("battles", firstSeed, options.Number("--battles", 10000), (seed, log) =>
         {
-            var (blue, red) = RandomTeams.Draw(seed, RandomTeams.AllLearned);
+            var (blue, red) = RandomTeams.Draw(seed, RandomTeams.Levelled);
             BattleRun.Play(new BattleSettings { Seed = seed, Blue = blue, Red = red, Requests = true, Gold = 500 }, log);
         });
         return sound ? 0 : 1;

@@ -52,7 +52,7 @@ public sealed partial class Battle
 
     private static void GiveGold(Party.Party party, int gold)
     {
-        foreach (var unit in party.GetUnits())
+        foreach (var unit in party.Members)
             unit.GainGold(gold);
     }
 

@@ -260,7 +260,7 @@ public sealed partial class Battle
 
         static void InvokeOnStart(Party.Party party)
         {
-            foreach (var unit in party.GetUnits())
+            foreach (var unit in party.Members)
             {
                 unit.InvokePassiveSkills(unit, unit, PassiveActionType.BattleStart);
                 unit.InvokePassiveSkills(unit, unit, PassiveActionType.OnAcquired);
@@ -275,7 +275,7 @@ public sealed partial class Battle
 
         static void InvokeEveryTurn(Party.Party party)
         {
-            foreach (var unit in party.GetUnits())
+            foreach (var unit in party.Members)
                 unit.InvokePassiveSkills(unit, unit, PassiveActionType.EveryTurn);
         }
     }

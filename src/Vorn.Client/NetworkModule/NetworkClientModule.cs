@@ -31,15 +31,21 @@ public sealed partial class NetworkClientModule(UserInfo user, WebServerClientMo
     private Task tokensRenewed = Task.CompletedTask;
 
     public NetworkClientModule()
-        : this(UserInfo.Instance, WebServerClientModule.Instance, ClientShell.Current)
+        : this(UserInfo.Instance, WebServerClientModule.Instance, new ClientShell())
     {
     }
+
+    /// <summary>Somebody has joined the team, perhaps the player by a code from the chat: the team takes the place of the chat.</summary>
+    public event Action? OnJoinedTeam;
 
     /// <summary>The members of the team have changed.</summary>
     public event Action<List<string>>? OnUpdateMatchServerTeam;
 
     /// <summary>The team has begun to look for a game.</summary>
     public event Action? OnStartMatch;
+
+    /// <summary>Set by the battle when the client starts.</summary>
+    public IGameSession? GameSession { get; set; }
 
     /// <summary>With this code others join the team, or the player joins theirs.</summary>
     public int MatchServerTeamCode { get; private set; }
@@ -161,7 +167,7 @@ public sealed partial class NetworkClientModule(UserInfo user, WebServerClientMo
 
     internal void OnMemberJoined(List<string> members, int stage)
     {
-        shell.ShowTeamInsteadOfChat();
+        OnJoinedTeam?.Invoke();
         ClanDungeonStage = stage;
         UpdateTeam(members);
     }
@@ -217,11 +223,12 @@ public sealed partial class NetworkClientModule(UserInfo user, WebServerClientMo
 
     private bool ConnectGameServer(string nickname, string address, Action<Session> join)
     {
+        var game = GameSession ?? throw new InvalidOperationException("No battle has registered for the messages of game servers.");
         cgConnector?.Dispose();
         cgSession?.CloseByClient();
         var session = cgSession = new CGClientSession(nickname);
         var creator = new SessionCreator(
-            shell.MakeGameSerializers,
+            game.MakeSerializers,
             connected =>
             {
                 connected.StartReceiveJob();
@@ -255,7 +262,7 @@ public sealed partial class NetworkClientModule(UserInfo user, WebServerClientMo
     {
         if (cgSession == session)
             cgSession = null;
-        if (!session.IsClosedByClient && !shell.ReceivedEndGame)
+        if (!session.IsClosedByClient && GameSession is { ReceivedEndGame: false })
             ReturnToStart(StringsHelper.Message.Disconnect);
     });
 

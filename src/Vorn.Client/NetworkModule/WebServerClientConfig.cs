@@ -1,4 +1,5 @@
 namespace Vorn.Client.Network;
 
 /// <param name="GameServerUrl">Ends with a slash: the name of the request is appended as it is.</param>
-public sealed record WebServerClientConfig(string GameServerUrl);
+/// <param name="StorePage">Where a player with a client that is too old finds the next one.</param>
+public sealed record WebServerClientConfig(string GameServerUrl, string StorePage = "");

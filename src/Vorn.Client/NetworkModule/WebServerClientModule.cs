@@ -26,7 +26,7 @@ public sealed partial class WebServerClientModule(UserInfo user, IClientShell sh
     private WebServerClientConfig config = new("");
 
     public WebServerClientModule()
-        : this(UserInfo.Instance, ClientShell.Current)
+        : this(UserInfo.Instance, new ClientShell())
     {
     }
 
@@ -92,7 +92,7 @@ public sealed partial class WebServerClientModule(UserInfo user, IClientShell sh
                     StringsHelper.GetMessage(StringsHelper.Message.Quit),
                     () =>
                     {
-                        shell.OpenStorePage();
+                        shell.OpenUrl(config.StorePage);
                         shell.Quit();
                     });
                 return true;
@@ -105,8 +105,9 @@ public sealed partial class WebServerClientModule(UserInfo user, IClientShell sh
     {
         var text = JsonSerializer.SerializeToNode(request, request.GetType(), WireJson.Messages)!.AsObject();
         BlankSecrets(text);
+        var lines = text.ToJsonString(WireJson.Messages).Replace(",\"", ", \"", StringComparison.Ordinal); // so that it can be wrapped
         shell.HideLoading();
-        shell.ShowAlert(request.GetType().Name, text.ToJsonString(WireJson.Messages), shell.LoadStartScene);
+        shell.ShowAlert(request.GetType().Name, lines, shell.LoadStartScene);
     }
 
     // The player may show this text to anybody who offers help.

@@ -1,5 +1,8 @@
+using SkiaSharp;
+
 namespace Vorn.Engine.Input;
 
+/// <summary>The keys that mean something to the game. Letters come as text.</summary>
 public enum Key { None, Escape, Enter, Tab, Backspace, Delete, Left, Right, Up, Down, Home, End, F11, F12, Paste, Copy, Cut, SelectAll }
 
 /// <summary>Which keys went down or up in this frame.</summary>
@@ -7,6 +10,8 @@ public sealed class Keyboard
 {
     private readonly HashSet<Key> pressed = [];
     private readonly HashSet<Key> released = [];
+
+    public bool IsShiftDown { get; set; }
 
     public bool WasPressed(Key key) => pressed.Contains(key);
 
@@ -34,6 +39,9 @@ public interface ITextTarget
     void Press(Key key);
 
     void SetFocused(bool isFocused);
+
+    /// <summary>Where the next letter comes, on the surface: an input method shows its choices there.</summary>
+    SKRect CaretArea { get; }
 }
 
 /// <summary>Which field is being typed into.</summary>

@@ -15,6 +15,7 @@ public sealed class PointerInput(Game game)
     private Vector2 pressPosition;
     private double pressTime;
     private bool isHeld;
+    private bool isInWindow;
 
     public Vector2 Position { get; private set; }
 
@@ -23,20 +24,22 @@ public sealed class PointerInput(Game game)
     public bool IsDragging => dragged is not null;
 
     /// <summary>The topmost node at the point that wants or blocks the pointer.</summary>
-    public Node? HitTest(Vector2 point) => Hit(game.Overlay, point) ?? Hit(game.Root, point);
+    /// <param name="except">What is being dragged lies under the pointer itself.</param>
+    public Node? HitTest(Vector2 point, Node? except = null) => Hit(game.Overlay, point, except) ?? Hit(game.Root, point, except);
 
-    private static Node? Hit(Node node, Vector2 point)
+    private static Node? Hit(Node node, Vector2 pointInParent, Node? except)
     {
-        if (!node.ActiveInTree || node.IgnoresPointer || node.Alpha <= 0)
+        if (!node.ActiveInTree || node.IgnoresPointer || node.Alpha <= 0 || node == except || !Matrix3x2.Invert(node.LocalMatrix, out var toNode))
             return null;
 
-        var isInside = node.Contains(node.FromWorld(point));
+        var point = Vector2.Transform(pointInParent, toNode);
+        var isInside = node.Contains(point);
         if (node.Clips && !isInside)
             return null;
 
         for (var i = node.Children.Count - 1; i >= 0; i--)
         {
-            if (Hit(node.Children[i], point) is { } hit)
+            if (Hit(node.Children[i], point, except) is { } hit)
                 return hit;
         }
 
@@ -50,105 +53,131 @@ public sealed class PointerInput(Game game)
         return node;
     }
 
+    /// <summary>What the pointer holds may be gone by now.</summary>
+    private static PointerEvents? EventsOf(Node? node) => node is { IsAlive: true } ? node.HandledPointer : null;
+
     public void Press(Vector2 point)
     {
+        if (IsDown)
+            Cancel();
         MoveTo(point);
         IsDown = true;
         isHeld = false;
         pressPosition = point;
         pressTime = game.Clocks.UnscaledTime;
         var hit = HitTest(point);
-        game.Focus.OnPressed(hit);
         pressed = Climb(hit, static events => events.Pressed is not null || events.TakesClicks || events.TakesDrags);
         clickable = Climb(hit, static events => events.TakesClicks);
-        pressed?.HandledPointer?.Pressed?.Invoke(new PointerArgs(point, default));
+        game.Focus.OnPressed(hit);
+        EventsOf(pressed)?.Pressed?.Invoke(new PointerArgs(point, default, pressed));
     }
 
     public void MoveTo(Vector2 point)
     {
         var delta = point - Position;
         Position = point;
+        isInWindow = true;
         if (dragged is not null)
         {
-            dragged.HandledPointer?.Dragged?.Invoke(new PointerArgs(point, delta, dragged));
+            EventsOf(dragged)?.Dragged?.Invoke(new PointerArgs(point, delta, dragged));
             return;
         }
 
-        if (IsDown && Vector2.Distance(point, pressPosition) > DragDistance && Climb(pressed, static events => events.TakesDrags) is { } source)
-        {
-            Release(pressed, point);
-            dragged = source;
-            clickable = null;
-            source.HandledPointer?.DragBegan?.Invoke(new PointerArgs(pressPosition, default, source));
-            source.HandledPointer?.Dragged?.Invoke(new PointerArgs(point, point - pressPosition, source));
-            return;
-        }
-
-        Hover(IsDown ? hovered : Climb(HitTest(point), static events => events.Entered is not null));
+        if (!IsDown)
+            Hover();
+        else if (Vector2.Distance(point, pressPosition) > DragDistance && Climb(pressed, static events => events.TakesDrags) is { } source)
+            BeginDrag(source, point);
     }
 
-    private void Hover(Node? node)
+    private void BeginDrag(Node source, Vector2 point)
     {
+        var released = pressed;
+        pressed = clickable = null;
+        dragged = source;
+        EventsOf(released)?.Released?.Invoke(new PointerArgs(point, default, released));
+        EventsOf(source)?.DragBegan?.Invoke(new PointerArgs(pressPosition, default, source));
+        if (dragged == source)
+            EventsOf(source)?.Dragged?.Invoke(new PointerArgs(point, point - pressPosition, source));
+    }
+
+    /// <summary>Also when the pointer rests: things move under it, come and go.</summary>
+    private void Hover()
+    {
+        var node = isInWindow ? Climb(HitTest(Position), static events => events.Entered is not null) : null;
         if (node == hovered)
             return;
 
-        hovered?.HandledPointer?.Left?.Invoke(new PointerArgs(Position, default));
+        var left = hovered;
         hovered = node;
-        hovered?.HandledPointer?.Entered?.Invoke(new PointerArgs(Position, default));
+        EventsOf(left)?.Left?.Invoke(new PointerArgs(Position, default, left));
+        EventsOf(node)?.Entered?.Invoke(new PointerArgs(Position, default, node));
     }
 
     public void Release(Vector2 point)
     {
-        MoveTo(point);
         if (!IsDown)
             return;
 
+        MoveTo(point);
+        var (source, released, clicked) = (dragged, pressed, clickable);
         IsDown = false;
-        if (dragged is { } source)
+        dragged = pressed = clickable = null;
+        if (source is not null)
         {
-            dragged = null;
-            if (Climb(HitTest(point), static events => events.Dropped is not null) is { } target && target != source)
-                target.HandledPointer!.Dropped!(new PointerArgs(point, default, source));
-            source.HandledPointer?.DragEnded?.Invoke(new PointerArgs(point, default, source));
-            pressed = null;
+            var target = Climb(HitTest(point, except: source), static events => events.Dropped is not null);
+            if (source.IsAlive)
+                EventsOf(target)?.Dropped?.Invoke(new PointerArgs(point, default, source));
+            EventsOf(source)?.DragEnded?.Invoke(new PointerArgs(point, default, source));
             return;
         }
 
-        Release(pressed, point);
-        pressed = null;
-
         // A click needs both ends on the same node.
-        if (clickable is { IsAlive: true, ActiveInTree: true } clicked && !isHeld && Climb(HitTest(point), static events => events.TakesClicks) == clicked)
-            clicked.HandledPointer!.Clicked!(new PointerArgs(point, default));
-        clickable = null;
-        Hover(Climb(HitTest(point), static events => events.Entered is not null));
+        var isClick = !isHeld && clicked is { ActiveInTree: true } && Climb(HitTest(point), static events => events.TakesClicks) == clicked;
+        EventsOf(released)?.Released?.Invoke(new PointerArgs(point, default, released));
+        if (isClick)
+            EventsOf(clicked)?.Clicked?.Invoke(new PointerArgs(point, default, clicked));
     }
-
-    private static void Release(Node? node, Vector2 point) => node?.HandledPointer?.Released?.Invoke(new PointerArgs(point, default));
 
     public void Scroll(Vector2 point, float notches)
     {
-        Position = point;
+        if (!IsDown)
+            MoveTo(point);
         Climb(HitTest(point), static events => events.Scrolled is not null)?.HandledPointer!.Scrolled!(notches);
     }
 
     internal void Step()
     {
-        if (!IsDown || isHeld || dragged is not null || game.Clocks.UnscaledTime - pressTime < HoldSeconds)
+        if (!IsDown)
+        {
+            Hover();
+            return;
+        }
+
+        if (isHeld || dragged is not null || game.Clocks.UnscaledTime - pressTime < HoldSeconds)
             return;
 
         if (Climb(pressed, static events => events.Held is not null) is { } held)
         {
             isHeld = true;
-            held.HandledPointer!.Held!(new PointerArgs(Position, default));
+            EventsOf(held)?.Held?.Invoke(new PointerArgs(Position, default, held));
         }
     }
 
-    /// <summary>The pointer left the window, or the game lost it.</summary>
+    /// <summary>The game lost the pointer: what was pressed is let go without a click, what was dragged falls where it is, on nothing.</summary>
     public void Cancel()
     {
-        if (IsDown)
-            Release(new Vector2(float.MinValue));
-        Hover(null);
+        var (source, released) = (dragged, pressed);
+        IsDown = false;
+        dragged = pressed = clickable = null;
+        EventsOf(released)?.Released?.Invoke(new PointerArgs(Position, default, released));
+        EventsOf(source)?.DragEnded?.Invoke(new PointerArgs(Position, default, source));
+    }
+
+    /// <summary>The pointer left the window.</summary>
+    public void Leave()
+    {
+        isInWindow = false;
+        if (!IsDown)
+            Hover();
     }
 }

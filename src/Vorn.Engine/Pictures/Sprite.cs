@@ -18,7 +18,8 @@ public sealed class Sprite
     private static readonly SKPaint PlaceholderPaint = new() { Color = new SKColor(0xff, 0x4f, 0xd8), Style = SKPaintStyle.StrokeAndFill };
     private static readonly SKPaint PlaceholderCross = new() { Color = new SKColor(0x2a, 0x1a, 0x3a), Style = SKPaintStyle.Stroke, StrokeWidth = 3 };
 
-    private readonly SpriteStore store;
+    private readonly SpriteStore? store;
+    private readonly SKImage? ownImage;
     private readonly List<(SKSizeI Size, int Draws)> wishes = [];
     private readonly int[] lastUse = new int[MaxRasters];
     private SKImage?[] rasters = new SKImage?[MaxRasters];
@@ -35,6 +36,14 @@ public sealed class Sprite
         Stretch = header?.Stretch ?? Stretch.BothWays;
     }
 
+    /// <summary>A picture that is no part of the game, such as one from the network.</summary>
+    public Sprite(string name, SKImage image)
+    {
+        Name = name;
+        Size = new SKSize(image.Width, image.Height);
+        ownImage = image;
+    }
+
     public string Name { get; }
 
     /// <summary>In units of the reference surface.</summary>
@@ -46,18 +55,25 @@ public sealed class Sprite
     public Stretch Stretch { get; }
 
     /// <summary>Whether a draw shows the picture (or, for a missing one, its placeholder) and not yet nothing.</summary>
-    public bool IsReady => Source is null || rasters[0] is not null;
+    public bool IsReady => Source is null || Volatile.Read(ref rasters)[0] is not null;
 
     /// <summary>There is no such picture, or its file is broken: a placeholder is drawn.</summary>
-    public bool IsMissing => Source is null;
+    public bool IsMissing => Source is null && ownImage is null;
 
     internal SpriteSource? Source { get; private set; }
 
-    /// <summary>Draws the picture into the target. Neither tint nor transparency of the paint cost anything extra.</summary>
+    /// <summary>Draws the picture into the target: sharp and fast when it stands upright, in any other way too.</summary>
     public void Draw(SKCanvas canvas, SKRect target, SKPaint? paint = null)
     {
         if (target.Width <= 0 || target.Height <= 0)
             return;
+        var matrix = canvas.TotalMatrix;
+        if (ownImage is not null)
+        {
+            DrawWhole(canvas, in matrix, ownImage, target, paint);
+            return;
+        }
+
         if (Source is null)
         {
             canvas.DrawRect(target, PlaceholderPaint);
@@ -66,7 +82,6 @@ public sealed class Sprite
             return;
         }
 
-        var matrix = canvas.TotalMatrix;
         var scaleX = MathF.Sqrt(matrix.ScaleX * matrix.ScaleX + matrix.SkewY * matrix.SkewY);
         var scaleY = MathF.Sqrt(matrix.ScaleY * matrix.ScaleY + matrix.SkewX * matrix.SkewX);
         if (Insets.IsEmpty)
@@ -88,7 +103,11 @@ public sealed class Sprite
     }
 
     /// <summary>Starts loading before the first draw, for a picture that must be there when its screen opens.</summary>
-    public void Prepare(SKSize size) => Choose(size.Width * store.Scale, size.Height * store.Scale);
+    public void Prepare(SKSize size)
+    {
+        if (store is not null && Source is not null)
+            Choose(size.Width * store.Scale, size.Height * store.Scale);
+    }
 
     /// <summary>Called from a loading thread.</summary>
     internal void Add(SKImage image)
@@ -136,7 +155,7 @@ public sealed class Sprite
                 best = i;
         }
 
-        if (store.Synchronous)
+        if (store!.Synchronous)
             return store.LoadNow(this, wanted);
         Wish(wanted, isFirst: best < 0);
         if (best < 0)
@@ -158,7 +177,7 @@ public sealed class Sprite
                 var count = wishes[i].Draws + 1;
                 wishes[i] = (wanted, count);
                 if (count == DrawsBeforeRaster)
-                    store.Load(this, wanted);
+                    store!.Load(this, wanted);
                 return;
             }
 
@@ -168,7 +187,7 @@ public sealed class Sprite
         }
 
         if (isFirst)
-            store.Load(this, wanted);
+            store!.Load(this, wanted);
     }
 
     private static void DrawWhole(SKCanvas canvas, in SKMatrix matrix, SKImage image, SKRect target, SKPaint? paint)

@@ -9,6 +9,9 @@ namespace Vorn.Engine.Platform;
 public class Device
 {
     private const string DeviceIdKey = "DeviceId";
+    private const int LargestPicture = 4096;
+
+    private string clipboard = "";
 
     /// <param name="folder">Where the player's data are kept.</param>
     public Device(string folder)
@@ -63,7 +66,18 @@ public class Device
 
     public TimeSpan BaseUtcOffset => TimeZoneInfo.Local.BaseUtcOffset;
 
-    public virtual string Clipboard { get; set; } = "";
+    /// <summary>That of the system while there is a window.</summary>
+    public string Clipboard
+    {
+        get => SystemClipboard?.Read() ?? clipboard;
+        set
+        {
+            clipboard = value;
+            SystemClipboard?.Write(value);
+        }
+    }
+
+    internal static (Func<string?> Read, Action<string> Write)? SystemClipboard { get; set; }
 
     /// <summary>Opens a page or a mail. Addresses come from servers too, so nothing else is ever started.</summary>
     public bool OpenUrl(string address)
@@ -97,11 +111,17 @@ public class Device
 
     private static bool OperatingSystemIs(OSPlatform platform) => RuntimeInformation.IsOSPlatform(platform);
 
-    /// <summary>Null when the bytes are no picture.</summary>
+    /// <summary>Null when the bytes are no picture, or one that nobody would send: a small file can unpack to gigabytes.</summary>
     public static SKImage? DecodePicture(ReadOnlySpan<byte> bytes)
     {
         using var data = SKData.CreateCopy(bytes);
-        return SKImage.FromEncodedData(data)?.ToRasterImage(true);
+        using var codec = SKCodec.Create(data);
+        if (codec is null || codec.Info.Width > LargestPicture || codec.Info.Height > LargestPicture)
+            return null;
+
+        var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Bgra8888, SKAlphaType.Premul); // as on the screen
+        using var bitmap = SKBitmap.Decode(codec, info);
+        return bitmap is null ? null : SKImage.FromBitmap(bitmap);
     }
 
     public static byte[] EncodePng(SKImage image)

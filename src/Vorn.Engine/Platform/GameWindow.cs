@@ -4,6 +4,7 @@ using MorvelUtils.Log;
 using SDL;
 using SkiaSharp;
 using Vorn.Engine.Input;
+using Vorn.Engine.Puppets;
 using Vorn.Engine.Sound;
 using static SDL.SDL3;
 
@@ -13,11 +14,14 @@ namespace Vorn.Engine.Platform;
 public sealed unsafe class GameWindow : IDisposable
 {
     private const double FrameSeconds = 1.0 / 60;
+    private const float ScreenShare = 0.9f; // leaves room for title bar and task bar
 
-    private readonly Game game;
+    private readonly FrameClocks clocks;
     private readonly SDL_Window* window;
     private IPresenter presenter;
+    private SKRect caretArea;
     private bool isFullScreen;
+    private bool isMinimised;
 
     public GameWindow(string title, FrameClocks? clocks = null)
     {
@@ -27,25 +31,28 @@ public sealed unsafe class GameWindow : IDisposable
             throw new InvalidOperationException($"There is no screen to play on: {SDL_GetError()}");
 
         this.clocks = clocks ?? new FrameClocks(static () => DateTime.UtcNow);
-        game = new Game(this.clocks);
+        Game = new Game(this.clocks);
         window = CreateWindow(title, out presenter);
+        Log.Info($"The picture comes from: {presenter.Name}");
+        SDL_SetWindowMinimumSize(window, (int)Game.SurfaceWidth / 4, (int)Game.SurfaceHeight / 4);
         SDL_DisableScreenSaver();
-        game.Focus.Changed += () =>
+        SDL_ShowWindow(window);
+        Game.Focus.Changed += () =>
         {
-            if (game.Focus.Current is null)
+            if (Game.Focus.Current is null)
                 SDL_StopTextInput(window);
             else
                 SDL_StartTextInput(window);
         };
+        Device.SystemClipboard = (SDL_GetClipboardText, static text => SDL_SetClipboardText(text));
         Resize();
         Audio.Open();
+        PuppetStore.Prepare();
     }
 
-    private readonly FrameClocks clocks;
+    public Game Game { get; }
 
-    public Game Game => game;
-
-    /// <summary>How the picture reaches the screen, for the log.</summary>
+    /// <summary>How the picture reaches the screen.</summary>
     public string Presenter => presenter.Name;
 
     /// <summary>Raised after the first frame is on the screen.</summary>
@@ -53,8 +60,9 @@ public sealed unsafe class GameWindow : IDisposable
 
     private static SDL_Window* CreateWindow(string title, out IPresenter presenter)
     {
-        const SDL_WindowFlags flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
-        var window = SDL_CreateWindow(title, (int)Game.SurfaceWidth, (int)Game.SurfaceHeight, flags | SDL_WindowFlags.SDL_WINDOW_OPENGL);
+        const SDL_WindowFlags flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
+        var (width, height) = StartSize();
+        var window = SDL_CreateWindow(title, width, height, flags | SDL_WindowFlags.SDL_WINDOW_OPENGL);
         if (window is not null)
         {
             if (GlPresenter.TryCreate(window) is { } graphicsCard)
@@ -66,34 +74,49 @@ public sealed unsafe class GameWindow : IDisposable
             SDL_DestroyWindow(window);
         }
 
-        window = SDL_CreateWindow(title, (int)Game.SurfaceWidth, (int)Game.SurfaceHeight, flags);
+        window = SDL_CreateWindow(title, width, height, flags);
         if (window is null)
             throw new InvalidOperationException($"The window cannot be opened: {SDL_GetError()}");
         presenter = new MemoryPresenter(window);
         return window;
     }
 
+    /// <summary>The reference size, larger where the system enlarges everything, and never larger than the screen.</summary>
+    private static (int Width, int Height) StartSize()
+    {
+        var display = SDL_GetPrimaryDisplay();
+        var scale = Math.Max(1, SDL_GetDisplayContentScale(display));
+        SDL_Rect room;
+        if (SDL_GetDisplayUsableBounds(display, &room) && (room.w < Game.SurfaceWidth * scale || room.h < Game.SurfaceHeight * scale))
+            scale = Math.Min(room.w / Game.SurfaceWidth, room.h / Game.SurfaceHeight) * ScreenShare;
+        return ((int)(Game.SurfaceWidth * scale), (int)(Game.SurfaceHeight * scale));
+    }
+
     public void Run()
     {
         var watch = Stopwatch.StartNew();
-        var last = watch.Elapsed.TotalSeconds;
+        var (last, next) = (0.0, 0.0);
         var isFirst = true;
-        while (!game.IsQuitting)
+        while (!Game.IsQuitting)
         {
             ReadEvents();
             var now = watch.Elapsed.TotalSeconds;
-            game.Step((float)(now - last));
+            Game.Step((float)(now - last));
             last = now;
-            presenter.Present(game.Draw);
+            if (!isMinimised)
+                presenter.Present(Game.Draw);
+            Game.EndFrame();
+            FollowCaret();
             if (isFirst)
             {
                 isFirst = false;
                 FirstFrameShown?.Invoke();
             }
 
-            var left = FrameSeconds - (watch.Elapsed.TotalSeconds - now);
-            if (left > 0)
-                SDL_DelayPrecise((ulong)(left * 1e9));
+            // Counted from frame to frame, so that a late one doesn't delay all that follow.
+            next = Math.Max(next + FrameSeconds, now);
+            if (next - watch.Elapsed.TotalSeconds is > 0 and var left)
+                SDL_DelayNS((ulong)(left * 1e9));
         }
     }
 
@@ -101,14 +124,27 @@ public sealed unsafe class GameWindow : IDisposable
     {
         int width, height;
         SDL_GetWindowSizeInPixels(window, &width, &height);
-        game.Resize(Math.Max(1, width), Math.Max(1, height));
-        presenter.Resize(game.WindowSize);
+        Game.Resize(Math.Max(1, width), Math.Max(1, height));
+        presenter.Resize(Game.WindowSize);
     }
 
     private Vector2 ToSurface(float x, float y)
     {
         var density = SDL_GetWindowPixelDensity(window);
-        return game.ToSurface(x * density, y * density);
+        return Game.ToSurface(x * density, y * density);
+    }
+
+    /// <summary>An input method shows its choices beside the text.</summary>
+    private void FollowCaret()
+    {
+        if (Game.Focus.Current is not { } target || target.CaretArea is var area && area == caretArea)
+            return;
+
+        caretArea = area;
+        var scale = Game.Scale / SDL_GetWindowPixelDensity(window);
+        var corner = Game.Origin / SDL_GetWindowPixelDensity(window) + new Vector2(area.Left, area.Top) * scale;
+        var rectangle = new SDL_Rect { x = (int)corner.X, y = (int)corner.Y, w = (int)(area.Width * scale) + 1, h = (int)(area.Height * scale) };
+        SDL_SetTextInputArea(window, &rectangle, 0);
     }
 
     private void ReadEvents()
@@ -116,74 +152,105 @@ public sealed unsafe class GameWindow : IDisposable
         SDL_Event e;
         while (SDL_PollEvent(&e))
         {
-            switch (e.Type)
+            try
             {
-                case SDL_EventType.SDL_EVENT_QUIT:
-                case SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
-                    game.Quit();
-                    break;
-                case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
-                case SDL_EventType.SDL_EVENT_WINDOW_RESIZED:
-                    Resize();
-                    break;
-                case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
-                    game.SetPaused(true);
-                    break;
-                case SDL_EventType.SDL_EVENT_WINDOW_RESTORED:
-                    game.SetPaused(false);
-                    break;
-                case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
-                    game.Pointer.MoveTo(ToSurface(e.motion.x, e.motion.y));
-                    break;
-                case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when e.button.Button == SDLButton.SDL_BUTTON_LEFT:
-                    game.Pointer.Press(ToSurface(e.button.x, e.button.y));
-                    break;
-                case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when e.button.Button == SDLButton.SDL_BUTTON_LEFT:
-                    game.Pointer.Release(ToSurface(e.button.x, e.button.y));
-                    break;
-                case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
-                    game.Pointer.Scroll(ToSurface(e.wheel.mouse_x, e.wheel.mouse_y), e.wheel.y);
-                    break;
-                case SDL_EventType.SDL_EVENT_TEXT_INPUT:
-                    game.Focus.Current?.Type(e.text.GetText() ?? "");
-                    break;
-                case SDL_EventType.SDL_EVENT_TEXT_EDITING:
-                    game.Focus.Current?.Compose(e.edit.GetText() ?? "", e.edit.start);
-                    break;
-                case SDL_EventType.SDL_EVENT_KEY_DOWN:
-                    OnKeyDown(e.key);
-                    break;
-                case SDL_EventType.SDL_EVENT_KEY_UP when KeyOf(e.key) is var key && key != Key.None:
-                    game.Keyboard.Release(key);
-                    break;
+                Handle(e);
             }
+            catch (Exception error)
+            {
+                Game.Report(error);
+            }
+        }
+    }
+
+    private void Handle(in SDL_Event e)
+    {
+        switch (e.Type)
+        {
+            case SDL_EventType.SDL_EVENT_QUIT:
+            case SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
+                Game.Quit();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
+            case SDL_EventType.SDL_EVENT_WINDOW_RESIZED:
+                Resize();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
+                isMinimised = true;
+                Game.SetPaused(true);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_RESTORED when isMinimised:
+                isMinimised = false;
+                Game.SetPaused(false);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+                Game.Pointer.Cancel();
+                Game.Keyboard.IsShiftDown = false;
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE:
+                Game.Pointer.Leave();
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
+                Game.Pointer.MoveTo(ToSurface(e.motion.x, e.motion.y));
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when e.button.Button == SDLButton.SDL_BUTTON_LEFT:
+                Game.Pointer.Press(ToSurface(e.button.x, e.button.y));
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when e.button.Button == SDLButton.SDL_BUTTON_LEFT:
+                Game.Pointer.Release(ToSurface(e.button.x, e.button.y));
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
+                var isTurned = e.wheel.direction == SDL_MouseWheelDirection.SDL_MOUSEWHEEL_FLIPPED;
+                Game.Pointer.Scroll(ToSurface(e.wheel.mouse_x, e.wheel.mouse_y), isTurned ? -e.wheel.y : e.wheel.y);
+                break;
+            case SDL_EventType.SDL_EVENT_TEXT_INPUT:
+                Game.Focus.Current?.Type(e.text.GetText() ?? "");
+                break;
+            case SDL_EventType.SDL_EVENT_TEXT_EDITING:
+                Game.Focus.Current?.Compose(e.edit.GetText() ?? "", e.edit.start);
+                break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN:
+                OnKeyDown(e.key);
+                break;
+            case SDL_EventType.SDL_EVENT_KEY_UP:
+                Game.Keyboard.IsShiftDown = (e.key.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0;
+                if (KeyOf(e.key) is var key && key != Key.None)
+                    Game.Keyboard.Release(key);
+                break;
         }
     }
 
     private void OnKeyDown(SDL_KeyboardEvent e)
     {
+        Game.Keyboard.IsShiftDown = (e.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0;
         var key = KeyOf(e);
         if (key == Key.None)
             return;
 
-        if (key == Key.F11)
+        if (key == Key.F11 && !e.repeat)
             SDL_SetWindowFullscreen(window, isFullScreen = !isFullScreen);
-        if (key == Key.Paste)
-            game.Focus.Current?.Type(SDL_GetClipboardText() ?? "");
-        else
-            game.Focus.Current?.Press(key);
+        Game.Focus.Current?.Press(key);
         if (!e.repeat)
-            game.Keyboard.Press(key);
+            Game.Keyboard.Press(key);
     }
 
     private static Key KeyOf(SDL_KeyboardEvent e)
     {
-        var isShortcut = (e.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0;
+        if ((e.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0)
+        {
+            return e.key switch
+            {
+                SDL_Keycode.SDLK_V => Key.Paste,
+                SDL_Keycode.SDLK_C => Key.Copy,
+                SDL_Keycode.SDLK_X => Key.Cut,
+                SDL_Keycode.SDLK_A => Key.SelectAll,
+                _ => Key.None,
+            };
+        }
+
         return e.key switch
         {
-            SDL_Keycode.SDLK_V when isShortcut => Key.Paste,
-            SDL_Keycode.SDLK_C when isShortcut => Key.Copy,
-            SDL_Keycode.SDLK_ESCAPE => Key.Escape,
+            SDL_Keycode.SDLK_ESCAPE or SDL_Keycode.SDLK_AC_BACK => Key.Escape,
             SDL_Keycode.SDLK_RETURN or SDL_Keycode.SDLK_KP_ENTER => Key.Enter,
             SDL_Keycode.SDLK_TAB => Key.Tab,
             SDL_Keycode.SDLK_BACKSPACE => Key.Backspace,
@@ -202,131 +269,10 @@ public sealed unsafe class GameWindow : IDisposable
 
     public void Dispose()
     {
+        Game.Dispose();
+        Device.SystemClipboard = null;
         presenter.Dispose();
         SDL_DestroyWindow(window);
         SDL_Quit();
-    }
-}
-
-/// <summary>Brings a drawn frame to the window.</summary>
-internal interface IPresenter : IDisposable
-{
-    string Name { get; }
-
-    void Resize(SKSizeI size);
-
-    void Present(Action<SKCanvas> draw);
-}
-
-/// <summary>Draws in memory: without a graphics card that is faster than software OpenGL.</summary>
-internal sealed unsafe class MemoryPresenter(SDL_Window* window) : IPresenter
-{
-    private SKSurface? surface;
-    private nint pixels;
-
-    public string Name => "memory surface";
-
-    public void Resize(SKSizeI size)
-    {
-        surface?.Dispose();
-        surface = null;
-    }
-
-    public void Present(Action<SKCanvas> draw)
-    {
-        var target = SDL_GetWindowSurface(window);
-        if (target is null)
-            return; // minimised
-
-        if (surface is null || pixels != target->pixels)
-        {
-            surface?.Dispose();
-            pixels = target->pixels;
-            var info = new SKImageInfo(target->w, target->h, SKColorType.Bgra8888, SKAlphaType.Opaque);
-            surface = SKSurface.Create(info, pixels, target->pitch);
-        }
-
-        draw(surface.Canvas);
-        surface.Canvas.Flush();
-        SDL_UpdateWindowSurface(window);
-    }
-
-    public void Dispose() => surface?.Dispose();
-}
-
-/// <summary>Draws on the graphics card.</summary>
-internal sealed unsafe class GlPresenter : IPresenter
-{
-    private readonly SDL_Window* window;
-    private readonly SDL_GLContextState* glContext;
-    private readonly GRContext context;
-    private GRBackendRenderTarget? target;
-    private SKSurface? surface;
-
-    private GlPresenter(SDL_Window* window, SDL_GLContextState* glContext, GRContext context, string name)
-    {
-        this.window = window;
-        this.glContext = glContext;
-        this.context = context;
-        Name = name;
-    }
-
-    public string Name { get; }
-
-    /// <summary>Null when there is no card, or only a driver that calculates everything itself.</summary>
-    public static GlPresenter? TryCreate(SDL_Window* window)
-    {
-        var glContext = SDL_GL_CreateContext(window);
-        if (glContext is null)
-            return null;
-
-        var getString = (delegate* unmanaged<uint, byte*>)SDL_GL_GetProcAddress("glGetString"u8);
-        var renderer = getString is null ? null : System.Runtime.InteropServices.Marshal.PtrToStringUTF8((nint)getString(0x1F01));
-        var isSoftware = renderer is null || renderer.Contains("llvmpipe", StringComparison.Ordinal) || renderer.Contains("softpipe", StringComparison.Ordinal);
-
-        // The names of the other system of contexts crash Skia when they are answered here.
-        var context = isSoftware ? null : CreateContext();
-        if (context is null)
-        {
-            SDL_GL_DestroyContext(glContext);
-            return null;
-        }
-
-        SDL_GL_SetSwapInterval(1);
-        return new GlPresenter(window, glContext, context, renderer!);
-    }
-
-    private static GRContext? CreateContext()
-    {
-        var gl = GRGlInterface.Create(static name => name.StartsWith("egl", StringComparison.Ordinal) ? 0 : SDL_GL_GetProcAddress(name));
-        return gl is null ? null : GRContext.CreateGl(gl);
-    }
-
-    public void Resize(SKSizeI size)
-    {
-        surface?.Dispose();
-        target?.Dispose();
-        const uint rgba8 = 0x8058;
-        target = new GRBackendRenderTarget(size.Width, size.Height, 0, 8, new GRGlFramebufferInfo(0, rgba8));
-        surface = SKSurface.Create(context, target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
-    }
-
-    public void Present(Action<SKCanvas> draw)
-    {
-        if (surface is null)
-            return;
-
-        draw(surface.Canvas);
-        surface.Canvas.Flush();
-        context.Flush();
-        SDL_GL_SwapWindow(window);
-    }
-
-    public void Dispose()
-    {
-        surface?.Dispose();
-        target?.Dispose();
-        context.Dispose();
-        SDL_GL_DestroyContext(glContext);
     }
 }

@@ -31,6 +31,9 @@ public sealed class Puppet
     /// <summary>Whatever it does, the figure stays inside of this, from its ground point.</summary>
     public static SKRect Reach { get; } = new(-480, -720, 480, 200);
 
+    /// <summary>For tests, which have none: the card turns the parts itself.</summary>
+    internal bool DrawsAsOnGraphicsCard { get; set; }
+
     public string Skeleton { get; }
 
     public string Skin { get; private set; }
@@ -117,7 +120,7 @@ public sealed class Puppet
         if (Track.HasClosedEyes && rig.HeadSlot >= PuppetRig.FirstPart)
             pictures[rig.HeadSlot - PuppetRig.FirstPart] = atlas.Sources.Length - 1;
 
-        if (canvas.Context is null)
+        if (canvas.Context is null && !DrawsAsOnGraphicsCard)
             painter.Draw(canvas, atlas, parts, pictures, paint);
         else
             DrawParts(canvas, atlas, parts);

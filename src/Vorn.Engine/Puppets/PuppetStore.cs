@@ -22,6 +22,9 @@ public sealed class PuppetStore(string folder, PixelCache? cache, LoadQueue queu
     /// <summary>Draws wait for their pixels. For tests and tools that save one frame as a picture.</summary>
     public bool Synchronous { get; set; }
 
+    /// <summary>Reads the motions in the background, so that the first screen with a puppet opens without a hitch.</summary>
+    public static void Prepare() => LoadQueue.Shared.Add(static () => _ = Game.Motions);
+
     internal PixelCache? Cache => cache;
 
     internal LoadQueue Queue => queue;

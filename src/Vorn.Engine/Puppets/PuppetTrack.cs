@@ -115,7 +115,7 @@ public sealed class PuppetTrack
 
     private void PlanNext()
     {
-        if (entries.Count != 2 && (entries.Count < 2 || entries[1].StartAt > 0))
+        if (entries.Count < 2 || entries[1].StartAt > 0)
             return;
         var now = entries[0];
         var end = now.Loops ? Math.Max(1, Math.Ceiling(now.Time / now.Length)) * now.Length : Math.Max(now.Length, now.Time);

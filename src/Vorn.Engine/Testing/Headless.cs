@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.ExceptionServices;
 using SkiaSharp;
 using Vorn.Engine.Input;
 using Vorn.Engine.Pictures;
@@ -8,24 +9,29 @@ namespace Vorn.Engine.Testing;
 
 /// <summary>
 /// Plays a game without a window: the same frames, input and drawing, moved by hand. Nodes are named by their
-/// <see cref="Node.Name"/>, or by the text they show.
+/// <see cref="Node.Name"/>, or by the text they show. An error that the game would log and survive fails the test.
 /// </summary>
 public sealed class Headless : IDisposable
 {
     public const float FrameSeconds = 1f / 60;
 
     private readonly SKSurface surface;
+    private Exception? failure;
 
     public Headless(int width = (int)Game.SurfaceWidth, int height = (int)Game.SurfaceHeight)
     {
         Game = new Game(Clocks);
         surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Opaque));
         Game.Resize(width, height);
+        Game.Failed += error => failure ??= error;
     }
 
     public FrameClocks Clocks { get; } = new();
 
     public Game Game { get; }
+
+    /// <summary>For tests of what the game does after an error.</summary>
+    public bool AllowsErrors { get; set; }
 
     /// <summary>Frames of a sixtieth of a second, drawn like on a screen.</summary>
     public void Step(int frames = 1)
@@ -34,6 +40,13 @@ public sealed class Headless : IDisposable
         {
             Game.Step(FrameSeconds);
             Game.Draw(surface.Canvas);
+            Game.EndFrame();
+            if (failure is { } error)
+            {
+                failure = null;
+                if (!AllowsErrors)
+                    ExceptionDispatchInfo.Throw(error);
+            }
         }
     }
 
@@ -55,7 +68,7 @@ public sealed class Headless : IDisposable
     }
 
     public Node? Find(string name) => Game.Overlay.Descendants().Concat(Game.Root.Descendants().Reverse())
-        .FirstOrDefault(node => node.ActiveInTree && (node.Name == name || node is Button button && button.Text == name));
+        .FirstOrDefault(node => node.ActiveInTree && (node.Name == name || (node is Button button && button.Text == name)));
 
     /// <summary>At a node's middle, as a player would: what covers the node gets the click.</summary>
     public void Click(string name) => Click(Find(name) ?? throw new ArgumentException($"There is no {name} on the screen"));
@@ -133,5 +146,9 @@ public sealed class Headless : IDisposable
         data.SaveTo(stream);
     }
 
-    public void Dispose() => surface.Dispose();
+    public void Dispose()
+    {
+        Game.Dispose();
+        surface.Dispose();
+    }
 }

@@ -7,56 +7,86 @@ namespace Vorn.Engine.Text;
 /// <summary>Han characters look different in each language, so the face depends on it.</summary>
 public enum Script { Korean, English, Japanese, ChineseSimplified, ChineseTraditional }
 
-/// <summary>The faces of the game: one rounded bold family for all languages, or the system's nearest.</summary>
+/// <summary>The faces of the game: one bold family for all languages, or the system's nearest.</summary>
 public static class Fonts
 {
-    private static readonly ConcurrentDictionary<Script, SKTypeface> Faces = new();
-    private static readonly ConcurrentDictionary<(Script, int), SKTypeface> Fallbacks = new();
+    private static readonly ConcurrentDictionary<Script, TextFace> Faces = new();
+    private static readonly ConcurrentDictionary<(Script, int), TextFace> Fallbacks = new();
 
-    /// <summary>The language of the interface.</summary>
+    [ThreadStatic]
+    private static Script? script;
+
+    /// <summary>The language of the interface; of this thread, like the game itself.</summary>
     public static Script Script
     {
-        get;
-        set
-        {
-            if (field == value)
-                return;
+        get => script ?? Script.English;
+        set => script = value;
+    }
 
-            field = value;
-            Version++;
-        }
-    } = Script.English;
+    /// <summary>The faces have it in the middle of the line, where only Chinese and Japanese want it.</summary>
+    internal static string Ellipsis => Script is Script.English or Script.Korean ? "..." : "…";
 
-    /// <summary>Grows when texts have to be shaped anew.</summary>
-    internal static int Version { get; private set; }
+    internal static TextFace Face => Faces.GetOrAdd(Script, Find);
 
-    public static SKTypeface Face => Faces.GetOrAdd(Script, Find);
+    /// <summary>A face that has the character: names are typed in other languages too.</summary>
+    internal static TextFace FaceFor(int codepoint) => codepoint < 0x250 ? Face : Fallbacks.GetOrAdd((Script, codepoint), FindFallback);
 
-    private static SKTypeface Find(Script script)
+    private static TextFace Find(Script script)
     {
         var (family, language, sample) = script switch
         {
-            Script.Korean => ("Noto Sans CJK KR", "ko", '한'),
             Script.Japanese => ("Noto Sans CJK JP", "ja", 'あ'),
             Script.ChineseSimplified => ("Noto Sans CJK SC", "zh-CN", '们'),
             Script.ChineseTraditional => ("Noto Sans CJK TC", "zh-TW", '們'),
-            _ => ("Noto Sans CJK KR", "en", 'A'),
+            _ => ("Noto Sans CJK KR", "ko", '한'),
         };
         var face = SKFontManager.Default.MatchFamily(family, SKFontStyle.Bold)
             ?? SKFontManager.Default.MatchCharacter(null, SKFontStyle.Bold, [language], sample);
         if (face is not null)
-            return face;
+            return new TextFace(face);
 
-        Log.Error($"No font shows {script} texts; the package fonts-noto-cjk has one");
-        return SKTypeface.Default;
+        Log.Error($"No font on this computer shows {script} texts; Noto Sans CJK has one for all languages");
+        return new TextFace(SKTypeface.Default);
     }
 
-    /// <summary>A face that has the character, for names typed in another language.</summary>
-    internal static SKTypeface FaceFor(int codepoint) => codepoint < 0x2000 ? Face : Fallbacks.GetOrAdd((Script, codepoint), FindFace);
-
-    private static SKTypeface FindFace((Script Script, int Codepoint) key)
+    private static TextFace FindFallback((Script Script, int Codepoint) key)
     {
-        using var font = new SKFont(Face);
-        return font.ContainsGlyph(key.Codepoint) ? Face : SKFontManager.Default.MatchCharacter(null, SKFontStyle.Bold, null, key.Codepoint) ?? Face;
+        var own = Faces.GetOrAdd(key.Script, Find);
+        if (own.Has(key.Codepoint))
+            return own;
+
+        // Nearly always the face of another of the five languages.
+        foreach (var other in (Script[])[Script.Korean, Script.Japanese, Script.ChineseSimplified])
+        {
+            if (Faces.GetOrAdd(other, Find) is var known && known.Has(key.Codepoint))
+                return known;
+        }
+
+        return SKFontManager.Default.MatchCharacter(null, SKFontStyle.Bold, null, key.Codepoint) is { } found ? new TextFace(found) : own;
     }
+}
+
+/// <summary>A typeface with the widths of its characters. They grow evenly with the size, so each is asked for only once.</summary>
+internal sealed class TextFace(SKTypeface typeface)
+{
+    private const float MeasuredSize = 1000;
+
+    private readonly SKFont measure = FontOf(typeface, MeasuredSize);
+    private readonly ConcurrentDictionary<int, float> advances = new();
+
+    public bool Has(int codepoint) => measure.GetGlyph(codepoint) != 0;
+
+    /// <summary>How far the next character stands, as a share of the size.</summary>
+    public float Advance(int codepoint) => advances.TryGetValue(codepoint, out var known) ? known : advances.GetOrAdd(codepoint, Measure);
+
+    public SKFont Font(float size) => FontOf(typeface, size);
+
+    private float Measure(int codepoint)
+    {
+        lock (measure)
+            return measure.MeasureText(char.ConvertFromUtf32(codepoint)) / MeasuredSize;
+    }
+
+    private static SKFont FontOf(SKTypeface typeface, float size) =>
+        new(typeface, size) { Edging = SKFontEdging.Antialias, Subpixel = true, Hinting = SKFontHinting.None, LinearMetrics = true };
 }

@@ -38,6 +38,9 @@ public sealed record TextStyle
     /// <summary>Then narrower, down to this share of their width; then they are cut.</summary>
     public float Narrowest { get; init; } = 0.85f;
 
+    /// <summary>Tags are no tags: for what players typed.</summary>
+    public bool IsPlain { get; init; }
+
     public TextStyle Sized(float size) => this with { Size = size };
 
     public TextStyle Coloured(SKColor colour) => this with { Colour = colour };
@@ -49,4 +52,6 @@ public sealed record TextStyle
     public TextStyle Right => this with { Align = HorizontalAlign.Right };
 
     public TextStyle Wrapped => this with { Wraps = true };
+
+    public TextStyle Plain => this with { IsPlain = true };
 }

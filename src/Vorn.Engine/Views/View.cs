@@ -1,4 +1,5 @@
 using System.Reflection;
+using Vorn.Engine.Input;
 using Vorn.Engine.Widgets;
 
 namespace Vorn.Engine.Views;
@@ -65,6 +66,14 @@ public abstract class View : Node
         undo.Add(() => input.Changed -= changed);
     }
 
+    /// <summary>Anything can be clicked: a row, a picture, the ground behind a popup.</summary>
+    protected void On(Node node, Action clicked)
+    {
+        void Click(PointerArgs args) => clicked();
+        node.Pointer.Clicked += Click;
+        undo.Add(() => node.Pointer.Clicked -= Click);
+    }
+
     /// <summary>For everything else that has to be undone.</summary>
     protected void Undo(Action action) => undo.Add(action);
 
@@ -117,8 +126,8 @@ public sealed class ViewTemplate
 
             foreach (var type in assembly.GetTypes())
             {
-                if (type.GetCustomAttribute<ViewAttribute>() is { } view)
-                    views.Add(view.Path, new ViewTemplate(view.Path, type));
+                if (type.GetCustomAttribute<ViewAttribute>() is { } view && !views.TryAdd(view.Path, new ViewTemplate(view.Path, type)))
+                    throw new InvalidOperationException($"{type} and {views[view.Path].Type} are both the view {view.Path}");
             }
         }
 

@@ -3,9 +3,9 @@ using System.Numerics;
 namespace Vorn.Engine.Widgets;
 
 /// <summary>Children side by side, each in its own size. Hidden ones close up.</summary>
-public class Row : Node
+public class Row(float gap = 0) : Node
 {
-    public float Gap { get; set; }
+    public float Gap { get; set; } = gap;
 
     /// <summary>Where they stand across: 0 at the top, 0.5 in the middle, 1 at the bottom.</summary>
     public float Across { get; set; } = 0.5f;
@@ -17,72 +17,72 @@ public class Row : Node
 
     protected override void Arrange()
     {
-        var length = -Gap;
-        var thickness = 0f;
+        var (length, thickness) = (-Gap, 0f);
         foreach (var child in Children)
         {
             if (!child.Active)
                 continue;
 
-            length += Gap + (IsVertical ? child.Height : child.Width);
-            thickness = Math.Max(thickness, IsVertical ? child.Width : child.Height);
+            var (along, across) = Turned(child.Size);
+            length += Gap + along;
+            thickness = Math.Max(thickness, across);
         }
 
-        // Without a size of its own it is as large as its children.
-        var own = IsVertical ? new Vector2(Height, Width) : new Vector2(Width, Height);
-        if (own == default || isFitted)
-        {
-            isFitted = true;
-            own = new Vector2(Math.Max(0, length), thickness);
-            Size = IsVertical ? new Vector2(own.Y, own.X) : own;
-        }
+        length = Math.Max(0, length);
+        FitSize(IsVertical ? new Vector2(thickness, length) : new Vector2(length, thickness));
 
-        var at = (own.X - length) * Along;
+        var (room, depth) = Turned(Size);
+        var at = (room - length) * Along;
         foreach (var child in Children)
         {
             if (!child.Active)
                 continue;
 
-            var (along, across) = IsVertical ? (child.Height, child.Width) : (child.Width, child.Height);
-            var side = (own.Y - across) * Across;
+            var (along, across) = Turned(child.Size);
+            var side = (depth - across) * Across;
             child.Position = IsVertical ? new Vector2(side, at) : new Vector2(at, side);
             at += along + Gap;
         }
     }
 
-    private bool isFitted;
+    private (float Along, float Across) Turned(Vector2 size) => IsVertical ? (size.Y, size.X) : (size.X, size.Y);
 }
 
 /// <summary>Children one below the other.</summary>
 public class Column : Row
 {
-    public Column() => Across = 0;
+    public Column(float gap = 0)
+        : base(gap) => Across = 0;
 
     protected override bool IsVertical => true;
 }
 
-/// <summary>Children in rows of equal cells.</summary>
-public class Grid : Node
+/// <summary>Children in rows of equal cells. Hidden ones close up.</summary>
+public class Grid(int columns = 1, float gap = 0) : Node
 {
-    public int Columns { get; set; } = 1;
+    public int Columns { get; set; } = columns;
 
+    /// <summary>Without one the first child gives it.</summary>
     public Vector2 Cell { get; set; }
 
-    public Vector2 Gap { get; set; }
+    public Vector2 Gap { get; set; } = new(gap);
 
     protected override void Arrange()
     {
         var index = 0;
+        var step = Cell + Gap;
         foreach (var child in Children)
         {
             if (!child.Active)
                 continue;
+            if (index == 0 && Cell == default)
+                step = child.Size + Gap;
 
-            child.Position = new Vector2(index % Columns, index / Columns) * (Cell + Gap);
+            child.Position = new Vector2(index % Columns, index / Columns) * step;
             index++;
         }
 
-        var rows = (index + Columns - 1) / Columns;
-        Size = new Vector2(Columns * (Cell.X + Gap.X) - Gap.X, Math.Max(0, rows * (Cell.Y + Gap.Y) - Gap.Y));
+        var lines = (index + Columns - 1) / Columns;
+        FitSize(Vector2.Max(default, new Vector2(Math.Min(index, Columns), lines) * step - Gap));
     }
 }

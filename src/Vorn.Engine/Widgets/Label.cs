@@ -3,15 +3,17 @@ using Vorn.Engine.Text;
 
 namespace Vorn.Engine.Widgets;
 
-/// <summary>A text. It makes itself fit its box; without a size it takes the room it needs.</summary>
+/// <summary>A text. It makes itself fit its box; where it has no width or height it takes the room it needs.</summary>
 public class Label : Node
 {
-    private static readonly SKPaint Fill = new() { IsAntialias = true, Style = SKPaintStyle.StrokeAndFill, StrokeJoin = SKStrokeJoin.Round };
-    private static readonly SKPaint OutlinePaint = new() { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeJoin = SKStrokeJoin.Round };
+    [ThreadStatic]
+    private static SKPaint? fill;
+
+    [ThreadStatic]
+    private static SKPaint? outline;
 
     private TextLayout? layout;
-    private (float Width, float Height) layoutBox;
-    private int layoutVersion;
+    private (float Width, float Height, Script Script) layoutBox;
 
     public Label(TextStyle? style = null, string text = "")
     {
@@ -49,6 +51,9 @@ public class Label : Node
     /// <summary>The room that the text takes as it is drawn.</summary>
     public SKSize TextSize => Layout().Size;
 
+    /// <summary>How wide the text would be on endless lines in its full size, for boxes that grow with their text.</summary>
+    public float FullWidth => TextRuler.Measure(Text, Style);
+
     private void Forget()
     {
         layout?.Dispose();
@@ -57,33 +62,32 @@ public class Label : Node
 
     private TextLayout Layout()
     {
-        var box = (Width, Height);
-        if (layout is null || layoutBox != box || layoutVersion != Fonts.Version)
+        var box = (HasFreeWidth ? 0 : Width, HasFreeHeight ? 0 : Height, Fonts.Script);
+        if (layout is null || layoutBox != box)
         {
             layout?.Dispose();
-            layout = new TextLayout(Text, Style, Width, Height);
+            layout = new TextLayout(Text, Style, box.Item1, box.Item2);
             layoutBox = box;
-            layoutVersion = Fonts.Version;
+            FitSize(new(layout.Size.Width, layout.Size.Height));
         }
 
         return layout;
     }
 
-    /// <summary>A text without a box stands on one side of its place or around it.</summary>
-    protected override SKRect DrawnBox
+    protected override void Arrange()
     {
-        get
-        {
-            var (box, text) = (SKRect.Create(Width, Height), TextSize);
-            box.Inflate(Math.Max(0, text.Width - Width), Math.Max(0, text.Height - Height));
-            return box;
-        }
+        if (HasFreeWidth || HasFreeHeight)
+            Layout();
     }
 
     protected override void Draw(SKCanvas canvas)
     {
-        if (Text.Length > 0)
-            Layout().Draw(canvas, Fill, OutlinePaint);
+        if (Text.Length == 0)
+            return;
+
+        fill ??= new SKPaint { IsAntialias = true, Style = SKPaintStyle.StrokeAndFill, StrokeJoin = SKStrokeJoin.Round };
+        outline ??= new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeJoin = SKStrokeJoin.Round };
+        Layout().Draw(canvas, fill, outline);
     }
 
     protected override void OnDestroyed() => Forget();

@@ -9,6 +9,7 @@ public enum FillDirection { LeftToRight, BottomToTop, TopToBottom, RightToLeft }
 public class Picture : Node
 {
     private SKPaint? paint;
+    private SKPaint? fadedPaint;
 
     public Picture(Sprite? sprite = null) => Sprite = sprite;
 
@@ -23,8 +24,8 @@ public class Picture : Node
         set
         {
             field = value;
-            if (value is not null && Size == default && AnchorMin == AnchorMax)
-                Size = new(value.Size.Width, value.Size.Height);
+            if (value is not null)
+                FitSize(new(value.Size.Width, value.Size.Height));
         }
     }
 
@@ -65,6 +66,19 @@ public class Picture : Node
             paint = new SKPaint { ColorFilter = filter };
     }
 
+    protected override bool CanFade => true;
+
+    private SKPaint? Faded()
+    {
+        if (DrawnAlpha >= 1)
+            return paint;
+
+        fadedPaint ??= new SKPaint();
+        fadedPaint.ColorFilter = paint?.ColorFilter;
+        fadedPaint.Color = SKColors.White.WithAlpha((byte)(DrawnAlpha * 255));
+        return fadedPaint;
+    }
+
     protected override void Draw(SKCanvas canvas)
     {
         if (Sprite is null || FillAmount <= 0)
@@ -88,7 +102,7 @@ public class Picture : Node
             });
         }
 
-        Sprite.Draw(canvas, box, paint);
+        Sprite.Draw(canvas, box, Faded());
     }
 }
 
@@ -103,16 +117,15 @@ public class ColourBox : Node
         Radius = radius;
     }
 
-    public SKColor Colour
-    {
-        get => paint.Color;
-        set => paint.Color = value;
-    }
+    public SKColor Colour { get; set; }
 
     public float Radius { get; set; }
 
+    protected override bool CanFade => true;
+
     protected override void Draw(SKCanvas canvas)
     {
+        paint.Color = Colour.WithAlpha((byte)(Colour.Alpha * DrawnAlpha));
         if (Radius > 0)
             canvas.DrawRoundRect(0, 0, Width, Height, Radius, Radius, paint);
         else

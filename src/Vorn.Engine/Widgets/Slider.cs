@@ -11,6 +11,7 @@ public class Slider : Node
     private readonly Sprite fill;
     private readonly Node handle;
     private float value;
+    private float grip;
 
     public Slider(Sprite track, Sprite fill, Sprite handle)
     {
@@ -19,8 +20,8 @@ public class Slider : Node
         this.handle = new Picture(handle) { IgnoresPointer = true };
         Size = new Vector2(track.Size.Width, track.Size.Height);
         Add(this.handle);
-        Pointer.Pressed = args => Pull(args.Position);
-        Pointer.Dragged = args => Pull(args.Position);
+        Pointer.Pressed = args => Grasp(FromWorld(args.Position).X);
+        Pointer.Dragged = args => Pull(FromWorld(args.Position).X);
     }
 
     /// <summary>Raised exactly when the value changes, from code too.</summary>
@@ -38,7 +39,8 @@ public class Slider : Node
         set => Set(value, notifies: true);
     }
 
-    public float HandlePosition => handle.X + handle.Width / 2;
+    /// <summary>Where the middle of the handle stands.</summary>
+    public float HandlePosition => handle.Width / 2 + (Width - handle.Width) * Share;
 
     public void SetSilently(float newValue) => Set(newValue, notifies: false);
 
@@ -55,11 +57,18 @@ public class Slider : Node
             Changed?.Invoke(value);
     }
 
-    private void Pull(Vector2 point)
+    private void Grasp(float x)
     {
-        var x = FromWorld(point).X;
-        Value = Min + Math.Clamp((x - handle.Width / 2) / Math.Max(1, Width - handle.Width), 0, 1) * (Max - Min);
+        grip = x - HandlePosition;
+        if (Math.Abs(grip) <= handle.Width / 2)
+            return;
+
+        grip = 0; // beside the handle: it comes to the pointer
+        Pull(x);
     }
+
+    private void Pull(float x) =>
+        Value = Min + Math.Clamp((x - grip - handle.Width / 2) / Math.Max(1, Width - handle.Width), 0, 1) * (Max - Min);
 
     private float Share => Max > Min ? (value - Min) / (Max - Min) : 0;
 
@@ -69,8 +78,8 @@ public class Slider : Node
     {
         var top = (Height - track.Size.Height) / 2;
         track.Draw(canvas, SKRect.Create(0, top, Width, track.Size.Height));
-        var width = handle.Width / 2 + (Width - handle.Width) * Share;
-        if (width > 8)
-            fill.Draw(canvas, SKRect.Create(0, top + (track.Size.Height - fill.Size.Height) / 2, width, fill.Size.Height));
+        var inset = (track.Size.Height - fill.Size.Height) / 2;
+        if (Share > 0)
+            fill.Draw(canvas, SKRect.Create(inset, top + inset, HandlePosition - inset, fill.Size.Height));
     }
 }

@@ -9,7 +9,9 @@ public class Toggle : Node
     private readonly Sprite? onSprite;
     private readonly Sprite? offSprite;
     private bool isOn;
+    private bool isHovered;
 
+    /// <param name="off">Without one it looks the same in both states, and only its children tell them apart.</param>
     public Toggle(Sprite? on = null, Sprite? off = null)
     {
         onSprite = on;
@@ -20,6 +22,8 @@ public class Toggle : Node
         Off = new Node { Name = "Off" }.Stretched();
         base.Add(Off);
         base.Add(On);
+        Pointer.Entered = _ => isHovered = true;
+        Pointer.Left = _ => isHovered = false;
         Pointer.Clicked = _ => Click();
     }
 
@@ -72,7 +76,10 @@ public class Toggle : Node
             Changed?.Invoke(value);
     }
 
-    protected override void Draw(SKCanvas canvas) => (isOn ? onSprite : offSprite)?.Draw(canvas, SKRect.Create(Width, Height));
+    protected override void OnDisabled() => isHovered = false;
+
+    protected override void Draw(SKCanvas canvas) =>
+        (isOn ? onSprite : offSprite)?.Draw(canvas, SKRect.Create(Width, Height), isHovered ? Highlight.Paint : null);
 }
 
 /// <summary>Toggles of which at most one is on.</summary>

@@ -12,6 +12,7 @@ namespace Vorn.LocalServer.Economy;
 internal sealed class DailyReset(TimeProvider clock, IRandomGenerator random)
 {
     private const int FreePieces = 10;
+    private const int PremiumExtraChances = 1;
 
     // By tier: rarer heroes come in smaller portions.
     private static readonly (string Goods, int Pieces)[] PieceGoods =
@@ -27,8 +28,10 @@ internal sealed class DailyReset(TimeProvider clock, IRandomGenerator random)
         player.Quests = [.. TemplateContainer<AchievementsTemplate>.Values.Select(quest => new AchievementData { TemplateId = quest.Id })];
         player.DailyGoods = MakeOffers();
         player.AdvertisementsLeft = Consts.MaxAdvertisementCount;
-        player.Resources.PveCardChance = Math.Max(player.Resources.PveCardChance, Consts.MaxDailyPveCardChance);
-        player.Resources.PveDungeonCardChance = Math.Max(player.Resources.PveDungeonCardChance, Consts.MaxDailyPveDungeonCardChance);
+
+        var extra = player.PremiumUntil > clock.GetUtcNow() ? PremiumExtraChances : 0;
+        player.Resources.PveCardChance = Math.Max(player.Resources.PveCardChance, Consts.MaxDailyPveCardChance + extra); // bought ones stay
+        player.Resources.PveDungeonCardChance = Math.Max(player.Resources.PveDungeonCardChance, Consts.MaxDailyPveDungeonCardChance + extra);
     }
 
     private List<DailyGoodData> MakeOffers()

@@ -29,38 +29,39 @@ internal sealed class MatchServer(
 
     public void Search(MatchHandler connection, CMProtocol.SearchGame request)
     {
-        if (TryEnter(connection, request.Nickname, request.OneTimeToken, request.GameMode, request.DeckIndex) is not { } member)
+        if (FindPlayer(connection, request.Nickname, request.OneTimeToken, request.GameMode, request.DeckIndex) is not { } player)
             return;
 
         var party = new Party(request.GameMode, code: 0);
-        Add(party, member);
+        Add(party, connection, player, request.DeckIndex);
         StartSearch(party);
     }
 
     public void MakeTeam(MatchHandler connection, CMProtocol.MakeTeam request)
     {
-        if (TryEnter(connection, request.Nickname, request.OneTimeToken, request.GameMode, request.DeckIndex) is not { } member)
+        if (FindPlayer(connection, request.Nickname, request.OneTimeToken, request.GameMode, request.DeckIndex) is not { } player)
             return;
 
         var party = new Party(request.GameMode, MakeCode());
-        Add(party, member);
+        Add(party, connection, player, request.DeckIndex);
         connection.Send(new MCProtocol.MakeTeamResponse(true, party.Code, 0));
     }
 
     public void JoinTeam(MatchHandler connection, CMProtocol.JoinTeam request)
     {
-        if (TryEnter(connection, request.Nickname, request.OneTimeToken, request.GameMode, request.DeckIndex) is not { } member)
+        if (FindPlayer(connection, request.Nickname, request.OneTimeToken) is not { } player)
             return;
 
         var party = parties.Values.FirstOrDefault(party => party.Code != 0 && party.Code == request.TeamCode);
-        if (party is null || party.Mode != request.GameMode || party.Members.Count >= Consts.MaxCharacterInTeam || searching.Contains(party))
+        if (party is null || party.Mode != request.GameMode || party.Members.Count >= Consts.MaxCharacterInTeam || searching.Contains(party)
+            || !MayPlay(player, request.GameMode, request.DeckIndex))
         {
             connection.Send(new MCProtocol.JoinMemberFailed());
             return;
         }
 
-        Add(party, member);
-        party.Send(new MCProtocol.BroadcastJoinedNewMember(member.Player.Nickname, party.Nicknames, 0));
+        Add(party, connection, player, request.DeckIndex);
+        party.Send(new MCProtocol.BroadcastJoinedNewMember(player.Nickname, party.Nicknames, 0));
     }
 
     /// <summary>The leader decides; others cannot even ask.</summary>
@@ -98,10 +99,14 @@ internal sealed class MatchServer(
         return new SessionSerializers(new JsonMessageSerializer(), new JsonMessageDeserializer(handler), handler);
     }
 
-    private void Add(Party party, Party.Member member)
+    private void Add(Party party, MatchHandler connection, Player player, int deckIndex)
     {
-        party.Members.Add(member);
-        parties[member.Connection] = party;
+        // Somebody can wait in one place only: an earlier connection is a lost one.
+        foreach (var earlier in parties.Values.SelectMany(party => party.Members).Where(member => member.Player.Nickname == player.Nickname).ToArray())
+            Leave(earlier.Connection);
+
+        party.Members.Add(new Party.Member(PlayerData(player, deckIndex), connection));
+        parties[connection] = party;
     }
 
     private void StartSearch(Party party)
@@ -120,6 +125,7 @@ internal sealed class MatchServer(
 
     private bool TryFormGame(GameMode mode, bool withComputerPlayers)
     {
+        JsonLoader.InitializeJsonData(); // after a restart this may be the first who needs the tables
         var teams = mode == GameMode.PVP ? new List<UserGameData>[] { [], [] } : [[]];
         var taken = new List<Party>();
         foreach (var party in searching.Where(party => party.Mode == mode))
@@ -147,36 +153,31 @@ internal sealed class MatchServer(
         return true;
     }
 
-    /// <summary>Closes the connection of whoever may not play this.</summary>
-    private Party.Member? TryEnter(MatchHandler connection, string nickname, string token, GameMode mode, int deckIndex)
+    /// <summary>Closes the connection of strangers, and of players who may not play this.</summary>
+    private Player? FindPlayer(MatchHandler connection, string nickname, string token, GameMode mode, int deckIndex)
     {
-        JsonLoader.InitializeJsonData();
-        var player = players.Transact(() => players.FindByNickname(nickname));
-        if (player?.MatchToken?.Matches(token) != true)
-        {
-            Log.Warn("match server: a stranger was refused");
-            connection.Close();
+        if (FindPlayer(connection, nickname, token) is not { } player)
             return null;
-        }
+        if (MayPlay(player, mode, deckIndex))
+            return player;
 
-        if (!MayPlay(player, mode) || deckIndex < 0 || deckIndex >= player.Decks.Count)
-        {
-            Log.Warn($"match server: {nickname} cannot play mode {mode} with deck {deckIndex}");
-            connection.Close();
-            return null;
-        }
-
-        // Somebody can wait in one place only: an earlier connection is a lost one.
-        foreach (var (earlier, party) in parties.ToArray())
-        {
-            if (earlier == connection || party.Members.Exists(member => member.Connection == earlier && member.Player.Nickname == player.Nickname))
-                Leave(earlier);
-        }
-
-        return new Party.Member(PlayerData(player, deckIndex), connection);
+        Log.Warn($"match server: {player.Nickname} cannot play mode {mode} with deck {deckIndex}");
+        connection.Close();
+        return null;
     }
 
-    private static bool MayPlay(Player player, GameMode mode) => mode switch
+    private Player? FindPlayer(MatchHandler connection, string nickname, string token)
+    {
+        var player = players.Transact(() => players.FindByNickname(nickname));
+        if (player?.MatchToken?.Matches(token) == true)
+            return player;
+
+        Log.Warn("match server: a stranger was refused");
+        connection.Close();
+        return null;
+    }
+
+    private static bool MayPlay(Player player, GameMode mode, int deckIndex) => deckIndex >= 0 && deckIndex < player.Decks.Count && mode switch
     {
         GameMode.PVP => true,
         GameMode.PVE => player.Resources.PveCardChance > 0,

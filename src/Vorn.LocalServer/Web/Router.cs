@@ -8,7 +8,7 @@ namespace Vorn.LocalServer.Web;
 /// Finds the way to the answer by the request's name. Handlers are found by themselves: it is enough that the class is
 /// there. They are made at their first request, so that none of them delays the start.
 /// </summary>
-internal sealed class Router(Parts parts)
+internal sealed class Router(Components components)
 {
     // The lobby asks for these, some every second, and nothing is the true answer: nobody chats, has a clan or competes here yet.
     private static readonly Type[] NothingYet =
@@ -22,7 +22,8 @@ internal sealed class Router(Parts parts)
     private static readonly Dictionary<Type, Type> Handlers = typeof(Router).Assembly.GetTypes()
         .Where(type => type is { IsClass: true, IsAbstract: false, IsGenericTypeDefinition: false })
         .SelectMany(type => type.GetInterfaces()
-            .Where(face => face.IsGenericType && (face.GetGenericTypeDefinition() == typeof(IHandler<,>) || face.GetGenericTypeDefinition() == typeof(IOpenHandler<,>)))
+            .Where(face => face.IsGenericType
+                && (face.GetGenericTypeDefinition() == typeof(IHandler<,>) || face.GetGenericTypeDefinition() == typeof(IOpenHandler<,>)))
             .Select(face => (Request: face.GetGenericArguments()[0], Handler: type)))
         .ToDictionary(pair => pair.Request, pair => pair.Handler);
 
@@ -56,13 +57,13 @@ internal sealed class Router(Parts parts)
         var isCommon = request.IsAssignableTo(typeof(ICommonRequest));
         object handler;
         if (Handlers.TryGetValue(request, out var type))
-            handler = parts.Make(type);
+            handler = components.Make(type);
         else if (isCommon)
             handler = Activator.CreateInstance(typeof(NeutralHandler<,>).MakeGenericType(request, response), args: [NothingYet.Contains(request)])!;
         else
             return null;
 
         var route = isCommon ? typeof(PlayerRoute<,>) : typeof(OpenRoute<,>);
-        return (Route)parts.Make(route.MakeGenericType(request, response), handler);
+        return (Route)components.Make(route.MakeGenericType(request, response), handler);
     }
 }

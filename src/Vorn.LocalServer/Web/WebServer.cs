@@ -26,13 +26,13 @@ internal sealed class WebServer : IAsyncDisposable, IHttpApplication<HttpContext
     private readonly ServerAddresses addresses;
     private readonly Router router;
     private readonly Lazy<ContentFiles> content = new();
-    private readonly TaskCompletionSource started = new(TaskCreationOptions.RunContinuationsAsynchronously);
+    private readonly TaskCompletionSource opened = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
-    public WebServer(Parts parts, LocalServerSettings settings, ServerAddresses addresses)
+    public WebServer(Components components, LocalServerSettings settings, ServerAddresses addresses)
     {
         this.addresses = addresses;
-        router = new Router(parts);
-        var options = new KestrelServerOptions { ApplicationServices = parts, AddServerHeader = false };
+        router = new Router(components);
+        var options = new KestrelServerOptions { ApplicationServices = components, AddServerHeader = false };
         options.Limits.MaxRequestBodySize = MaxRequestBytes;
         options.Listen(IPAddress.Loopback, settings.WebPort);
         server = new KestrelServer(
@@ -44,13 +44,15 @@ internal sealed class WebServer : IAsyncDisposable, IHttpApplication<HttpContext
     /// <summary>Ends with a slash: names are appended to it.</summary>
     public string Address { get; private set; } = "";
 
-    public async Task StartAsync()
+    /// <summary>From here on clients can connect; they are answered after <see cref="Open"/>.</summary>
+    public async Task ListenAsync()
     {
         await server.StartAsync(this, CancellationToken.None);
         Address = server.Features.Get<IServerAddressesFeature>()!.Addresses.First() + "/";
         addresses.Content = Address + ContentFiles.Path;
-        started.SetResult();
     }
+
+    public void Open() => opened.SetResult();
 
     public async ValueTask DisposeAsync()
     {
@@ -62,7 +64,7 @@ internal sealed class WebServer : IAsyncDisposable, IHttpApplication<HttpContext
 
     public async Task ProcessRequestAsync(HttpContext context)
     {
-        await started.Task; // clients that were waiting for the port are here before the server knows its own address
+        await opened.Task; // clients that were waiting for the port are here before the rest is ready
         var path = context.Request.Path.Value!.TrimStart('/');
         try
         {

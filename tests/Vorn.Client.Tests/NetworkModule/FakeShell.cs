@@ -8,13 +8,11 @@ using Vorn.Client.Network.Player;
 namespace Vorn.Client.Tests.NetworkModule;
 
 /// <summary>A client without screens: it writes down what the player would see, and the test clicks.</summary>
-internal sealed class FakeShell : IClientShell, IDisposable
+internal sealed class FakeShell : IClientShell, IGameSession, IDisposable
 {
     public string DeviceId => "device";
 
     public string DataFolder { get; } = Directory.CreateTempSubdirectory("vorn-test-").FullName;
-
-    public long LeftPremiumSeconds { get; set; }
 
     public bool ReceivedEndGame { get; set; }
 
@@ -24,8 +22,6 @@ internal sealed class FakeShell : IClientShell, IDisposable
     public Action? Click { get; private set; }
 
     public Action? ClickCancel { get; private set; }
-
-    public List<Action> Notices { get; } = [];
 
     public BlockingCollection<object> FromGameServer { get; } = [];
 
@@ -68,25 +64,11 @@ internal sealed class FakeShell : IClientShell, IDisposable
 
     public void LoadStartScene() => Seen.Add("start");
 
-    public void OpenStorePage() => Seen.Add("store");
+    public void OpenUrl(string address) => Seen.Add(address);
 
     public void Quit() => Seen.Add("quit");
 
-    public void AddNotice(Action notice) => Notices.Add(notice);
-
-    public void ShowTournamentMatchResult(List<TournamentMatcherInfo> blueMatchers, List<TournamentMatcherInfo> redMatchers, bool blueWin) =>
-        Seen.Add("tournament result");
-
-    public void ShowTournamentSeasonEnd(List<TournamentMatcherInfo> rankers) =>
-        Seen.Add("season end " + string.Join(" ", rankers.Select(ranker => ranker.Nickname)));
-
-    public void RequestEventReward() => Seen.Add("event reward");
-
-    public void ApplyLogin(LoginResponse login) => Seen.Add("login");
-
-    public void ShowTeamInsteadOfChat() => Seen.Add("team");
-
-    public SessionSerializers MakeGameSerializers() => JsonSessions.HandledBy(new GameHandler(this));
+    public SessionSerializers MakeSerializers() => JsonSessions.HandledBy(new GameHandler(this));
 
     public void Dispose() => Directory.Delete(DataFolder, recursive: true);
 

@@ -34,7 +34,7 @@ public sealed class NetworkClientModuleTests : IDisposable
         user.SetTokens("chat1", "match1", "game1");
         var web = new WebServerClientModule(user, shell);
         web.Initialize(new WebServerClientConfig(webServer.Address));
-        module = new NetworkClientModule(user, web, shell) { WaitBeforeJoining = TimeSpan.Zero };
+        module = new NetworkClientModule(user, web, shell) { WaitBeforeJoining = TimeSpan.Zero, GameSession = shell };
         module.Initialize(new NetworkClientConfig
         {
             MatchServerConnector = new ConnectorConfig { Port = matchServer.Port, Count = 1, RetryInterval = 10 },
@@ -165,6 +165,7 @@ public sealed class NetworkClientModuleTests : IDisposable
     {
         var teams = new List<string>();
         module.OnUpdateMatchServerTeam += members => teams.Add(string.Join(" ", members));
+        module.OnJoinedTeam += () => teams.Add("joined");
         module.OnStartMatch += () => teams.Add("go");
         await module.ConnectMatchServerAndDoJob(MatchServerJobType.MakeNewTeam, Here, GameMode.PVEClanDungeon);
 
@@ -174,9 +175,8 @@ public sealed class NetworkClientModuleTests : IDisposable
         server.Send(new MCProtocol.StartMatchByCurrentTeamMembersResponse(true));
         server.Send(new MCProtocol.JoinMemberFailed());
 
-        Assert.Equal("team", shell.Next());
         Assert.EndsWith(StringsHelper.GetMessage(StringsHelper.Message.CannotFindTeamByCode), shell.Next());
-        Assert.Equal(["Ann", "Ann Bob", "go"], teams);
+        Assert.Equal(["Ann", "joined", "Ann Bob", "go"], teams);
         Assert.Equal((123, 1006), (module.MatchServerTeamCode, module.ClanDungeonStage));
     }
 

@@ -33,7 +33,7 @@ public sealed class OwnServersTests : IDisposable
             MatchServerConnector = new ConnectorConfig { Port = (ushort)servers.MatchPort, Count = 1, RetryInterval = 100 },
             GameServerConnector = new ConnectorConfig { Port = (ushort)servers.GamePort, Count = 1, RetryInterval = 100 },
         };
-        var module = new Network.NetworkClientModule(user, web, shell) { WaitBeforeJoining = TimeSpan.Zero };
+        var module = new Network.NetworkClientModule(user, web, shell) { WaitBeforeJoining = TimeSpan.Zero, GameSession = shell };
         module.Initialize(config);
         var ping = new PingCheckModule();
         ping.Initialize(config);

@@ -13,47 +13,59 @@ public sealed class UserInfoTests : IDisposable
     public void Dispose() => shell.Dispose();
 
     [Fact]
-    public void A_login_fills_the_model_and_queues_what_the_lobby_shows()
+    public void A_login_fills_the_model_before_the_features_hear_of_it()
     {
         var user = new UserInfo(shell);
-        var now = DateTime.Now.Ticks;
+        LoginNews? news = null;
         bool? tutorialDone = null;
+        user.LoggedIn += (login, loginNews) =>
+        {
+            Assert.Equal(login.FirstHeroId, user.GetFirstHeroId());
+            news = loginNews;
+        };
 
         user.SetUser(
             new LoginResponse
             {
                 Nickname = "Ann",
                 DeckInfos = [new DeckInfo { Index = 1, Characters = [5, -1, 7, -1, -1, 9] }],
-                EventDatas = [new("over", 0, now), new("running", now - 10, long.MaxValue), new("running too", 0, long.MaxValue)],
-                PreviousTournamentInfo = new PreviousTournamentInfo { Rankers = [Ranker("c", 3), Ranker("a", 1), Ranker("b1", 2), Ranker("b2", 2), Ranker("e", 5)] },
-                NeedTodayMatchResultNotice = true,
-                YouAreMasterNow = true,
+                LeftPremiumSeconds = 60,
                 FirstHeroId = 1002,
             },
             done => tutorialDone = done);
-        shell.Notices.ForEach(notice => notice());
 
+        Assert.NotNull(news);
         Assert.True(tutorialDone);
+        Assert.True(user.IsPremiumUser());
         Assert.Equal([5, 7, 9], Assert.Single(user.DeckInfos).Characters);
-        Assert.Equal(["login", "event reward", "tournament result", "season end a b1 b2"], shell.Seen.Take(4));
-        Assert.Equal(5, shell.Seen.Count);
-
         var savedAccount = new UserInfo(shell);
         savedAccount.LoadUserData();
         Assert.Equal("Ann", savedAccount.LocalUserData.NickName);
     }
 
-    [Fact]
-    public void A_player_on_the_way_back_into_a_game_sees_no_tournament()
+    [Theory]
+    [InlineData(false, true, "a b1 b2")]
+    [InlineData(true, false, null)]
+    public void A_player_on_the_way_back_into_a_game_hears_nothing_of_the_tournament(bool inGame, bool matchResult, string? rankers)
     {
-        new UserInfo(shell).SetUser(new LoginResponse
+        var news = LoginNews.Of(new LoginResponse
         {
-            GameToReconnectInfo = new GameToReconnectInfo(),
+            GameToReconnectInfo = inGame ? new GameToReconnectInfo() : null,
             NeedTodayMatchResultNotice = true,
-            PreviousTournamentInfo = new PreviousTournamentInfo(),
+            PreviousTournamentInfo = new PreviousTournamentInfo { Rankers = [Ranker("c", 3), Ranker("a", 1), Ranker("b1", 2), Ranker("b2", 2), Ranker("e", 5)] },
         });
 
-        Assert.Empty(shell.Notices);
+        Assert.Equal(matchResult, news.HasMatchResult);
+        Assert.Equal(rankers, news.SeasonRankers is { } best ? string.Join(" ", best.Select(ranker => ranker.Nickname)) : null);
+    }
+
+    [Fact]
+    public void Only_a_running_event_has_a_reward()
+    {
+        var now = DateTime.Now.Ticks;
+
+        Assert.False(LoginNews.Of(new LoginResponse { EventDatas = [new("over", 0, now), new("coming", long.MaxValue - 1, long.MaxValue)] }).HasEventReward);
+        Assert.True(LoginNews.Of(new LoginResponse { EventDatas = [new("over", 0, now), new("running", now - 10, long.MaxValue)] }).HasEventReward);
     }
 
     [Fact]

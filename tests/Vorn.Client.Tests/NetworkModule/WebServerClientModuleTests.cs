@@ -17,7 +17,7 @@ public sealed class WebServerClientModuleTests : IDisposable
     {
         user = new UserInfo(shell) { LocalUserData = new ClientUserData { AccountName = "Ann", Password = "secret" } };
         web = new WebServerClientModule(user, shell);
-        web.Initialize(new WebServerClientConfig(server.Address));
+        web.Initialize(new WebServerClientConfig(server.Address, "store"));
     }
 
     public void Dispose()

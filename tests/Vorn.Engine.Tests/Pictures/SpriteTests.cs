@@ -113,6 +113,17 @@ public sealed class SpriteTests : IDisposable
     }
 
     [Fact]
+    public void A_picture_from_elsewhere_is_drawn_like_any_other()
+    {
+        using var bitmap = new SKBitmap(Rasteriser.Info(10, 10));
+        bitmap.Erase(SKColors.Lime);
+        var sprite = new Sprite("notice", SKImage.FromBitmap(bitmap));
+
+        Assert.Equal((new SKSize(10, 10), true, false), (sprite.Size, sprite.IsReady, sprite.IsMissing));
+        Assert.Equal(SKColors.Lime, Draw(sprite, 40, 20).GetPixel(39, 19));
+    }
+
+    [Fact]
     public void The_cache_serves_an_unchanged_file_and_survives_damage()
     {
         Draw(Open().Get("ui", "flag"), 40, 20).Dispose();

@@ -94,6 +94,34 @@ public sealed class PuppetPagesTests
     }
 
     [Fact]
+    public void A_puppet_looks_the_same_with_and_without_a_graphics_card()
+    {
+        var puppet = new Puppet("Magician", store: store);
+        puppet.Track.Phase = 0;
+        puppet.Play("Spin");
+        puppet.Step(0.4f);
+        var differences = 0L;
+        using var inMemory = Shoot(false);
+        using var onCard = Shoot(true);
+        foreach (var (one, other) in inMemory.GetPixelSpan().ToArray().Zip(onCard.GetPixelSpan().ToArray()))
+            differences += Math.Abs(one - other);
+
+        Assert.True(HasPicture(inMemory, SKRectI.Create(100, 50, 100, 200)));
+        Assert.InRange((double)differences / inMemory.ByteCount, 0, 0.5); // soft edges may differ by a shade
+
+        SKBitmap Shoot(bool card)
+        {
+            puppet.DrawsAsOnGraphicsCard = card;
+            var bitmap = new SKBitmap(Rasteriser.Info(300, 300));
+            using var canvas = new SKCanvas(bitmap);
+            canvas.Clear(SKColors.Gray);
+            canvas.Translate(0.3f, 0.6f);
+            DrawAt(canvas, puppet, 150, 280, 0.5f);
+            return bitmap;
+        }
+    }
+
+    [Fact]
     public void Every_effect_shows()
     {
         const int cell = 150;

@@ -12,15 +12,18 @@ internal static class Measurement
             run(i);
 
         var times = new List<double>();
-        var allocated = GC.GetAllocatedBytesForCurrentThread();
+        var allocated = 0L;
         for (var i = 0; times.Count < runs; i++)
         {
+            var before = GC.GetAllocatedBytesForCurrentThread();
             var start = Stopwatch.GetTimestamp();
-            if (run(i))
-                times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            if (!run(i))
+                continue;
+
+            times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            allocated += GC.GetAllocatedBytesForCurrentThread() - before;
         }
 
-        allocated = GC.GetAllocatedBytesForCurrentThread() - allocated;
         times.Sort();
         Console.WriteLine($"{name}: {runs} runs, median {times[runs / 2]:0.00} ms, 95 of 100 below {times[runs * 95 / 100]:0.00} ms, longest {times[^1]:0.00} ms, {allocated / 1024.0 / runs:0} KB each");
     }

@@ -7,12 +7,14 @@ namespace Runner.Simulation;
 /// <summary>Draws two teams of three; the six heroes are all different, or equals would fight equals and hide how strong they are.</summary>
 internal static class RandomTeams
 {
+    private static int ExpOfSixthLevel => Consts.ExpPerLevel[4];
+
     /// <summary>Nothing learned yet, as a game begins.</summary>
     public static PlayerSpec Beginner(CharactersTemplate hero, RandomGeneratorByFixedSeed random) => new(hero.Id);
 
-    /// <summary>First level with the default skills.</summary>
-    public static PlayerSpec AllLearned(CharactersTemplate hero, RandomGeneratorByFixedSeed random) =>
-        new(hero.Id, Offset: OffsetOf(hero)) { LearnedLevel = 0 };
+    /// <summary>Knows the six default skills, and has at least the level that this takes; upgraded more or less.</summary>
+    public static PlayerSpec Levelled(CharactersTemplate hero, RandomGeneratorByFixedSeed random) =>
+        new(hero.Id, ExpOfSixthLevel + random.GetRandom(3000), OffsetOf(hero), random.GetRandom(5000)) { LearnedLevel = 0 };
 
     /// <summary>Attackers stay at the back, the others stand one column ahead.</summary>
     public static int OffsetOf(CharactersTemplate hero) => hero.DefaultRole == RoleType.Attacker ? 0 : 1;

@@ -6,12 +6,14 @@ using MorvelUtils.Log;
 
 namespace GameContents.Battle.AI;
 
-/// <summary>Chooses what a unit does in its turn. Every unit acts this way, the players' heroes included.</summary>
+/// <summary>Chooses what a unit does in its turn. Every unit acts this way, the players' heroes included. Each battle has its own.</summary>
 public sealed class AIActionController : IActionController
 {
+    private readonly List<ActiveSkill> usable = []; // of one question; the next overwrites it
+
     public ActiveSkill? GetUnitActionAtCurrentTurn(Unit caller, List<ActiveSkill> skills)
     {
-        var usable = new List<ActiveSkill>(skills.Count);
+        usable.Clear();
         foreach (var skill in skills)
         {
             if (!skill.IsMoveSkill && skill.CanUse(checkCoolTime: true))

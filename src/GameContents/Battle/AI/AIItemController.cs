@@ -41,7 +41,7 @@ public class AIItemController : IItemController
 
     public virtual void AddItemRequest(ItemRequest request) => itemRequests.Add(request);
 
-    protected virtual List<ItemRequest> DesiredItemRequests() => [];
+    protected virtual IReadOnlyList<ItemRequest> DesiredItemRequests() => [];
 
     /// <summary>The computer leaves this item in the friend shop: the human teammate wants it.</summary>
     public void SetPlayerDesiredItemTemplateId(int templateId) => playerDesiredItemTemplateId = templateId;

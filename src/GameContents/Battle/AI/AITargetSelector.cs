@@ -22,8 +22,8 @@ public sealed class AITargetSelector
     /// <summary>The battle sets itself when it is made.</summary>
     public Battle battle = null!;
 
-    /// <summary>Scratch list for the question whether a skill can be used; overwritten by the next one.</summary>
-    internal List<Unit> UsabilityTargets { get; } = [];
+    /// <summary>For targets that are only looked at: whether a skill can be used, whom a passive effect might hit. The next question overwrites it.</summary>
+    internal List<Unit> Candidates { get; } = [];
 
     public void SetBattle(Battle battle) => this.battle = battle;
 

@@ -34,17 +34,17 @@ public sealed partial class ItemInfoForBattle
 
     /// <summary>The set as this unit has it: all zero when its player has not unlocked the race yet.</summary>
     public ItemSetInfo GetRaceSetInfo(RaceType race) =>
-        master.GetRaces().Contains(race) ? GetRaceSetInfo(GetItemDatasInInventory(), race) : default;
+        master.GetRaces().Contains(race) ? Reached(RaceSetLevelChecker[(int)race], Worn.CountOf(race)) : default;
 
     /// <inheritdoc cref="GetRaceSetInfo(RaceType)"/>
     public ItemSetInfo GetMaterialSetInfo(MaterialType material) =>
-        master.GetMaterials().Contains(material) ? GetMaterialSetInfo(GetItemDatasInInventory(), material) : default;
+        master.GetMaterials().Contains(material) ? Reached(MaterialSetLevelChecker[(int)material], Worn.CountOf(material)) : default;
 
     public static ItemSetInfo GetRaceSetInfo(List<ItemData> items, RaceType race) =>
-        Reached(RaceSetLevelChecker[(int)race], CountTemplates(items, template => template.Race == race));
+        Reached(RaceSetLevelChecker[(int)race], new WornItems().Count(items).CountOf(race));
 
     public static ItemSetInfo GetMaterialSetInfo(List<ItemData> items, MaterialType material) =>
-        Reached(MaterialSetLevelChecker[(int)material], CountTemplates(items, template => template.Material == material));
+        Reached(MaterialSetLevelChecker[(int)material], new WornItems().Count(items).CountOf(material));
 
     private static ItemSetInfo Reached(ItemSetInfo[] steps, int count)
     {
@@ -56,10 +56,6 @@ public sealed partial class ItemInfoForBattle
 
         return new ItemSetInfo(count, 0, 0, 0);
     }
-
-    /// <summary>Copies of one template count once, and what an item gained by combining does not count.</summary>
-    private static int CountTemplates(List<ItemData> items, Func<ItemsTemplate, bool> belongs) =>
-        items.Select(item => item.TID).Distinct().Count(id => belongs(TemplateContainer<ItemsTemplate>.Find(id)));
 
     public static int GetCombinationRaceMaxMatchCount(RaceType race) =>
         RaceSetLevelChecker[(int)race].Select(step => step.MatchCount).DefaultIfEmpty().Max();

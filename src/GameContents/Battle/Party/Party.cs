@@ -17,6 +17,7 @@ public sealed class Party
 
     private readonly Battle battle;
     private Unit? cachedFastestUnit;
+    private Unit[]? members;
 
     public Party(Battle battle, bool isAlly, Consts.TeamType teamType, ItemPool itemPool)
     {
@@ -52,6 +53,9 @@ public sealed class Party
     /// <summary>A copy: members may come and go while it is walked.</summary>
     public List<Unit> GetUnits() => [.. Units];
 
+    /// <summary>The same without a copy for every walk: who comes or goes makes a new array.</summary>
+    internal Unit[] Members => members ??= [.. Units];
+
     public Unit? CreateUnit(CharacterDataForBattle data, Position initialPosition, Unit? summoner)
     {
         var template = TemplateContainer<CharactersTemplate>.Find(data.BaseData.TemplateId);
@@ -68,6 +72,7 @@ public sealed class Party
             data.NpcDropInfo, data.IsAiUser, data.AccountLevel, data.StatEvents, data.BaseData.EquippedSkin, data.BaseData.Skins,
             data.BaseData.Variables.LevelUpPoint, data.ClanName, data.StoryDropInfo, data.ExternalOtherData);
         Units.Add(unit);
+        members = null;
 
         if (data.IsPlayingCharacter)
         {
@@ -82,7 +87,11 @@ public sealed class Party
         return unit;
     }
 
-    public void RemoveUnit(Unit unit) => Units.Remove(unit);
+    public void RemoveUnit(Unit unit)
+    {
+        Units.Remove(unit);
+        members = null;
+    }
 
     /// <summary>Moves every living member's gauge by one tick and remembers who leads.</summary>
     public double GetNextBestGauge(int tickUnit)
@@ -120,13 +129,13 @@ public sealed class Party
 
     public void InvokePassiveSkills(Unit trigger, Unit target, PassiveActionType type)
     {
-        foreach (var unit in GetUnits())
+        foreach (var unit in Members)
             unit.InvokePassiveSkills(trigger, target, type);
     }
 
     public void OnTurnEnded(int currentTurn)
     {
-        foreach (var unit in GetUnits())
+        foreach (var unit in Members)
             unit.ProcessActionsOfTurnEnded();
     }
 

@@ -15,6 +15,7 @@ public sealed class ActiveSkill : Skill
 
     private int effectIndex;
     private bool isInvoked;
+    private (int Level, List<DamageType> Types)? attackTypes; // computer players ask for them at every look at an item
 
     /// <summary>What the last use was for.</summary>
     public SkillDamageType DamageType { get; private set; }
@@ -46,7 +47,7 @@ public sealed class ActiveSkill : Skill
             return false;
         }
 
-        var targets = battle.AITargetSelector.UsabilityTargets;
+        var targets = battle.AITargetSelector.Candidates;
         battle.AITargetSelector.GetActiveEffectTargets(master, effect.Target, effect.GetDamageType(), targets, out var freeCell);
         if (effect.Target.Type == SkillTarget.EmptyEnemyVorn)
             return freeCell is not null;
@@ -105,7 +106,7 @@ public sealed class ActiveSkill : Skill
         if (row is null)
             return null;
 
-        var targets = new List<Unit>();
+        var targets = battle.AITargetSelector.Candidates;
         battle.AITargetSelector.GetActiveEffectTargets(master, row.Target, row.GetDamageType(), targets, out var freeCell);
         var satisfied = GetSatisfiedTargets(targets, row);
         master.SetPreEffectTargets(targets);
@@ -160,8 +161,16 @@ public sealed class ActiveSkill : Skill
     /// <summary>The kinds of damage that the skill deals at its current level, one for each effect that deals any.</summary>
     public List<DamageType> GetSkillAttackTypes()
     {
+        var level = GetLevel();
+        if (attackTypes is not var (knownLevel, known) || knownLevel != level)
+            attackTypes = (level, known = FindAttackTypes(level));
+        return known;
+    }
+
+    private List<DamageType> FindAttackTypes(int level)
+    {
         var types = new List<DamageType>();
-        foreach (var effect in Template.GetActiveEffectTemplates(GetLevel()) ?? [])
+        foreach (var effect in Template.GetActiveEffectTemplates(level) ?? [])
         {
             if (effect.DamageRef is { } damage && !damage.IsInvalid())
                 types.Add(damage.Type);

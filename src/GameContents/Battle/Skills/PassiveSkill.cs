@@ -59,11 +59,11 @@ public sealed class PassiveSkill : Skill
         Unit trigger, Unit triggered, PassiveSkillEffectHolder holder, SkillsPassiveEffectsTemplate row, bool started)
     {
         // Targets are looked for before anything can forbid the effect: the draws of that search belong to every trigger.
-        var candidates = new List<Unit>();
+        var candidates = battle.AITargetSelector.Candidates;
         battle.AITargetSelector.GetPassiveEffectTargets(
             master, trigger, triggered, row.Target, row.GetDamageType(), row.Target.PassiveTarget, candidates, out var freeCell);
 
-        var targets = new List<Unit>(candidates.Count);
+        List<Unit> targets = [];
         foreach (var candidate in candidates)
         {
             if (holder.CanInvoke(row, trigger, candidate))

@@ -68,7 +68,7 @@ public sealed class BaseStats : IUnitBaseStats
     public int Speed { get; set; }
     public int PhysicalDefenceIgnorance { get; set; }
     public int MagicalDefenceIgnorance { get; set; }
-    public StatsPercentage StatsPercentage { get; set; } = new();
+    public StatsPercentage StatsPercentage { get => field ??= new StatsPercentage(); set; }
 
     public void Add(IUnitBaseStats stats)
     {

@@ -82,7 +82,7 @@ public partial class Unit
         if (battle.ReceiveItemJobsByPacket())
             return;
 
-        foreach (var winner in attacker.party.GetUnits())
+        foreach (var winner in attacker.party.Members)
             winner.GainGold(winner == attacker ? GoldOfKiller : GoldOfKillersAlly);
     }
 
@@ -95,7 +95,7 @@ public partial class Unit
 
     private static void GiveExpToAttackerParty(Unit attacker, int exp)
     {
-        foreach (var unit in attacker.party.GetUnits())
+        foreach (var unit in attacker.party.Members)
             unit.IncreaseExp(exp);
     }
 

@@ -263,10 +263,12 @@ public partial class Unit
 
     public void ProcessDroppedItems()
     {
-        if (droppedItemDatas.Count == 0)
-            return;
+        if (droppedItemDatas.Count > 0)
+            ProcessDroppedItems(battle.CurrentTurn);
+    }
 
-        var turn = battle.CurrentTurn;
+    private void ProcessDroppedItems(int turn)
+    {
         foreach (var (item, _) in droppedItemDatas.FindAll(drop => drop.Turn == turn))
         {
             AcquireItem(item);
@@ -322,7 +324,7 @@ public partial class Unit
             return;
 
         var amount = (int)(gold * battle.GetDropGoldUpRate(IsAlly));
-        foreach (var unit in attacker.party.GetUnits())
+        foreach (var unit in attacker.party.Members)
             unit.GainGold(amount);
     }
 
@@ -335,7 +337,7 @@ public partial class Unit
         }
 
         var pool = battle.ItemPool;
-        foreach (var unit in attacker.party.GetUnits())
+        foreach (var unit in attacker.party.Members)
         {
             if (pool.GetRandomGenerator().GetRandomPercentage() >= dropProb)
                 continue;

@@ -56,7 +56,9 @@ public partial class Unit
     }
 
     public List<Skill> GetSkillLevelUpCandidates() => RandomPicker.Instance.GetSomeOfCandidates(
-        LevelUpCandidates, characterSkillSet.GetLevelUpSkillCandidates(GetLevel()), randomGeneratorForOnlySkillLevelUpCandidate!);
+        LevelUpCandidates,
+        characterSkillSet.GetLevelUpSkillCandidates(GetLevel()),
+        randomGeneratorForOnlySkillLevelUpCandidate ??= MakeRandomGenerator());
 
     /// <summary>Carries out the choice for the current turn. A choice that doesn't add up is logged, and still counts.</summary>
     public void ProcessSkillLevelUp()

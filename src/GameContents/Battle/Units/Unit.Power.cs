@@ -13,6 +13,24 @@ public partial class Unit
 
     public int GetTotalPower(ItemInfoForBattle itemInfo)
     {
+        // Some parts count the unit's own items, also when others are tried.
+        var keepsOwn = ItemInfo.TryKeepCount();
+        var keepsTried = itemInfo.TryKeepCount();
+        try
+        {
+            return GetTotalPowerOfRole(itemInfo);
+        }
+        finally
+        {
+            if (keepsTried)
+                itemInfo.EndKeepingCount();
+            if (keepsOwn)
+                ItemInfo.EndKeepingCount();
+        }
+    }
+
+    private int GetTotalPowerOfRole(ItemInfoForBattle itemInfo)
+    {
         switch (template.DefaultRole)
         {
             case RoleType.Attacker:

@@ -19,7 +19,7 @@ public partial class Unit
     private bool achieveNextTurnImmediate;
     private int additionalTurns;
     private int continuousStateIndex;
-    private List<Unit> preEffectTargets = [];
+    private readonly List<Unit> preEffectTargets = [];
 
     public void DoActionsOnTurn()
     {
@@ -210,7 +210,12 @@ public partial class Unit
 
     public List<Unit> GetPreEffectTargets() => preEffectTargets;
 
-    public void SetPreEffectTargets(List<Unit> targets) => preEffectTargets = targets;
+    /// <summary>Keeps the units, not the list.</summary>
+    public void SetPreEffectTargets(List<Unit> targets)
+    {
+        preEffectTargets.Clear();
+        preEffectTargets.AddRange(targets);
+    }
 
     /// <summary>
     /// Whether the passive skill that replaces a move acted instead. It is tried once for every passive skill of the unit, and

@@ -51,10 +51,10 @@ public partial class Unit
     private readonly List<Skin> skins;
     private readonly IUnitSkills templateUnitSkill;
 
-    // Streams of their own, so that these draws never shift the battle's.
-    private readonly RandomGeneratorByFixedSeed? randomGeneratorForOnlySkillLevelUpCandidate;
-    private readonly RandomGeneratorByFixedSeed? randomGeneratorForOnlyCombineItem;
-    private readonly RandomGeneratorByFixedSeed? randomGeneratorForPrecalculation;
+    // Streams of their own, so that these draws never shift the battle's. Few units draw from all of them.
+    private RandomGeneratorByFixedSeed? randomGeneratorForOnlySkillLevelUpCandidate;
+    private RandomGeneratorByFixedSeed? randomGeneratorForOnlyCombineItem;
+    private RandomGeneratorByFixedSeed? randomGeneratorForPrecalculation;
 
     // Few types at most, in the order in which they were first counted.
     private readonly List<(StatEventType Event, int Count)> statEvents;
@@ -142,14 +142,6 @@ public partial class Unit
         stats = new UnitStats(GetMaxHp(gearInfo), GaugeMax, GetMaxHp);
         abnormalStateHolder = new AbnormalStateHolder(this.battle, GetEventHandler);
         itemController.SetOwner(this);
-
-        if (battle is not null)
-        {
-            var seed = battle.GetRandomGeneratorSeed() + battle.Round;
-            randomGeneratorForOnlySkillLevelUpCandidate = new RandomGeneratorByFixedSeed(seed);
-            randomGeneratorForOnlyCombineItem = new RandomGeneratorByFixedSeed(seed);
-            randomGeneratorForPrecalculation = new RandomGeneratorByFixedSeed(seed);
-        }
 
         previousTurnSpeed = GetSpeed(gearInfo);
         stackedLevelUpPoint = levelUpPoint;
@@ -298,11 +290,16 @@ public partial class Unit
 
     public void SetStatEventCount(StatEventType type, int count)
     {
-        var index = statEvents.FindIndex(entry => entry.Event == type);
-        if (index < 0)
-            statEvents.Add((type, count));
-        else
-            statEvents[index] = (type, count);
+        for (var i = 0; i < statEvents.Count; i++)
+        {
+            if (statEvents[i].Event == type)
+            {
+                statEvents[i] = (type, count);
+                return;
+            }
+        }
+
+        statEvents.Add((type, count));
     }
 
     public void IncreaseStatEvent(StatEventType type) => SetStatEventCount(type, GetStatEventCount(type) + 1);
@@ -441,9 +438,11 @@ public partial class Unit
 
     public bool IsClientBattle() => battle.IsClientBattle;
 
-    public RandomGeneratorByFixedSeed GetRandomGeneratorForCombine() => randomGeneratorForOnlyCombineItem!;
+    public RandomGeneratorByFixedSeed GetRandomGeneratorForCombine() => randomGeneratorForOnlyCombineItem ??= MakeRandomGenerator();
 
-    public RandomGeneratorByFixedSeed GetRandomGeneratorForPrecalcuation() => randomGeneratorForPrecalculation!;
+    public RandomGeneratorByFixedSeed GetRandomGeneratorForPrecalcuation() => randomGeneratorForPrecalculation ??= MakeRandomGenerator();
+
+    private RandomGeneratorByFixedSeed MakeRandomGenerator() => new(battle.GetRandomGeneratorSeed() + battle.Round);
 
     private void Raise<TEvent>(TEvent unitEvent, Action<TEvent, IUnitEventHandler> process) => battle.ProcessEvent(unitEvent, eventHandler, process);
 }

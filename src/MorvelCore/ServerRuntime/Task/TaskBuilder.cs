@@ -52,7 +52,8 @@ public static class TaskBuilder
 
     /// <summary>Claims the resources when the delay ends, not now.</summary>
     public static PoolTask BuildSerializedDelayed(
-        SerializableResource[] serializables, Action action, int milliseconds, Action? action2 = null, Func<Exception, bool>? exceptionFilter = null) =>
+        SerializableResource[] serializables, Action action, int milliseconds,
+        Action? action2 = null, Func<Exception, bool>? exceptionFilter = null) =>
         PoolTask.Run(async () =>
         {
             await PoolTask.Delay(milliseconds);
@@ -62,7 +63,8 @@ public static class TaskBuilder
 
     /// <inheritdoc cref="BuildSerializedDelayed(SerializableResource[], Action, int, Action?, Func{Exception, bool}?)"/>
     public static PoolTask BuildSerializedDelayed(
-        SerializableResource[] serializables, Func<PoolTask> function, int milliseconds, Action? action2 = null, Func<Exception, bool>? exceptionFilter = null) =>
+        SerializableResource[] serializables, Func<PoolTask> function, int milliseconds,
+        Action? action2 = null, Func<Exception, bool>? exceptionFilter = null) =>
         PoolTask.Run(async () =>
         {
             await PoolTask.Delay(milliseconds);

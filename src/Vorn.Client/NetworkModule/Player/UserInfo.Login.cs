@@ -1,12 +1,15 @@
 using Protocol.GameWebAndClient;
-using Vorn.Client.UI;
 
 namespace Vorn.Client.Network.Player;
 
 /// <summary>Takes over what a login brings.</summary>
 public sealed partial class UserInfo
 {
-    private const int ShownRankers = 3;
+    /// <summary>
+    /// The player model is up to date, and the features take what is theirs: the clock its remaining times, the chat its
+    /// messages, ids and daily counts, the advertisements their chances, the lobby the dungeon of today and its notices.
+    /// </summary>
+    public event Action<LoginResponse, LoginNews>? LoggedIn;
 
     /// <param name="onComplete">Told whether the player has chosen a first hero already.</param>
     public void SetUser(LoginResponse login, Action<bool>? onComplete = null)
@@ -41,6 +44,7 @@ public sealed partial class UserInfo
         StageStars = login.StageStars;
         FirstHeroId = login.FirstHeroId;
         OneTimeLimitedGoodsPurchasedInfo = login.OneTimeLimitedGoodsPurchasedInfo;
+        LeftPremiumSeconds = login.LeftPremiumSeconds;
         LeftSecondsToArenaSeasonEnd = login.LeftSecondsToArenaSeasonEnd;
         LeftSecondsToLabyrinthSeasonEnd = login.LeftSecondsToLabyrinthSeasonEnd;
         ClanRankingWarSeasonInfo = login.ClanRankingWarSeasonInfo;
@@ -51,39 +55,7 @@ public sealed partial class UserInfo
         LocalUserData.NickName = login.Nickname;
         SaveUserData();
 
-        shell.ApplyLogin(login);
-        AddLobbyNotices(login);
-        var now = DateTime.Now.Ticks;
-        if (EventData.Exists(running => running.BeginTime < now && now < running.EndTime))
-            shell.RequestEventReward();
+        LoggedIn?.Invoke(login, LoginNews.Of(login));
         onComplete?.Invoke(FirstHeroId != 0);
     }
-
-    private void AddLobbyNotices(LoginResponse login)
-    {
-        // A player on the way back into a game has no time for the tournament.
-        if (login.GameToReconnectInfo is null)
-        {
-            if (login.NeedTodayMatchResultNotice)
-                shell.AddNotice(() => shell.ShowTournamentMatchResult(login.BlueMatchers, login.RedMatchers, login.TodayMatchBlueWin));
-            if (login.PreviousTournamentInfo is { } season)
-                shell.AddNotice(() => shell.ShowTournamentSeasonEnd(BestRankers(season)));
-        }
-
-        if (login.YouAreMasterNow)
-        {
-            shell.AddNotice(() => shell.ShowAlert(
-                StringsHelper.GetMessage(StringsHelper.Message.Notice), StringsHelper.GetMessage(StringsHelper.Message.DelegatedMaster)));
-        }
-    }
-
-    private static List<TournamentMatcherInfo> BestRankers(PreviousTournamentInfo season) =>
-    [
-        .. season.Rankers.OrderBy(ranker => ranker.Rank).Take(ShownRankers).Select(ranker => new TournamentMatcherInfo
-        {
-            Nickname = ranker.UserData.Nickname,
-            Point = ranker.UserData.Point,
-            Rank = ranker.Rank,
-        }),
-    ];
 }

@@ -18,9 +18,10 @@ public sealed partial class UserInfo : Singleton<UserInfo>
     private readonly ClientUserDataFile file;
     private AccountLevel accountLevel;
     private bool isLogin;
+    private DateTime premiumEnds;
 
     public UserInfo()
-        : this(ClientShell.Current)
+        : this(new ClientShell())
     {
     }
 
@@ -89,6 +90,13 @@ public sealed partial class UserInfo : Singleton<UserInfo>
     public List<(int TemplateId, int Count)> OneTimeLimitedGoodsPurchasedInfo { get; set; } = [];
 
     public int Level => accountLevel.Level;
+
+    /// <summary>Of the monthly subscription. Runs down by itself; 0 without one.</summary>
+    public int LeftPremiumSeconds
+    {
+        get => Math.Max(0, (int)(premiumEnds - DateTime.UtcNow).TotalSeconds);
+        set => premiumEnds = DateTime.UtcNow.AddSeconds(value);
+    }
 
     /// <summary>A name for a new guest account. No other device and no other moment gives the same.</summary>
     public string GetGuestAccount() => shell.DeviceId + DateTime.Now.ToString("yyyyMMddHHmmssfff", CultureInfo.InvariantCulture);
@@ -177,7 +185,7 @@ public sealed partial class UserInfo : Singleton<UserInfo>
         OneTimeLimitedGoodsPurchasedInfo.Add((templateId, 1));
     }
 
-    public bool IsPremiumUser() => shell.LeftPremiumSeconds > 0;
+    public bool IsPremiumUser() => LeftPremiumSeconds > 0;
 
     public void IncreaseTournamentParticipatedCount() => TournamentParticipatedCount++;
 }

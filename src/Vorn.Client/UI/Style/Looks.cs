@@ -11,7 +11,7 @@ public static class Looks
 {
     private const float Lip = 11;
 
-    public static readonly ButtonLook Gold = Of("button-gold", Texts.MainButton);
+    public static readonly ButtonLook Gold = Of("button-gold", Texts.MainButton) with { Calls = true };
 
     /// <summary>Confirm, accept, more.</summary>
     public static readonly ButtonLook Green = Of("button-green", Texts.Button);
@@ -42,7 +42,7 @@ public static class Looks
 }
 
 /// <summary>The pieces that windows and popups are made of.</summary>
-public static class Pieces
+public static partial class Pieces
 {
     public static Sprite Ui(string name) => Sprites.Get("ui", name);
 
@@ -100,9 +100,7 @@ public sealed class Ribbon : Node
 
     protected override void Arrange()
     {
-        Title.Size = default;
-        var text = Math.Min(620, Title.TextSize.Width);
-        var width = Math.Max(192, MathF.Ceiling(text + 2 * (Ends + 28)));
+        var width = Math.Max(192, MathF.Ceiling(Math.Min(620, Title.FullWidth) + 2 * (Ends + 28)));
         Size = new(width, 72);
         X = centre - width / 2;
         cloth.Size = Size;

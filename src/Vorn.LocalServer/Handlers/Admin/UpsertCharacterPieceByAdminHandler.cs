@@ -6,7 +6,8 @@ using Vorn.LocalServer.Web;
 
 namespace Vorn.LocalServer.Handlers.Admin;
 
-internal sealed class UpsertCharacterPieceByAdminHandler(RewardGiver giver) : IHandler<UpsertCharacterPieceByAdmin, UpsertCharacterPieceByAdminResponse>, IForAdministrators
+internal sealed class UpsertCharacterPieceByAdminHandler(RewardGiver giver)
+    : IHandler<UpsertCharacterPieceByAdmin, UpsertCharacterPieceByAdminResponse>, IForAdministrators
 {
     public UpsertCharacterPieceByAdminResponse Handle(Player player, UpsertCharacterPieceByAdmin request)
     {

@@ -1,0 +1,91 @@
+using System.Runtime.InteropServices;
+
+namespace Vorn.Engine.Text;
+
+/// <summary>A piece of a text between two breaks. The width is a share of the size.</summary>
+internal readonly record struct TextLine(int Start, int End, float Width, bool IsCut = false);
+
+/// <summary>
+/// Breaks a text into lines: after blanks, and between Chinese and Japanese characters, which write no blanks. Korean is
+/// broken between words, as Koreans do it.
+/// </summary>
+internal static class LineBreaking
+{
+    private const string NeverFirst = "、。，．！？：；）」』】〉》〕・ー…％ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ々％%!?,.:;)]}~～”’";
+    private const string NeverLast = "（「『【〈《〔([{“‘＃#$￥₩";
+
+    /// <param name="room">Width of a line as a share of the size; 0 for endless ones.</param>
+    /// <returns>Whether a word had to be torn apart because no line is long enough for it.</returns>
+    public static bool Break(List<Letter> text, float room, List<TextLine> lines)
+    {
+        lines.Clear();
+        var letters = CollectionsMarshal.AsSpan(text);
+        var isTorn = false;
+        var start = 0;
+        for (var i = 0; i <= letters.Length; i++)
+        {
+            if (i < letters.Length && letters[i].Codepoint != '\n')
+                continue;
+
+            isTorn |= BreakParagraph(letters, start, i, room, lines);
+            start = i + 1;
+        }
+
+        return isTorn;
+    }
+
+    private static bool BreakParagraph(ReadOnlySpan<Letter> letters, int start, int end, float room, List<TextLine> lines)
+    {
+        var isTorn = false;
+        var width = 0f;
+        var lastBreak = start;
+        for (var i = start; i < end; i++)
+        {
+            if (i > start && MayBreak(letters[i - 1].Codepoint, letters[i].Codepoint))
+                lastBreak = i;
+            width += letters[i].Width;
+            if (room <= 0 || width <= room || letters[i].Codepoint == ' ' || i == start)
+                continue;
+
+            isTorn |= lastBreak == start;
+            var next = lastBreak == start ? i : lastBreak;
+            lines.Add(Line(letters, start, next));
+            start = lastBreak = next;
+            width = 0;
+            i = next - 1; // the rest is counted anew
+        }
+
+        lines.Add(Line(letters, start, end));
+        return isTorn;
+    }
+
+    /// <summary>Blanks at the end take no room, or centred lines would stand askew.</summary>
+    private static TextLine Line(ReadOnlySpan<Letter> letters, int start, int end)
+    {
+        while (end > start && letters[end - 1].Codepoint == ' ')
+            end--;
+        return new TextLine(start, end, Width(letters, start, end));
+    }
+
+    public static float Width(ReadOnlySpan<Letter> letters, int start, int end)
+    {
+        var width = 0f;
+        for (var i = start; i < end; i++)
+            width += letters[i].Width;
+        return width;
+    }
+
+    private static bool MayBreak(int before, int after)
+    {
+        if (after == ' ')
+            return false;
+        if (before == ' ')
+            return true;
+        if (!IsEastAsian(before) && !IsEastAsian(after))
+            return false;
+        return !(after <= char.MaxValue && NeverFirst.Contains((char)after)) && !(before <= char.MaxValue && NeverLast.Contains((char)before));
+    }
+
+    private static bool IsEastAsian(int c) =>
+        c is >= 0x3000 and <= 0x30ff or >= 0x3400 and <= 0x9fff or >= 0xf900 and <= 0xfaff or >= 0xff00 and <= 0xffef or >= 0x20000 and <= 0x3ffff;
+}

@@ -1,0 +1,39 @@
+using Protocol.GameWebAndClient;
+using Vorn.Client.Framework;
+using Vorn.Client.Network;
+using Vorn.Client.Network.Player;
+
+namespace Vorn.Client.Tests.NetworkModule;
+
+public sealed class ClientShellTests : IDisposable
+{
+    private readonly ClientScreen client = new();
+
+    public void Dispose() => client.Dispose();
+
+    [Fact]
+    public void The_player_reads_what_went_wrong_and_what_was_reached()
+    {
+        var shell = new ClientShell();
+        var user = new UserInfo(shell) { LocalUserData = new ClientUserData { AccountName = shell.DeviceId + "20260101120000000", Password = "secret" } };
+        var web = new WebServerClientModule(user, shell);
+        web.Initialize(new WebServerClientConfig("http://127.0.0.1:1/")); // nobody listens there
+        JinterUIManager.ShowLoading(Loading.LoadingType.Network);
+
+        var answer = web.CommonRequest(new EquipCharacterSkills(1002, [1, 2, 3, 4, 5, 6]));
+        Assert.True(client.Screen.StepUntil(() => answer.IsCompleted));
+        client.Screen.StepSeconds(0.5);
+
+        Assert.Contains("EquipCharacterSkills", client.Screen.Texts);
+        Assert.DoesNotContain(client.Screen.Texts, text => text.Contains("secret"));
+        client.SavePng("network-no-answer");
+        client.Screen.Click("OK");
+
+        user.AddCharacterUpgradedData(new CharacterUpgradedData { TemplateId = 1002, IncreasedExp = 1_000_000 });
+        user.CheckLevelUp();
+        client.Screen.StepSeconds(0.5);
+        client.SavePng("network-level-up");
+        client.Screen.Click("OK");
+        Assert.True(user.Level > 1);
+    }
+}

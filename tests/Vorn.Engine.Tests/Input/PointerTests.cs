@@ -1,0 +1,103 @@
+using System.Numerics;
+using Vorn.Engine.Testing;
+using Vorn.Engine.Widgets;
+using Xunit;
+
+namespace Vorn.Engine.Tests.Input;
+
+public class PointerTests
+{
+    private readonly List<string> log = [];
+
+    private Node Taker(string name)
+    {
+        var node = new Node { Name = name };
+        node.Pointer.Clicked = _ => log.Add(name);
+        return node;
+    }
+
+    [Fact]
+    public void A_click_goes_to_the_topmost_taker_or_up_to_a_parent_that_takes_it()
+    {
+        using var screen = new Headless();
+        var popup = Taker("popup").At(100, 100, 400, 300);
+        var button = Taker("button").At(50, 50, 100, 50);
+        popup.Add(new Node { BlocksPointer = true }.At(200, 50, 100, 50)); // only ground
+        popup.Add(button);
+        screen.Game.Root.Add(Taker("scenery").Stretched());
+        screen.Game.Root.Add(popup);
+        screen.Game.Root.Add(new Node { BlocksPointer = true }.At(900, 0, 100, 100)); // keeps clicks from the scenery
+
+        foreach (var point in (Vector2[])[new(160, 160), new(310, 160), new(600, 600), new(950, 50)])
+            screen.Click(point);
+        popup.IgnoresPointer = true;
+        screen.Click(new Vector2(160, 160));
+        popup.IgnoresPointer = false;
+        popup.Scale = new Vector2(-1, 1); // the button is on the other side now
+        screen.Click(new Vector2(160, 160));
+        screen.Click(new Vector2(440, 160));
+
+        Assert.Equal(["button", "popup", "scenery", "scenery", "popup", "button"], log);
+    }
+
+    [Fact]
+    public void A_click_needs_both_ends_on_the_same_node()
+    {
+        using var screen = new Headless();
+        var button = new Button().At(0, 0, 100, 50);
+        button.Clicked += () => log.Add("click");
+        screen.Game.Root.Add(button);
+
+        screen.Game.Pointer.Press(new Vector2(10, 10));
+        Assert.True(button.IsDown);
+        screen.Game.Pointer.Release(new Vector2(300, 10));
+        screen.Game.Pointer.Press(new Vector2(300, 10));
+        screen.Game.Pointer.Release(new Vector2(10, 10));
+        screen.Game.Pointer.Press(new Vector2(10, 10));
+        screen.Game.Pointer.Cancel(); // another window came to the front
+
+        Assert.False(button.IsDown);
+        Assert.Empty(log);
+    }
+
+    [Fact]
+    public void What_is_dragged_is_dropped_first_and_then_the_drag_ends()
+    {
+        using var screen = new Headless();
+        var item = new Node().At(0, 0, 50, 50);
+        item.Pointer.Clicked = _ => log.Add("click");
+        item.Pointer.DragBegan = _ => log.Add("begin");
+        item.Pointer.Dragged = args => item.Position += args.Delta; // it lies under the pointer all the time
+        item.Pointer.DragEnded = _ => log.Add("end");
+        var slot = new Node { Name = "slot" }.At(400, 300, 60, 60);
+        slot.Pointer.Dropped = args => log.Add(args.Source == item ? "drop" : "?");
+        screen.Game.Root.Add([slot, item]);
+
+        screen.Drag(item, slot);
+        Assert.Equal(["begin", "drop", "end"], log);
+        Assert.True(Vector2.Distance(item.Position, new Vector2(405, 305)) < 1);
+
+        log.Clear();
+        screen.Game.Pointer.Press(item.Position + new Vector2(5));
+        screen.Game.Pointer.MoveTo(new Vector2(100, 100));
+        item.Destroy(); // sold meanwhile
+        screen.Game.Pointer.Release(slot.Position + new Vector2(5));
+        Assert.Equal(["begin"], log);
+    }
+
+    [Fact]
+    public void Holding_is_no_click()
+    {
+        using var screen = new Headless();
+        var icon = Taker("click").Sized(50, 50);
+        icon.Pointer.Held = _ => log.Add("hold");
+        screen.Game.Root.Add(icon);
+
+        screen.Game.Pointer.Press(new Vector2(10, 10));
+        screen.StepSeconds(1);
+        screen.Game.Pointer.Release(new Vector2(10, 10));
+        screen.Click(icon);
+
+        Assert.Equal(["hold", "click"], log);
+    }
+}
