@@ -1,10 +1,49 @@
+using MorvelUtils.Log;
+using Vorn.Client;
+using Vorn.Client.Framework;
 using Vorn.Client.UI.Style;
 using Vorn.Engine.Platform;
-using Vorn.Engine.Widgets;
-using Vorn.Engine;
+using Vorn.LocalServer;
 
-Device.Current = new Device(Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Vorn"));
+if (Arguments.Parse(args) is not { } arguments)
+    return 1;
+
+Device.Current = new Device(arguments.DataFolder);
+InitScene.Build = arguments.Build;
+InitScene.IsDeleteUserData = arguments.IsNewPlayer;
+
 using var window = new GameWindow("Vorn");
-window.Game.Root.Add(new Picture("backgrounds", "boot").Stretched());
-window.Game.Root.Add(new Button(Looks.Gold, "Start").At(480, 600, 320, 88));
+window.Game.Pumping += JinterCoroutineManager.UpdateCoroutine;
+var picture = new Scenery("boot");
+window.Game.Root.Add(picture); // there is something to see while the servers get ready
+if (arguments.ShowsFrameTime)
+    window.Game.Overlay.Add(new JinterFPSDisplay());
+
+LocalServers? servers = null;
+_ = StartAsync();
 window.Run();
+if (servers is not null)
+    await servers.DisposeAsync();
+return 0;
+
+async Task StartAsync()
+{
+    if (arguments.Build == Constants.Build.Local)
+        servers = await StartServersAsync();
+    JinterSceneManager.LoadScene(arguments.Scene);
+    window.Game.AtEndOfFrame(picture.Destroy);
+}
+
+// The servers of another client on this machine serve this one as well: so two people can play each other.
+async Task<LocalServers?> StartServersAsync()
+{
+    try
+    {
+        return await Task.Run(() => LocalServers.StartAsync(new LocalServerSettings { DataFolder = Path.Combine(arguments.DataFolder, "server") }));
+    }
+    catch (IOException exception)
+    {
+        Log.Info($"No servers of our own: {exception.Message}");
+        return null;
+    }
+}

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using Vorn.Engine.Input;
 
 namespace Vorn.Engine;
@@ -83,7 +84,9 @@ public partial class Node : IEnumerable<Node>
             child.SetParent(this);
     }
 
-    public void Add(IEnumerable<Node> several)
+    // Without the priority, a list in brackets would become a node of its own: a node can be written as a list, too.
+    [OverloadResolutionPriority(1)]
+    public void Add(ReadOnlySpan<Node> several)
     {
         foreach (var child in several)
             Add(child);

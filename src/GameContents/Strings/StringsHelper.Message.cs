@@ -789,6 +789,7 @@ public static partial class StringsHelper
         MainShopShowAdsCashCount,
         MainClanDungeonEnterNotice,
         ClanRankWarWalkoverNotice,
+        Guest,
 
         TutorialDice = 200500,
 

@@ -56,6 +56,12 @@ public sealed class ParticleEmitter
     /// <summary>Particles thrown in a second.</summary>
     public float Rate { get; set; }
 
+    /// <summary>Where new particles start. Those in flight don't follow, so a source that moves leaves a trail.</summary>
+    public SKPoint Origin { get; set; }
+
+    /// <summary>New particles fly the other way, left and right exchanged.</summary>
+    public bool IsMirrored { get; set; }
+
     /// <summary>Nothing to be seen any more.</summary>
     public bool IsEmpty { get; private set; } = true;
 
@@ -125,9 +131,9 @@ public sealed class ParticleEmitter
         particles[next] = new Particle
         {
             Life = style.Life.Pick(Next()),
-            X = placeCos * distance * style.Area.Width,
-            Y = placeSin * distance * style.Area.Height,
-            SpeedX = speed * cos,
+            X = Origin.X + placeCos * distance * style.Area.Width,
+            Y = Origin.Y + placeSin * distance * style.Area.Height,
+            SpeedX = IsMirrored ? -speed * cos : speed * cos,
             SpeedY = speed * sin,
             Size = style.Size.Pick(Next()),
             Angle = style.Angle.Pick(Next()),

@@ -102,11 +102,21 @@ public sealed class Sprite
             DrawSliced(canvas, in matrix, piece, target, fit, paint);
     }
 
-    /// <summary>Starts loading before the first draw, for a picture that must be there when its screen opens.</summary>
+    /// <summary>Starts loading before the first draw, for a picture that must be there when its screen opens. Several sizes can be asked for.</summary>
     public void Prepare(SKSize size)
     {
-        if (store is not null && Source is not null)
-            Choose(size.Width * store.Scale, size.Height * store.Scale);
+        if (store is null || Source is null)
+            return;
+
+        var wanted = PixelsOf(size.Width * store.Scale, size.Height * store.Scale);
+        lock (wishes)
+        {
+            if (wishes.Exists(wish => wish.Size == wanted && wish.Draws >= DrawsBeforeRaster) || Array.Exists(rasters, image => image?.Width == wanted.Width && image.Height == wanted.Height))
+                return;
+            wishes.Add((wanted, DrawsBeforeRaster));
+        }
+
+        store.Load(this, wanted);
     }
 
     /// <summary>Called from a loading thread.</summary>
@@ -136,9 +146,12 @@ public sealed class Sprite
     /// <summary>Called from a loading thread.</summary>
     internal void Fail() => Source = null;
 
+    private static SKSizeI PixelsOf(float width, float height) =>
+        new(Math.Clamp((int)MathF.Round(width), 1, MaxPixels), Math.Clamp((int)MathF.Round(height), 1, MaxPixels));
+
     private SKImage? Choose(float width, float height)
     {
-        var wanted = new SKSizeI(Math.Clamp((int)MathF.Round(width), 1, MaxPixels), Math.Clamp((int)MathF.Round(height), 1, MaxPixels));
+        var wanted = PixelsOf(width, height);
         draws++;
         var known = Volatile.Read(ref rasters);
         var best = -1;

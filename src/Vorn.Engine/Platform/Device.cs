@@ -60,7 +60,7 @@ public class Device
     }
 
     /// <summary>Asked where the environment tells nothing.</summary>
-    public static Func<string?>? PreferredLocale { get; set; }
+    internal static Func<string?>? PreferredLocale { get; set; }
 
     public string TimeZoneName => TimeZoneInfo.Local.StandardName;
 

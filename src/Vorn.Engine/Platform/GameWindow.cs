@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Numerics;
+using System.Runtime.InteropServices;
 using MorvelUtils.Log;
 using SDL;
 using SkiaSharp;
@@ -20,8 +21,10 @@ public sealed unsafe class GameWindow : IDisposable
     private readonly SDL_Window* window;
     private IPresenter presenter;
     private SKRect caretArea;
+    private float pixelsPerPoint = 1; // drawn pixels for one step of the pointer
     private bool isFullScreen;
     private bool isMinimised;
+    private bool isClosed;
 
     public GameWindow(string title, FrameClocks? clocks = null)
     {
@@ -44,6 +47,7 @@ public sealed unsafe class GameWindow : IDisposable
             else
                 SDL_StartTextInput(window);
         };
+        Device.PreferredLocale = FindLocale;
         Device.SystemClipboard = (SDL_GetClipboardText, static text => SDL_SetClipboardText(text));
         Resize();
         Audio.Open();
@@ -81,6 +85,19 @@ public sealed unsafe class GameWindow : IDisposable
         return window;
     }
 
+    /// <summary>As "ko-KR"; null when the system doesn't tell.</summary>
+    private static string? FindLocale()
+    {
+        int count;
+        var locales = SDL_GetPreferredLocales(&count);
+        if (locales is null)
+            return null;
+
+        var (language, country) = count > 0 ? (Marshal.PtrToStringUTF8((nint)locales[0]->language), Marshal.PtrToStringUTF8((nint)locales[0]->country)) : default;
+        SDL_free(locales);
+        return country is null ? language : $"{language}-{country}";
+    }
+
     /// <summary>The reference size, larger where the system enlarges everything, and never larger than the screen.</summary>
     private static (int Width, int Height) StartSize()
     {
@@ -92,6 +109,7 @@ public sealed unsafe class GameWindow : IDisposable
         return ((int)(Game.SurfaceWidth * scale), (int)(Game.SurfaceHeight * scale));
     }
 
+    /// <summary>Plays until the game quits or the player closes the window. Then the window is gone, whatever else has to end.</summary>
     public void Run()
     {
         var watch = Stopwatch.StartNew();
@@ -118,21 +136,20 @@ public sealed unsafe class GameWindow : IDisposable
             if (next - watch.Elapsed.TotalSeconds is > 0 and var left)
                 SDL_DelayNS((ulong)(left * 1e9));
         }
+
+        Dispose();
     }
 
     private void Resize()
     {
         int width, height;
         SDL_GetWindowSizeInPixels(window, &width, &height);
-        Game.Resize(Math.Max(1, width), Math.Max(1, height));
-        presenter.Resize(Game.WindowSize);
+        var drawn = presenter.Resize(new SKSizeI(Math.Max(1, width), Math.Max(1, height)));
+        Game.Resize(drawn.Width, drawn.Height);
+        pixelsPerPoint = SDL_GetWindowPixelDensity(window) * drawn.Width / Math.Max(1, width);
     }
 
-    private Vector2 ToSurface(float x, float y)
-    {
-        var density = SDL_GetWindowPixelDensity(window);
-        return Game.ToSurface(x * density, y * density);
-    }
+    private Vector2 ToSurface(float x, float y) => Game.ToSurface(x * pixelsPerPoint, y * pixelsPerPoint);
 
     /// <summary>An input method shows its choices beside the text.</summary>
     private void FollowCaret()
@@ -141,8 +158,8 @@ public sealed unsafe class GameWindow : IDisposable
             return;
 
         caretArea = area;
-        var scale = Game.Scale / SDL_GetWindowPixelDensity(window);
-        var corner = Game.Origin / SDL_GetWindowPixelDensity(window) + new Vector2(area.Left, area.Top) * scale;
+        var scale = Game.Scale / pixelsPerPoint;
+        var corner = Game.Origin / pixelsPerPoint + new Vector2(area.Left, area.Top) * scale;
         var rectangle = new SDL_Rect { x = (int)corner.X, y = (int)corner.Y, w = (int)(area.Width * scale) + 1, h = (int)(area.Height * scale) };
         SDL_SetTextInputArea(window, &rectangle, 0);
     }
@@ -269,6 +286,10 @@ public sealed unsafe class GameWindow : IDisposable
 
     public void Dispose()
     {
+        if (isClosed)
+            return;
+
+        isClosed = true;
         Game.Dispose();
         Device.SystemClipboard = null;
         presenter.Dispose();

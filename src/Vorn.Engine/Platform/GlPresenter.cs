@@ -53,13 +53,14 @@ internal sealed unsafe class GlPresenter : IPresenter
         return gl is null ? null : GRContext.CreateGl(gl);
     }
 
-    public void Resize(SKSizeI size)
+    public SKSizeI Resize(SKSizeI size)
     {
         surface?.Dispose();
         target?.Dispose();
         const uint rgba8 = 0x8058;
         target = new GRBackendRenderTarget(size.Width, size.Height, 0, 8, new GRGlFramebufferInfo(0, rgba8));
         surface = SKSurface.Create(context, target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
+        return size;
     }
 
     public void Present(Action<SKCanvas> draw)

@@ -7,7 +7,9 @@ internal interface IPresenter : IDisposable
 {
     string Name { get; }
 
-    void Resize(SKSizeI size);
+    /// <param name="window">Its size in pixels.</param>
+    /// <returns>The size to draw in.</returns>
+    SKSizeI Resize(SKSizeI window);
 
     void Present(Action<SKCanvas> draw);
 }

@@ -7,23 +7,34 @@ namespace Vorn.Engine.Platform;
 /// <summary>Draws in memory: without a graphics card that is faster than software OpenGL.</summary>
 internal sealed unsafe class MemoryPresenter(SDL_Window* window) : IPresenter
 {
+    /// <summary>PERF: a larger picture takes longer than a frame lasts. It is drawn small and enlarged, which is soft but fluent.</summary>
+    private const int MostPixels = 1920 * 1200;
+
     private SKSurface? surface;
+    private SDL_Surface* small;
     private nint pixels;
 
     public string Name => "memory surface";
 
-    public void Resize(SKSizeI size)
+    public SKSizeI Resize(SKSizeI size)
     {
-        surface?.Dispose();
-        surface = null;
+        Forget();
+        if (size.Width * size.Height <= MostPixels)
+            return size;
+
+        var share = Math.Sqrt(Game.SurfaceWidth * Game.SurfaceHeight / size.Width / size.Height);
+        size = new SKSizeI((int)Math.Round(size.Width * share), (int)Math.Round(size.Height * share));
+        small = SDL_CreateSurface(size.Width, size.Height, SDL_PixelFormat.SDL_PIXELFORMAT_XRGB8888);
+        return size;
     }
 
     public void Present(Action<SKCanvas> draw)
     {
-        var target = SDL_GetWindowSurface(window);
-        if (target is null)
-            return; // minimised
+        var screen = SDL_GetWindowSurface(window);
+        if (screen is null)
+            return; // it is just being resized
 
+        var target = small is null ? screen : small;
         if (surface is null || pixels != target->pixels)
         {
             surface?.Dispose();
@@ -34,8 +45,18 @@ internal sealed unsafe class MemoryPresenter(SDL_Window* window) : IPresenter
 
         draw(surface.Canvas);
         surface.Canvas.Flush();
+        if (small is not null)
+            SDL_BlitSurfaceScaled(small, null, screen, null, SDL_ScaleMode.SDL_SCALEMODE_LINEAR);
         SDL_UpdateWindowSurface(window);
     }
 
-    public void Dispose() => surface?.Dispose();
+    private void Forget()
+    {
+        surface?.Dispose();
+        surface = null;
+        SDL_DestroySurface(small);
+        small = null;
+    }
+
+    public void Dispose() => Forget();
 }

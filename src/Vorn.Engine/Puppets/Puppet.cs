@@ -8,8 +8,12 @@ namespace Vorn.Engine.Puppets;
 /// <summary>A hero or monster with moving parts. Its origin is the ground point between its feet; it looks to the right.</summary>
 public sealed class Puppet
 {
+    private const int GlowSteps = 8;
+
     private static readonly SKSamplingOptions Linear = new(SKFilterMode.Linear);
     private static readonly SKPaint PlaceholderPaint = new() { Color = new SKColor(0xff, 0x4f, 0xd8) };
+    private static readonly SKColorFilter[] Glows = [.. Enumerable.Range(1, GlowSteps).Select(static step => Lighten((float)step / GlowSteps))];
+
     private static int created;
 
     private readonly PuppetStore store;
@@ -63,6 +67,27 @@ public sealed class Puppet
             field = value;
             SetColourFilter();
         }
+    }
+
+    /// <summary>How far all colours are on their way to white, 0 to 1: a blow that lands is seen by it.</summary>
+    public float Glow
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+
+            field = value;
+            SetColourFilter();
+        }
+    }
+
+    /// <summary>0 to 1.</summary>
+    public float Opacity
+    {
+        get => paint.Color.Alpha / 255f;
+        set => paint.Color = SKColors.White.WithAlpha((byte)(Math.Clamp(value, 0, 1) * 255));
     }
 
     /// <summary>Whether a draw shows the figure (or, for a missing one, its placeholder) and not yet nothing.</summary>
@@ -147,5 +172,15 @@ public sealed class Puppet
         return motion;
     }
 
-    private void SetColourFilter() => paint.ColorFilter = ColourFilters.Create(Tint, IsGrey);
+    private static SKColorFilter Lighten(float share)
+    {
+        var kept = 1 - share;
+        return SKColorFilter.CreateColorMatrix([kept, 0, 0, 0, share, 0, kept, 0, 0, share, 0, 0, kept, 0, share, 0, 0, 0, 1, 0]);
+    }
+
+    private void SetColourFilter()
+    {
+        var glow = (int)MathF.Round(Math.Clamp(Glow, 0, 1) * GlowSteps);
+        paint.ColorFilter = glow > 0 ? Glows[glow - 1] : ColourFilters.Create(Tint, IsGrey); // the glow lasts a moment, so it may outshine the others
+    }
 }

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using MorvelUtils.Log;
 using SDL;
 using static SDL.SDL3;
@@ -14,6 +15,7 @@ public sealed unsafe class SdlAudioDevice : IAudioDevice
     /// <summary>Without a sound card the game goes on in silence.</summary>
     public static IAudioDevice Open()
     {
+        SilenceDriver();
         if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
         {
             var device = SDL_OpenAudioDevice(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, null);
@@ -27,6 +29,18 @@ public sealed unsafe class SdlAudioDevice : IAudioDevice
     }
 
     public IVoice CreateVoice() => new Voice(device);
+
+    /// <summary>Linux's sound library writes a page of complaints to the console where there is no sound card. One line of ours says the same.</summary>
+    private static void SilenceDriver()
+    {
+        if (OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libasound.so.2", out var library) && NativeLibrary.TryGetExport(library, "snd_lib_error_set_handler", out var setHandler))
+            ((delegate* unmanaged<delegate* unmanaged<void>, int>)setHandler)(&Ignore);
+    }
+
+    [UnmanagedCallersOnly]
+    private static void Ignore()
+    {
+    }
 
     private sealed class Voice : IVoice
     {

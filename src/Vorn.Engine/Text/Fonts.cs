@@ -38,7 +38,8 @@ public static class Fonts
             Script.Japanese => ("Noto Sans CJK JP", "ja", 'あ'),
             Script.ChineseSimplified => ("Noto Sans CJK SC", "zh-CN", '们'),
             Script.ChineseTraditional => ("Noto Sans CJK TC", "zh-TW", '們'),
-            _ => ("Noto Sans CJK KR", "ko", '한'),
+            Script.Korean => ("Noto Sans CJK KR", "ko", '한'),
+            _ => ("Noto Sans CJK KR", "en", 'A'),
         };
         var face = SKFontManager.Default.MatchFamily(family, SKFontStyle.Bold)
             ?? SKFontManager.Default.MatchCharacter(null, SKFontStyle.Bold, [language], sample);
@@ -74,6 +75,9 @@ internal sealed class TextFace(SKTypeface typeface)
     private readonly SKFont measure = FontOf(typeface, MeasuredSize);
     private readonly ConcurrentDictionary<int, float> advances = new();
 
+    /// <summary>There is no font at all.</summary>
+    public bool IsEmpty { get; } = typeface.GlyphCount == 0;
+
     public bool Has(int codepoint) => measure.GetGlyph(codepoint) != 0;
 
     /// <summary>How far the next character stands, as a share of the size.</summary>
@@ -83,6 +87,9 @@ internal sealed class TextFace(SKTypeface typeface)
 
     private float Measure(int codepoint)
     {
+        if (IsEmpty)
+            return 0.5f;
+
         lock (measure)
             return measure.MeasureText(char.ConvertFromUtf32(codepoint)) / MeasuredSize;
     }

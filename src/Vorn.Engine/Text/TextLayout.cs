@@ -39,7 +39,7 @@ internal sealed class TextLayout : IDisposable
     /// <summary>The room that the lines take.</summary>
     public SKSize Size { get; }
 
-    private readonly record struct Run(SKTextBlob Blob, float X, float Y, SKColor Colour);
+    private readonly record struct Run(SKTextBlob? Blob, float X, float Y, float Width, SKColor Colour);
 
     /// <summary>Smaller in small steps, then narrower, and only then cut: most translations fit before the end.</summary>
     /// <returns>How narrow the letters are.</returns>
@@ -88,7 +88,7 @@ internal sealed class TextLayout : IDisposable
         var letters = CollectionsMarshal.AsSpan(text);
         var dots = Fonts.Ellipsis.Length * Fonts.Face.Advance(Fonts.Ellipsis[0]);
         var (end, width) = (line.End, line.Width);
-        while (end > line.Start && (width + dots > room || letters[end - 1].Codepoint == ' '))
+        while (end > line.Start && (width + dots > room || letters[end - 1].Codepoint is ' ' or ',' or '.' or '、' or '。' or '，'))
             width -= letters[--end].Width;
         return new TextLine(line.Start, end, width + dots, IsCut: true);
     }
@@ -130,21 +130,21 @@ internal sealed class TextLayout : IDisposable
                     start++;
                 }
 
-                Add(text, first.Face, first.Scale, first.Colour, narrow, x, baseline);
-                x += runWidth * FontSize * narrow;
+                runWidth *= FontSize * narrow;
+                Add(text, first.Face, first.Scale, first.Colour, narrow, x, baseline, runWidth);
+                x += runWidth;
             }
 
             if (line.IsCut)
-                Add(text.Clear().Append(Fonts.Ellipsis), Fonts.Face, 1, line.End > 0 ? letters[line.End - 1].Colour : style.Colour, narrow, x, baseline);
+                Add(text.Clear().Append(Fonts.Ellipsis), Fonts.Face, 1, line.End > 0 ? letters[line.End - 1].Colour : style.Colour, narrow, x, baseline, 0);
         }
     }
 
-    private void Add(StringBuilder text, TextFace face, float scale, SKColor colour, float narrow, float x, float baseline)
+    private void Add(StringBuilder text, TextFace face, float scale, SKColor colour, float narrow, float x, float baseline, float width)
     {
         using var font = face.Font(FontSize * scale);
         font.ScaleX = narrow;
-        if (SKTextBlob.Create(text.ToString(), font) is { } blob)
-            runs.Add(new Run(blob, x, baseline, colour));
+        runs.Add(new Run(face.IsEmpty ? null : SKTextBlob.Create(text.ToString(), font), x, baseline, width, colour));
     }
 
     public void Draw(SKCanvas canvas, SKPaint fill, SKPaint outline)
@@ -154,21 +154,30 @@ internal sealed class TextLayout : IDisposable
             outline.Color = style.Outline;
             outline.StrokeWidth = Math.Max(4.5f, FontSize * style.OutlineWidth);
             foreach (var run in runs)
-                canvas.DrawText(run.Blob, run.X, run.Y, outline);
+                Draw(canvas, run, outline);
         }
 
         fill.StrokeWidth = FontSize * style.Weight;
         foreach (var run in runs)
         {
             fill.Color = run.Colour;
-            canvas.DrawText(run.Blob, run.X, run.Y, fill);
+            Draw(canvas, run, fill);
         }
+    }
+
+    /// <summary>Without any font a bar shows where there is something to read.</summary>
+    private void Draw(SKCanvas canvas, in Run run, SKPaint paint)
+    {
+        if (run.Blob is not null)
+            canvas.DrawText(run.Blob, run.X, run.Y, paint);
+        else
+            canvas.DrawRect(run.X, run.Y - FontSize * 0.6f, run.Width, FontSize * 0.5f, paint);
     }
 
     public void Dispose()
     {
         foreach (var run in runs)
-            run.Blob.Dispose();
+            run.Blob?.Dispose();
         runs.Clear();
     }
 }

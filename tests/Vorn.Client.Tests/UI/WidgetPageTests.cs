@@ -129,8 +129,8 @@ public class WidgetPageTests
     {
         page.Add(Pieces.Popup(864, 440, 376, 230));
         page.Add(new Ribbon(1052, 408) { Title = { Text = GetMessage(Message.Notice) } });
-        page.Add(new Label(Texts.Ink.Wrapped.Centred, GetMessage(Message.ServiceDescription)).At(892, 484, 320, 92));
-        page.Add(new Label(Texts.InkHint, GetMessage(Message.ServiceAgreeNotice)).At(892, 574, 320, 26)); // shrinks, narrows, is cut
+        page.Add(new Label(Texts.Ink.Wrapped.Centred, GetMessage(Message.ServiceDescription)).At(892, 484, 320, 72));
+        page.Add(new Label(Texts.InkHint, GetMessage(Message.ServiceAgreeNotice)).At(892, 566, 320, 30)); // shrinks, narrows, is cut
         page.Add(new Label(Texts.Ink, $"{GetMessage(Message.TournamentNoRank)} <color=#2d7a33ff>(+12)</color> <size=12><color=red>Lv.3</color></size>").At(892, 604, 320, 30));
     }
 

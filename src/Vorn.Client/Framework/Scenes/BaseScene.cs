@@ -30,7 +30,11 @@ public abstract class BaseScene : Node
 
     protected override void OnFirstShown() => JinterCoroutiner.StartCoroutine(CheckApplicationStart());
 
-    protected override void OnDestroyed() => DestroyScene();
+    protected override void OnDestroyed()
+    {
+        if (Game.Root.Active) // else the game ends, and all its screens with it
+            DestroyScene();
+    }
 
     private IEnumerator CheckApplicationStart()
     {

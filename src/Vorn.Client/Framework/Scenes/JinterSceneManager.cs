@@ -60,6 +60,8 @@ public static class JinterSceneManager
     /// <summary>The node of the open scene.</summary>
     public static Node? OpenScene => openScene;
 
+    public static bool Exists(SceneType sceneType) => Scenes.Value.ContainsKey(sceneType);
+
     public static void SetCurrentScene(SceneType sceneType) => CurrentSceneType = sceneType;
 
     /// <summary>Returns at once: the old scene still lives until the next frame begins.</summary>

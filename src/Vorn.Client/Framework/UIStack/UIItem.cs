@@ -237,6 +237,11 @@ public abstract class UIItem : View
         ShowComplete = HideComplete = AddComplete = RemoveComplete = null;
     }
 
+    /// <summary>Lets go of what the screen holds while it is open. Whoever opened it calls this before closing it.</summary>
+    public virtual void DisposeUI()
+    {
+    }
+
     public void Close() => JinterUIManager.Close(this);
 
     public virtual void OnDimClick()

@@ -10,13 +10,13 @@ public sealed partial class UserInfo
 
     public bool IsUserData() => LocalUserData.AccountName.Length > 0;
 
-    public void LoadUserData() => LocalUserData = file.Load() ?? LocalUserData;
+    public void LoadUserData() => LocalUserData = File.Load() ?? LocalUserData;
 
-    public void SaveUserData() => file.Save(LocalUserData);
+    public void SaveUserData() => File.Save(LocalUserData);
 
     public void DeleteUserData()
     {
-        file.Delete();
+        File.Delete();
         LocalUserData = new ClientUserData();
     }
 

@@ -15,7 +15,6 @@ public sealed partial class UserInfo : Singleton<UserInfo>
     private const string MailDomain = "players.invalid";
 
     private readonly IClientShell shell;
-    private readonly ClientUserDataFile file;
     private AccountLevel accountLevel;
     private bool isLogin;
     private DateTime premiumEnds;
@@ -25,11 +24,9 @@ public sealed partial class UserInfo : Singleton<UserInfo>
     {
     }
 
-    public UserInfo(IClientShell shell)
-    {
-        this.shell = shell;
-        file = new ClientUserDataFile(shell.DataFolder);
-    }
+    public UserInfo(IClientShell shell) => this.shell = shell;
+
+    private ClientUserDataFile File => new(shell.DataFolder);
 
     public UserData UserResourceData { get; set; } = new();
     public ClanData? ClanData { get; set; }

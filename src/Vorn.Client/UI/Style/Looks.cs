@@ -63,6 +63,22 @@ public static partial class Pieces
     /// <summary>Dark ground for texts over scenery.</summary>
     public static Picture Strip(float x, float y, float width, float height) => Panel("panel-strip", x, y, width, height);
 
+    public static Picture LightRow(float x, float y, float width, float height) => Panel("row-light", x, y, width, height);
+
+    /// <summary>The whole row of the toggle can be clicked: a box to tick and what is ticked.</summary>
+    public static void MakeCheckRow(Toggle toggle, Label label)
+    {
+        const float BoxSize = 56;
+        var y = (toggle.Height - BoxSize) / 2 - 1;
+        var row = LightRow(0, 0, toggle.Width, toggle.Height);
+        row.BlocksPointer = false;
+        toggle.Add(row);
+        row.SiblingIndex = 0;
+        toggle.Add(label.At(BoxSize + 32, 0, toggle.Width - BoxSize - 48, toggle.Height - 2));
+        toggle.Off.Add(new Picture("ui", "check-off").At(12, y, BoxSize, BoxSize));
+        toggle.On.Add(new Picture("ui", "check-on").At(12, y, BoxSize, BoxSize));
+    }
+
     private static Picture Panel(string name, float x, float y, float width, float height) =>
         new Picture(Ui(name)) { BlocksPointer = true }.At(x, y, width, height);
 

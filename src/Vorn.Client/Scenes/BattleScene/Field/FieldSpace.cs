@@ -9,6 +9,24 @@ public sealed class FieldSpace : Node
 {
     private readonly List<(FieldObject Object, Matrix3x2 Matrix)> sorted = [];
 
+    public FieldSpace()
+    {
+        IgnoresPointer = true;
+        Add(Particles);
+    }
+
+    public BattleCamera Camera { get; } = new();
+
+    public FieldParticles Particles { get; } = new();
+
+    protected override void OnEveryFrame() => Camera.Step(Game.Clocks.DeltaTime);
+
+    protected override void Arrange()
+    {
+        Position = Camera.ToScreen(Vector2.Zero) + Camera.Offset;
+        Scale = new Vector2(Camera.Zoom, -Camera.Zoom);
+    }
+
     protected override void Draw(SKCanvas canvas)
     {
         sorted.Clear();

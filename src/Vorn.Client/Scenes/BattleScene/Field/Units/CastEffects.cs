@@ -1,9 +1,30 @@
+using Vorn.Client.Scenes.BattleScene.Field.Effects;
+
 namespace Vorn.Client.Scenes.BattleScene.Field;
 
-/// <summary>Effects at the caster, each switched by the name of a motion.</summary>
-public sealed class CastEffects
+/// <summary>What a unit shows beside the motion of a skill, by the motion's name: light in its hands, the trail of its weapon.</summary>
+public sealed class CastEffects(IReadOnlyDictionary<string, SpineEffectHandler> effects)
 {
-    public void Clear() => throw new NotImplementedException();
+    private SpineEffectHandler? shown;
 
-    public void Set(string name, bool isOn) => throw new NotImplementedException();
+    /// <summary>What plays only once runs out by itself.</summary>
+    public void Clear()
+    {
+        if (shown is { IsLooping: true })
+            shown.Clear();
+        shown = null;
+    }
+
+    public void Set(string name, bool isOn)
+    {
+        if (!effects.TryGetValue(name, out var effect))
+            return;
+
+        effect.Clear();
+        if (!isOn)
+            return;
+
+        effect.InvokeEffect();
+        shown = effect;
+    }
 }

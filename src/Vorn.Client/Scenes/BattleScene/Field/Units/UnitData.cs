@@ -3,6 +3,7 @@ using GameContents.Battle.Effects;
 using GameContents.Battle.Units;
 using MorvelUtils.Log;
 using Vorn.Client.Scenes.BattleScene.Field.Effects;
+using Vorn.Client.Utils;
 using Vorn.Engine;
 using Vorn.Engine.Pictures;
 
@@ -49,9 +50,13 @@ public sealed class UnitData
     /// <summary>The unit's slot on its cell, 0 to 2.</summary>
     public int FormationOrder { get; private set; }
 
-    public Sprite? GetCharacterPortrait() => throw new NotImplementedException();
+    public Sprite? GetCharacterPortrait() => Unit.IsNpc
+        ? AtlasControl.GetCharacterPortrait(Unit.GetCharactersTemplate())
+        : SkinsManager.Instance.GetSkinsTemplate(Unit.GetTemplateId(), Unit.GetEquippedSkinTemplateId()) is { } skin ? AtlasControl.GetCharacterSkinPortrait(skin) : null;
 
-    public Sprite? GetCharacterFacePortrait() => throw new NotImplementedException();
+    public Sprite? GetCharacterFacePortrait() => Unit.IsNpc
+        ? AtlasControl.GetCharacterFacePortrait(Unit.GetCharactersTemplate())
+        : SkinsManager.Instance.GetSkinsTemplate(Unit.GetTemplateId(), Unit.GetEquippedSkinTemplateId()) is { } skin ? AtlasControl.GetCharacterSkinFacePortrait(skin) : null;
 
     public void SetGameObject(FieldObject view)
     {
@@ -112,13 +117,13 @@ public sealed class UnitData
         ObjectInScene.Active = true;
     }
 
-    /// <summary>A unit without a figure gets an unseen one: a missing picture must not stop the battle.</summary>
+    /// <summary>A unit without a figure gets one that stands nowhere: a missing picture must not stop the battle.</summary>
     public IUnitHandler GetUnitHandler()
     {
         if (unitHandler is null)
         {
             Log.Error("UnitHandler is Null");
-            SetGameObject(UnitViewFactory.MakeUnseen());
+            SetGameObject(UnitViewFactory.MakePlaceholder());
         }
 
         return unitHandler!;

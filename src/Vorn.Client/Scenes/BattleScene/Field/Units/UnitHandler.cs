@@ -1,8 +1,10 @@
+using System.Numerics;
 using ClientDataContainer;
 using GameContents.Battle.Units;
 using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Scenes.BattleScene.Field.Effects;
+using Vorn.Client.Utils;
 using Vorn.Engine;
 using Vorn.Engine.Puppets;
 
@@ -11,14 +13,27 @@ namespace Vorn.Client.Scenes.BattleScene.Field;
 /// <summary>Plays the motions of one unit's figure and shows its marks.</summary>
 public sealed class UnitHandler : Component, IUnitHandler
 {
+    /// <summary>Seconds for which a blow stops those who strike and are struck.</summary>
+    private const float BlowPause = 0.07f;
+
+    /// <summary>In front of everybody: the one who strikes must be seen.</summary>
+    private const int LeapingOrder = 4;
+
     private static float animationSpeed = 1;
 
     private readonly UnitParts parts;
     private Unit? unit;
     private ISpineAnimationHandler? spineAnimationHandler;
     private int layerOrder;
+    private PuppetMotion? skillMotion;
+    private int skillSlot;
+    private UnitHandler? skillTarget;
 
-    public UnitHandler(UnitParts parts) => this.parts = parts;
+    public UnitHandler(UnitParts parts)
+    {
+        this.parts = parts;
+        Track.Hit += OnBlowLands;
+    }
 
     private PuppetTrack Track => parts.Figure.Puppet.Track;
 
@@ -71,10 +86,18 @@ public sealed class UnitHandler : Component, IUnitHandler
 
     public void Damage()
     {
-        if (IsOnStrongAbnormalState())
-            return;
+        // Whoever is pushed is told in every frame that it hurts.
+        if (!parts.Body.IsRecoiling)
+        {
+            parts.Body.Recoil();
+            parts.Figure.FlashUp();
+            parts.Figure.Hold(BlowPause);
+            (Node as FieldObject)?.Space?.Camera.Shake(0.25f);
+        }
 
-        PlayNewAnimation(Motion(AnimationState.Damage), false);
+        var isPlaying = Track.Current is { Time: < 0.1 } current && current.Motion == Motion(AnimationState.Damage);
+        if (!isPlaying && !IsOnStrongAbnormalState())
+            PlayNewAnimation(Motion(AnimationState.Damage), false);
     }
 
     public void Skill(int skillIndex)
@@ -88,6 +111,10 @@ public sealed class UnitHandler : Component, IUnitHandler
         ClearAnimationEffect();
         SetAnimationEffect(animations[0].Animation?.Name ?? "", true);
         SetAnimation(animations[0].Animation, animations[0].IsLoop);
+        skillMotion = animations[0].Animation;
+        skillSlot = skillIndex;
+        skillTarget = null;
+        TurnToTarget(skillIndex);
         if (animations[0].IsLoop)
             return;
 
@@ -113,9 +140,31 @@ public sealed class UnitHandler : Component, IUnitHandler
 
     public void Stun() => Hold(AnimationState.Stun);
 
-    public void Death() => SetAnimation(Motion(AnimationState.Death), false);
+    public void Death()
+    {
+        SetAnimation(Motion(AnimationState.Death), false);
+        parts.Figure.FadeOut(0.95f, 0.3f);
+    }
 
-    public void Revive() => PlayNewAnimation(Motion(AnimationState.Idle), false);
+    public void Revive()
+    {
+        parts.Figure.Appear();
+        PlayNewAnimation(Motion(AnimationState.Idle), false);
+    }
+
+    /// <summary>Comes onto the field.</summary>
+    public void Enter()
+    {
+        SetAnimation(spineAnimationHandler?.GetAnimation("Appear"), false);
+        AddAnimation(Motion(AnimationState.Idle), true, 0);
+    }
+
+    /// <summary>For the winners, when the fight is over.</summary>
+    public void Celebrate()
+    {
+        if (!IsOnVeryStrongAbnormalState())
+            SetAnimation(spineAnimationHandler?.GetAnimation("Victory"), true);
+    }
 
     public void ChangeLayerOrder(int layerOrder)
     {
@@ -140,7 +189,11 @@ public sealed class UnitHandler : Component, IUnitHandler
 
     public ISpineAnimationHandler? GetSpineAnimationHandler() => spineAnimationHandler;
 
-    public void ChangeCurrentAnimationsSpeed(float speed) => parts.Figure.Puppet.TimeScale = speed;
+    public void ChangeCurrentAnimationsSpeed(float speed)
+    {
+        parts.Figure.Puppet.TimeScale = speed;
+        parts.Body.TimeScale = speed;
+    }
 
     public FieldObject GetEffectTargetTransform() => parts.EffectTarget;
 
@@ -152,7 +205,8 @@ public sealed class UnitHandler : Component, IUnitHandler
     {
         if (unit is null || unit.IsNpc)
             return;
-        throw new NotImplementedException();
+        if (SkinsManager.Instance.GetSkinsTemplate(unit.GetTemplateId(), unit.GetEquippedSkinTemplateId()) is { } skin)
+            SetUnitSkins([skin.SkinName]);
     }
 
     public void SetUnitSkins(IReadOnlyList<string> skinInfos)
@@ -179,10 +233,77 @@ public sealed class UnitHandler : Component, IUnitHandler
 
     public bool IsOnVeryStrongAbnormalState() => IsOnStrongAbnormalState() || (unit?.IsOnAbnormalState(AbnormalStateType.Restrict) ?? false);
 
-    public void ClearAnimationEffect() => parts.CastEffects?.Clear();
+    public void ClearAnimationEffect() => parts.CastEffects.Clear();
 
     /// <summary>Switches what the figure shows beside the motion of that name.</summary>
-    public void SetAnimationEffect(string animationName, bool set) => parts.CastEffects?.Set(animationName, set);
+    public void SetAnimationEffect(string animationName, bool set) => parts.CastEffects.Set(animationName, set);
+
+    /// <summary>Whether a tap there means the unit.</summary>
+    public bool Covers(Vector2 place)
+    {
+        if (Node is not FieldObject view || !Matrix3x2.Invert(view.SceneMatrix, out var toView))
+            return false;
+
+        var inView = Vector2.Transform(place, toView) - parts.Body.Position;
+        return MathF.Abs(inView.X) <= parts.Width / 2 && inView.Y >= 0 && inView.Y <= parts.Height;
+    }
+
+    protected override void EveryFrame()
+    {
+        if (skillMotion is null || Track.Current?.Motion == skillMotion)
+            return;
+
+        skillMotion = null;
+        parts.Figure.LooksBack = false;
+        parts.Figure.SortingOrder = layerOrder;
+    }
+
+    /// <summary>Looks at the nearest one that the skill is aimed at, and goes there when only a touch will do.</summary>
+    private void TurnToTarget(int skillIndex)
+    {
+        if (Node is not FieldObject { Space: { } space } view)
+            return;
+
+        UnitHandler? nearest = null;
+        var way = Vector2.Zero;
+        foreach (var other in space.Children)
+        {
+            if (other == view || other.GetComponent<UnitHandler>() is not { } handler || !handler.parts.TargetMark.Active || handler.unit?.IsAlly == unit?.IsAlly)
+                continue;
+
+            var toOther = ((FieldObject)other).ScenePosition - view.ScenePosition;
+            if (nearest is not null && MathF.Abs(toOther.X) >= MathF.Abs(way.X))
+                continue;
+            (nearest, way) = (handler, toOther);
+        }
+
+        if (nearest is null || skillMotion is not { } motion)
+            return;
+
+        skillTarget = nearest;
+
+        // In the figure's own eyes forward is positive, on both sides of the field.
+        var forward = way.X * (view.Scale.X < 0 ? -1 : 1);
+        parts.Figure.LooksBack = forward < -0.1f;
+        if (!parts.NeedsTouch(skillIndex) || motion.Hits is not [var hit, ..])
+            return;
+
+        var reach = (parts.Width + nearest.parts.Width) / UnitViewFactory.ViewUnits * 0.42f + UnitViewFactory.OwnStride(motion.Name);
+        var missing = MathF.Max(0, MathF.Abs(forward) - reach);
+        parts.Body.Leap(new Vector2(missing * MathF.Sign(forward), way.Y) * UnitViewFactory.ViewUnits, hit, motion.Length);
+        parts.Figure.SortingOrder = LeapingOrder;
+    }
+
+    private void OnBlowLands()
+    {
+        if (skillMotion is not null && skillTarget is { } target)
+            parts.EffectHandler.Send(skillSlot, target);
+        if (!parts.Body.IsLeaping)
+            return;
+
+        parts.Figure.Hold(BlowPause);
+        parts.Body.Hold(BlowPause);
+    }
 
     private PuppetMotion? Motion(AnimationState state) => spineAnimationHandler?.GetAnimation(state);
 

@@ -2,10 +2,17 @@ using Vorn.Client.Scenes.BattleScene.Field.Effects;
 
 namespace Vorn.Client.Scenes.BattleScene.Field;
 
-/// <summary>What a unit's figure on the field is made of.</summary>
+/// <summary>What a unit's figure on the field is made of. Lengths count in its own units.</summary>
 public sealed class UnitParts
 {
+    /// <summary>Carries the figure and whatever moves with it.</summary>
+    public required UnitBody Body { get; init; }
+
     public required UnitFigure Figure { get; init; }
+
+    public required float Width { get; init; }
+
+    public required float Height { get; init; }
 
     /// <summary>Shown while a skill is aimed at the unit.</summary>
     public required UnitMark TargetMark { get; init; }
@@ -20,6 +27,8 @@ public sealed class UnitParts
 
     public required BaseEffectHandler EffectHandler { get; init; }
 
-    /// <summary>What the unit shows while it uses a skill, by the name of the skill's motion.</summary>
-    public CastEffects? CastEffects { get; init; }
+    public required CastEffects CastEffects { get; init; }
+
+    /// <summary>Of each skill slot, whether the unit has to go to its enemy for it.</summary>
+    public required Func<int, bool> NeedsTouch { get; init; }
 }

@@ -1,0 +1,63 @@
+using System.Numerics;
+using Vorn.Engine;
+
+namespace Vorn.Client.Scenes.BattleScene.Field;
+
+/// <summary>Which part of the battlefield is seen, and how near.</summary>
+public sealed class BattleCamera
+{
+    /// <summary>The lower part of the screen belongs to the player's items, so the fight stands above its middle.</summary>
+    private const float GroundOnScreen = 440;
+
+    private const float ShakeTime = 0.28f;
+    private const float ShakeReach = 9;
+
+    private float shake;
+    private float shakeLeft;
+
+    public float X { get; set; } = 2;
+
+    /// <summary>Stays where it is: the line on which the middle ones stand.</summary>
+    public float Y { get; init; } = 1;
+
+    /// <summary>Half of the field's height that the screen would show.</summary>
+    public float OrthographicSize { get; set; } = 3.5f;
+
+    /// <summary>Units of the screen for one step of the field.</summary>
+    public float Zoom => Game.SurfaceHeight / 2 / OrthographicSize;
+
+    /// <summary>How far the shaking has the whole picture off its place, in whole units.</summary>
+    public Vector2 Offset { get; private set; }
+
+    /// <summary>Where a place of the field is on the screen while nothing shakes.</summary>
+    public Vector2 ToScreen(Vector2 place) => new(Game.SurfaceWidth / 2 + (place.X - X) * Zoom, GroundOnScreen - (place.Y - Y) * Zoom);
+
+    public Vector2 ToField(Vector2 point) => new(X + (point.X - Game.SurfaceWidth / 2) / Zoom, Y + (GroundOnScreen - point.Y) / Zoom);
+
+    /// <param name="strength">0 to 1.</param>
+    public void Shake(float strength)
+    {
+        if (shakeLeft > 0 && strength < shake)
+            return;
+
+        shake = strength;
+        shakeLeft = ShakeTime;
+    }
+
+    public void Step(float seconds)
+    {
+        if (shakeLeft <= 0)
+            return;
+
+        shakeLeft -= seconds;
+        if (shakeLeft <= 0)
+        {
+            Offset = Vector2.Zero;
+            return;
+        }
+
+        var time = ShakeTime - shakeLeft;
+        var reach = ShakeReach * shake * shakeLeft / ShakeTime;
+        Offset = new Vector2(MathF.Round(reach * MathF.Sin(time * 95)), MathF.Round(reach * 0.6f * MathF.Cos(time * 77)));
+    }
+}

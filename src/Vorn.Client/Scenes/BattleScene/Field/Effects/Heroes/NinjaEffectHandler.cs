@@ -1,0 +1,19 @@
+namespace Vorn.Client.Scenes.BattleScene.Field.Effects;
+
+/// <summary>Blades that are thrown.</summary>
+public sealed class NinjaEffectHandler : SpineEffectObjectHandler
+{
+    protected override void InvokeSkill2(SkillEvent skillEvent)
+    {
+        StopAndClear(Skill2);
+        if (IsDamage(skillEvent))
+            Shoot(Skill2, skillEvent.UnitData);
+    }
+
+    protected override void InvokeSkill3(SkillEvent skillEvent)
+    {
+        StopAndClear(Skill3);
+        if (IsDamage(skillEvent))
+            Shoot(Skill3, skillEvent.UnitData);
+    }
+}

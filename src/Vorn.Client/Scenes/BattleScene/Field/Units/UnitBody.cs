@@ -1,0 +1,108 @@
+using System.Numerics;
+using SkiaSharp;
+using Vorn.Engine.Motion;
+
+namespace Vorn.Client.Scenes.BattleScene.Field;
+
+/// <summary>
+/// Carries a unit's figure and all that hangs on it. It leaps at an enemy and back and gives way to a blow, while the unit
+/// itself keeps its place on the field.
+/// </summary>
+public sealed class UnitBody : FieldObject
+{
+    private const float RecoilTime = 0.34f;
+    private const float RecoilReach = 0.2f;
+    private const float Hop = 0.16f;
+
+    private static readonly SKPaint Shadow = new()
+    {
+        Shader = SKShader.CreateRadialGradient(SKPoint.Empty, 1, [new SKColor(0x1b, 0x15, 0x30, 0x78), new SKColor(0x1b, 0x15, 0x30, 0x50), new SKColor(0x1b, 0x15, 0x30, 0)], [0, 0.6f, 1], SKShaderTileMode.Clamp),
+    };
+
+    private readonly float shadowWidth;
+    private Vector2 leap;
+    private float leapTime = float.MaxValue;
+    private float leapHit = 1;
+    private float leapLength = 1;
+    private float recoilLeft;
+    private float held;
+
+    /// <param name="shadowWidth">In the units of the figure's parent.</param>
+    public UnitBody(float shadowWidth) => this.shadowWidth = shadowWidth;
+
+    /// <summary>How fast its time passes.</summary>
+    public float TimeScale { get; set; } = 1;
+
+    public bool IsLeaping => leapTime < leapLength;
+
+    public bool IsRecoiling => recoilLeft > 0;
+
+    /// <summary>There and back again.</summary>
+    /// <param name="way">In the units of its parent.</param>
+    /// <param name="hit">Seconds until the blow lands.</param>
+    public void Leap(Vector2 way, float hit, float length)
+    {
+        (leap, leapHit, leapLength) = (way, hit, MathF.Max(length, hit + 0.2f));
+        leapTime = 0;
+    }
+
+    /// <summary>Thrown back a little.</summary>
+    public void Recoil() => recoilLeft = RecoilTime;
+
+    /// <summary>Stands still for a moment.</summary>
+    public void Hold(float seconds) => held = seconds;
+
+    protected override void OnEveryFrame()
+    {
+        held -= Game.Clocks.DeltaTime;
+        if (held > 0)
+            return;
+
+        var place = Vector2.Zero;
+        if (IsLeaping)
+        {
+            leapTime += Game.Clocks.DeltaTime * TimeScale;
+            var (share, hop) = LeapAt(leapTime);
+            place = leap * share + new Vector2(0, hop * Hop * UnitViewFactory.ViewUnits);
+        }
+
+        if (recoilLeft > 0)
+        {
+            recoilLeft -= Game.Clocks.DeltaTime * TimeScale;
+            var time = Math.Clamp(1 - recoilLeft / RecoilTime, 0, 1);
+            var reach = time < 0.25f ? Ease.OutQuad.Apply(time / 0.25f) : 1 - Ease.InOutSine.Apply((time - 0.25f) / 0.75f);
+            place.X -= reach * RecoilReach * UnitViewFactory.ViewUnits;
+        }
+
+        Position = place;
+    }
+
+    /// <summary>A short step back to gather strength, the leap, the blow, and the way home.</summary>
+    private (float Share, float Hop) LeapAt(float time)
+    {
+        var start = leapHit * 0.42f;
+        var arrival = leapHit * 0.92f;
+        var leave = leapHit + (leapLength - leapHit) * 0.3f;
+        if (time < start)
+            return (-0.07f * Ease.InOutSine.Apply(time / start), 0);
+        if (time < arrival)
+        {
+            var share = (time - start) / (arrival - start);
+            return (-0.07f + 1.07f * Ease.OutQuad.Apply(share), MathF.Sin(share * MathF.PI));
+        }
+
+        if (time < leave)
+            return (1, 0);
+        if (time >= leapLength)
+            return (0, 0);
+
+        var back = (time - leave) / (leapLength - leave);
+        return (1 - Ease.InOutSine.Apply(back), MathF.Sin(back * MathF.PI) * 0.8f);
+    }
+
+    protected internal override void Render(SKCanvas canvas)
+    {
+        canvas.Scale(shadowWidth / 2, shadowWidth / 7);
+        canvas.DrawCircle(0, 0, 1, Shadow);
+    }
+}

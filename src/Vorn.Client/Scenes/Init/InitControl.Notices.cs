@@ -1,0 +1,106 @@
+using System.Collections;
+using System.Text.Json;
+using System.Text.RegularExpressions;
+using MorvelUtils.Log;
+using Protocol.GameWebAndClient;
+using SkiaSharp;
+using Vorn.Client.Framework;
+using Vorn.Client.Network.Player;
+using Vorn.Client.UI;
+using Vorn.Engine.Pictures;
+using Vorn.Engine.Platform;
+
+namespace Vorn.Client;
+
+/// <summary>Picture notices of the content server: fetched beside the road to the lobby, and shown there.</summary>
+public static partial class InitControl
+{
+    private const string EVENT_PATH = "imagenotices/imagenoticelist.json";
+    private const string RESOURCES_PATH = "Resources";
+
+    /// <summary>A notice that the player does not want to see today keeps this date.</summary>
+    public static string Today => TimeControl.Clock.GetUtcNow().ToString("yyyy-MM-dd", System.Globalization.CultureInfo.InvariantCulture);
+
+    public static IEnumerator LoadEventStart()
+    {
+        using var list = new WebDownload(CDNAddress + EVENT_PATH);
+        yield return list;
+        if (list.Error is not null)
+        {
+            Log.Error($"[InitControl] LoadEventStart() Request Error : {list.Error}");
+            AppsFlyerManager.SendEvent(AppsFlyerManager.EventType.Title_LoadEvent_NetworkError);
+            TellAndQuit();
+            yield break;
+        }
+
+        var now = TimeControl.Clock.GetLocalNow().Ticks;
+        foreach (var notice in Parse(list.Bytes))
+        {
+            if (now < notice.BeginTime || now > notice.EndTime || Device.Current.Preferences.GetString(notice.Id) == Today)
+                continue;
+            if (notice.ImageUrls.ElementAtOrDefault((int)ApplicationManager.Language) is not { Length: > 0 } address)
+                continue; // nobody has drawn it for this language
+
+            var file = Path.Combine(Device.Current.PersistentFolder, RESOURCES_PATH, CacheNameOf(address) + ".png");
+            var image = File.Exists(file) ? Device.DecodePicture(File.ReadAllBytes(file)) : null;
+            if (image is null)
+            {
+                using var download = new WebDownload(address);
+                yield return download;
+                image = download.Error is null ? Device.DecodePicture(download.Bytes) : null;
+                if (image is null)
+                {
+                    Log.Error($"[InitControl] LoadEventStart() Request Error : {download.Error ?? "no picture"}");
+                    TellAndQuit();
+                }
+                else
+                {
+                    Save(file, image);
+                }
+            }
+
+            if (UserInfo.Instance.LocalUserData.FirstUpgradeExplanation)
+                MainControl.AddEventNotice(() => EventNoticeUI.Instantiate().Setup(notice, image is null ? null : new Sprite(notice.Id, image)));
+        }
+    }
+
+    private static List<ImageNoticeModel> Parse(byte[] json)
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<List<ImageNoticeModel>>(json) ?? [];
+        }
+        catch (JsonException exception)
+        {
+            Log.Error($"[InitControl] LoadEventStart() {exception.Message}");
+            return [];
+        }
+    }
+
+    /// <summary>The address comes from outside: only its last part may name a file, and only harmless letters of it.</summary>
+    private static string CacheNameOf(string address)
+    {
+        var path = address.Split('?', '#')[0];
+        return Unsafe().Replace(Path.GetFileNameWithoutExtension(path[(path.LastIndexOf('/') + 1)..]), "").Trim('.');
+    }
+
+    [GeneratedRegex("[^A-Za-z0-9_.-]")]
+    private static partial Regex Unsafe();
+
+    private static void Save(string file, SKImage image)
+    {
+        try
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+            File.WriteAllBytes(file + ".new", Device.EncodePng(image));
+            File.Move(file + ".new", file, overwrite: true); // a half-written picture would be kept for ever
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Warn($"[InitControl] LoadEventStart() {exception.Message}");
+        }
+    }
+
+    private static void TellAndQuit() =>
+        Prompts.Tell(StringsHelper.Message.ServerRequestErrorCheckNetworkQuitApp, ApplicationManager.Instance.Quit);
+}

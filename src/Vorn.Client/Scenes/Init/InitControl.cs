@@ -1,0 +1,65 @@
+using System.Collections;
+using ClientDataContainer;
+using MorvelUtils.Log;
+using Protocol.GameWebAndClient;
+using Vorn.Client.Framework;
+using Vorn.Client.Network;
+using Vorn.Client.UI;
+using Message = Vorn.Client.UI.StringsHelper.Message;
+
+namespace Vorn.Client;
+
+/// <summary>The road from the first frame to the lobby.</summary>
+public static partial class InitControl
+{
+    public const string PLATFORM_GOOGLE = "Google";
+    public const string PLATFORM_APPLE = "Apple";
+    public const string PLATFORM_FACEBOOK = "Facebook";
+    public const string PLATFORM_GUEST = "Guest";
+    public const string SERVICE_AGREEMENT = "ServiceAgreement";
+
+    /// <summary>The scene of the current run.</summary>
+    public static InitScene? InitScene { get; set; }
+
+    /// <summary>Base address of the content server. File paths are appended to it as it stands.</summary>
+    public static string CDNAddress { get; private set; } = "";
+
+    /// <summary>Registered for a new account.</summary>
+    public static Regions Region { get; set; } = Regions.Korea;
+
+    public static void Init() => ClientDataLoader.Instance.Activate();
+
+    public static async void LoadServerAddressAsync()
+    {
+        var response = await WebServerClientModule.Instance.Request(new RequestCDNAddress());
+        if (response is not { CDNAddress: [var address, ..] })
+        {
+            Log.Info("[InitControl] LoadServerAddressAsync() response is null");
+            AppsFlyerManager.SendEvent(AppsFlyerManager.EventType.Title_LoadServerAddress_NetworkError);
+            Prompts.AskRetry(LoadServerAddressAsync);
+            return;
+        }
+
+        CDNAddress = address;
+        JinterCoroutiner.StartCoroutine(LoadDataStart());
+    }
+
+    public static IEnumerator LoadDataStart()
+    {
+        JsonLoader.RefreshJsonData();
+        while (!JsonLoader.IsJsonLoaded)
+        {
+            // Without its tables the game cannot go on. A player may have broken a file, and can mend it while we wait.
+            var isAnswered = false;
+            var fault = JsonLoader.Faults.FirstOrDefault();
+            JinterUIManager.ShowConfirm(
+                "Vorn", $"{fault?.Table}: {fault?.Reason}", StringsHelper.GetMessage(Message.Confirm), StringsHelper.GetMessage(Message.Cancel),
+                () => isAnswered = true, ApplicationManager.Instance.Quit);
+            while (!isAnswered)
+                yield return null;
+            JsonLoader.RefreshJsonData();
+        }
+
+        yield return LoadEventStart();
+    }
+}

@@ -1,0 +1,62 @@
+using MorvelUtils.Log;
+using Vorn.Client.Framework;
+using Vorn.Client.Network.Player;
+
+namespace Vorn.Client;
+
+/// <summary>The first scene, and the one that the client comes back to whenever it starts over.</summary>
+[Scene(SceneType.InitScene)]
+public sealed class InitScene : BaseScene
+{
+    private static readonly Type[] Controls =
+    [
+        typeof(SocialControl), typeof(FBControl), typeof(GoogleSignControl), typeof(FirebaseControl), typeof(InitControl), typeof(AtlasControl),
+        typeof(MainControl), typeof(DeckControl), typeof(BattleResultControl), typeof(TrophyControl), typeof(ShopControl), typeof(RankControl),
+        typeof(TimeControl), typeof(QuestControl), typeof(RewardControl), typeof(SetupControl),
+    ];
+
+    /// <summary>Which servers the client talks to.</summary>
+    public static Constants.Build Build { get; set; } = Constants.Build.Local;
+
+    /// <summary>For developers: every start is a first start.</summary>
+    public static bool IsDeleteUserData { get; set; }
+
+    public OpenScreen<InitSceneUI> InitSceneUI { get; } = new();
+
+    public OpenScreen<ServiceAgreementUI> ServiceAgreementUI { get; } = new();
+
+    protected override void AwakeScene()
+    {
+        Log.Debug("[InitScene] AwakeScene()");
+        InitControl.InitScene = this;
+        JinterSceneManager.SetCurrentScene(SceneType.InitScene);
+        ApplicationManager.Instance.SetLanguage();
+        Constants.InitiateClient(Build);
+        foreach (var control in Controls)
+            ApplicationManager.RegistControl(control);
+
+        GoogleAdsManager.Instance.Init();
+        AppsFlyerManager.Init();
+        if (IsDeleteUserData)
+            UserInfo.Instance.DeleteUserData();
+        UserInfo.Instance.LoadUserData();
+    }
+
+    protected override void ShowScene()
+    {
+        Log.Debug("[InitScene] ShowScene()");
+        JinterUIManager.InitiateUI();
+        InitControl.LoadServerAddressAsync();
+        InitSceneUI.Current ??= Vorn.Client.InitSceneUI.Instantiate();
+        InitSceneUI.Current!.Setup();
+    }
+
+    protected override void HideScene() => Log.Debug("[InitScene] HideScene()");
+
+    protected override void DestroyScene()
+    {
+        Log.Debug("[InitScene] DestroyScene()");
+        JinterUIManager.HideLoading();
+        InitSceneUI.Close();
+    }
+}

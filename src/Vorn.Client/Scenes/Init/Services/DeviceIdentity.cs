@@ -1,0 +1,50 @@
+using System.Security.Cryptography;
+using System.Text;
+using MorvelUtils.Log;
+using Vorn.Engine.Platform;
+
+namespace Vorn.Client;
+
+/// <param name="Token">Proves the identity to the server. Never shown, never logged.</param>
+public sealed record Identity(string Id, string Token, string DisplayName);
+
+/// <summary>
+/// No sign-in service speaks to this client, so each of them is stood in for by an identity of the device itself: one for
+/// every service, always the same, proven by a key that only this device has.
+/// </summary>
+public static class DeviceIdentity
+{
+    private const int KeySize = 32;
+
+    /// <summary>Answers in a later frame, as a service would. Null when there is no identity to be had.</summary>
+    public static Func<string, Task<Identity?>> SignInAsync { get; set; } = static async service =>
+    {
+        await Task.Yield();
+        try
+        {
+            var key = GetKey(Path.Combine(Device.Current.PersistentFolder, "Identity.key"));
+            return new Identity(Derive(key, service + " id")[..20], Derive(key, service + " token"), Environment.MachineName);
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Error("The device has no identity: " + exception.Message);
+            return null;
+        }
+    };
+
+    private static string Derive(byte[] key, string use) => Convert.ToHexStringLower(HMACSHA256.HashData(key, Encoding.UTF8.GetBytes(use)));
+
+    private static byte[] GetKey(string path)
+    {
+        if (File.Exists(path) && File.ReadAllBytes(path) is { Length: KeySize } known)
+            return known;
+
+        var key = RandomNumberGenerator.GetBytes(KeySize);
+        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
+        if (!OperatingSystem.IsWindows()) // there, the folder belongs to the player alone
+            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        using var file = new FileStream(path, options);
+        file.Write(key);
+        return key;
+    }
+}

@@ -1,0 +1,72 @@
+using MorvelUtils.Framework;
+using MorvelUtils.Log;
+using Protocol.GameWebAndClient;
+using Vorn.Client.Framework;
+using Vorn.Client.Network;
+using Vorn.Client.Network.Player;
+
+namespace Vorn.Client;
+
+/// <summary>A present for watching a film. The server grants it, a few times a day and an hour apart.</summary>
+public sealed class GoogleAdsManager : Singleton<GoogleAdsManager>
+{
+    private const int MostChances = 5;
+
+    /// <summary>Shows the film; true when it was seen to its end. The desktop has no films, so the present comes at once.</summary>
+    public static Func<Task<bool>> WatchAsync { get; set; } = static async () =>
+    {
+        await Task.Yield();
+        return true;
+    };
+
+    public int AdvertisementChance
+    {
+        get;
+        set => field = Math.Clamp(value, 0, MostChances);
+    }
+
+    public int RemainCoolTimeSecond
+    {
+        get;
+        set => field = Math.Clamp(value, 0, TimeControl.HOUR);
+    } = TimeControl.HOUR;
+
+    public void Init()
+    {
+        UserInfo.Instance.LoggedIn -= TakeLogin;
+        UserInfo.Instance.LoggedIn += TakeLogin;
+    }
+
+    private void TakeLogin(LoginResponse login, LoginNews news)
+    {
+        AdvertisementChance = login.AdvertisementInfo?.AdvertisementChance ?? 0;
+        RemainCoolTimeSecond = login.AdvertisementInfo?.RemainCoolTimeSecond ?? 0;
+    }
+
+    public async void Show()
+    {
+        if (await WatchAsync())
+            await AdRewardAsync();
+        else
+            Log.Info("[GoogleAdsManager] Show() Rewarded ad is not ready yet.");
+    }
+
+    private async Task AdRewardAsync()
+    {
+        JinterUIManager.ShowLoading(Loading.LoadingType.Network);
+        var answer = await WebServerClientModule.Instance.CommonRequest(new GiveAdvertisementReward());
+        if (answer.Response is null)
+            return; // the player has been told
+
+        JinterUIManager.HideLoading();
+        if (!answer.Ok)
+        {
+            JinterUIManager.ShowAlert("Error", $"[GoogleAdsManager] AdRewardAsync() response : {answer.Ok} reason : {answer.FailReason}");
+            return;
+        }
+
+        AdvertisementChance--;
+        RemainCoolTimeSecond = TimeControl.HOUR;
+        RewardControl.Receive(answer.Response.Rewards);
+    }
+}

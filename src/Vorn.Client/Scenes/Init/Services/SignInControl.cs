@@ -1,0 +1,106 @@
+using MorvelUtils.Log;
+using Vorn.Client.Framework;
+using Vorn.Client.Network.Player;
+using Vorn.Client.UI;
+using Message = Vorn.Client.UI.StringsHelper.Message;
+
+namespace Vorn.Client;
+
+/// <summary>What the sign-in services have in common: an identity that is handed to the account flow of the open scene.</summary>
+internal sealed class SignIn(string service, Action onInit, Action onMain)
+{
+    /// <summary>Of the last sign-in; kept until the process ends.</summary>
+    public Identity? Identity { get; private set; }
+
+    /// <param name="isRetried">Whether a failure leaves the player with the choice to try again or to quit.</param>
+    public async void Start(bool isRetried)
+    {
+        if (await DeviceIdentity.SignInAsync(service) is not { } identity)
+        {
+            Log.Warn($"[{service}] the sign-in has failed");
+            if (isRetried)
+                Prompts.AskRetry(() => Start(isRetried));
+            return;
+        }
+
+        Identity = identity;
+        Log.Info($"[{service}] Welcome: {identity.DisplayName}!");
+        switch (JinterSceneManager.CurrentSceneType)
+        {
+            case SceneType.InitScene:
+                onInit();
+                break;
+            case SceneType.MainScene:
+                onMain();
+                break;
+        }
+    }
+
+    /// <summary>The next start finds no account and makes or looks up another.</summary>
+    public static void Leave()
+    {
+        UserInfo.Instance.DeleteUserData();
+        JinterSceneManager.LoadScene(SceneType.InitScene);
+    }
+}
+
+public static class GoogleSignControl
+{
+    private static readonly SignIn Service = new("Google", InitControl.GoogleAccountAsync, SetupControl.GoogleAccountAsync);
+
+    public static void Init()
+    {
+    }
+
+    public static void OnSignIn() => Service.Start(isRetried: true);
+
+    public static void OnSignOut() => SignIn.Leave();
+
+    public static string? GetID() => Service.Identity?.Id;
+
+    public static string? GetToken() => Service.Identity?.Token;
+}
+
+public static class AppleSignControl
+{
+    private static readonly SignIn Service = new("Apple", InitControl.AppleAccountAsync, SetupControl.AppleAccountAsync);
+
+    public static void SignInWithApple() => Service.Start(isRetried: false);
+
+    public static void OnSignOut() => SignIn.Leave();
+
+    public static string? GetUserID() => Service.Identity?.Id;
+
+    public static string? GetUserToken() => Service.Identity?.Token;
+}
+
+public static class FBControl
+{
+    private static readonly SignIn Service = new("Facebook", InitControl.FacebookAccountAsync, SetupControl.FacebookAccountAsync);
+
+    public static void Init()
+    {
+    }
+
+    public static void FBLogin() => Service.Start(isRetried: true);
+
+    public static void FBLogout() => SignIn.Leave();
+
+    public static string? GetUID() => Service.Identity?.Id;
+
+    public static string? GetTokens() => Service.Identity?.Token;
+}
+
+/// <summary>Questions that several features ask in the same words.</summary>
+public static class Prompts
+{
+    /// <summary>No answer came: once more, or leave the game.</summary>
+    public static void AskRetry(Action retry) => JinterUIManager.ShowConfirm(
+        StringsHelper.GetMessage(Message.Notice), StringsHelper.GetMessage(Message.ServerRequestErrorCheckNetworkAskRetry),
+        StringsHelper.GetMessage(Message.Confirm), StringsHelper.GetMessage(Message.Cancel), retry, ApplicationManager.Instance.Quit);
+
+    public static void Tell(Message message, Action? onClosed = null) => Tell(StringsHelper.GetMessage(message), onClosed);
+
+    public static void Tell(string text, Action? onClosed = null) =>
+        JinterUIManager.ShowAlert(StringsHelper.GetMessage(Message.Notice), text, onClosed);
+}

@@ -1,0 +1,140 @@
+using Vorn.Client.Framework;
+using Vorn.Client.UI;
+using Message = Vorn.Client.UI.StringsHelper.Message;
+
+namespace Vorn.Client;
+
+/// <summary>One press of the back key goes one step back: the innermost open window closes, and only then the scene.</summary>
+public static partial class MainControl
+{
+    public static void Back()
+    {
+        if (JinterUIManager.IsLoading())
+            return;
+
+        switch (JinterSceneManager.CurrentSceneType)
+        {
+            case SceneType.MainScene:
+                _ = SkipReveal() || LeaveLobbyScreen() || LeaveClanScreen() || LeaveShop() || LeaveLobby();
+                break;
+            case SceneType.DeckSettingScene:
+                _ = DeckControl.TutorialUI.IsOpen || SkipReveal() || LeaveShop() || LeaveHeroDetails() || GoTo(SceneType.MainScene);
+                break;
+            case SceneType.StoryScene:
+                _ = SkipReveal() || LeaveShop() || ClosedAtOnce(QuestControl.QuestUI) || ClosedAtOnce(MailControl.MailUI) || GoTo(SceneType.MainScene);
+                break;
+            case SceneType.ReadyScene:
+                _ = SkipReveal() || LeaveShop() || GoTo(SceneType.StoryScene);
+                break;
+        }
+    }
+
+    private static bool SkipReveal()
+    {
+        if (!RewardControl.RewardBoxUI.IsOpen)
+            return false;
+
+        RewardControl.IsSkip = true;
+        return true;
+    }
+
+    private static bool LeaveLobbyScreen() =>
+        Closed(UserDataControl.UserDataUI, UserDataControl.UserBattleDataUI, UserDataControl.ChangeNicknameUI)
+        || ContentsControl.StepBack()
+        || Closed(TournamentControl.SeasonRewardInfoUI, RewardControl.RewardBoxInformationUI)
+        || Closed(TournamentControl.DailyRewardInfoUI)
+        || LeaveSettings()
+        || Closed(QuestControl.QuestUI)
+        || Closed(MailControl.MailUI)
+        || Closed(RankControl.RankUI)
+        || Closed(RewardControl.RewardBoxInformationUI)
+        || Closed(TrophyControl.TrophyUI);
+
+    private static bool LeaveSettings()
+    {
+        if (!SetupControl.SetupUI.IsOpen)
+            return false;
+        if (ClosedAtOnce(SetupControl.RestoreUI) || ClosedAtOnce(SetupControl.ReviewUI))
+            return true;
+        if (Closed(BookControl.BookUI, BookControl.ItemInformation, BookControl.SetEffectInformation))
+            return true;
+
+        return Closed(SetupControl.AdviceUI) || ClosedAtOnce(SetupControl.SelectServerUI) || ClosedAtOnce(SetupControl.SelectLanguageUI)
+            || Closed(SetupControl.SetupUI);
+    }
+
+    private static bool LeaveClanScreen()
+    {
+        if (ClanControl.ClanListUI.IsOpen && ClanControl.ClanCreateUI.IsOpen)
+            return LeaveShop() || Closed(ClanControl.ClanCreateUI);
+
+        return Closed(ClanControl.ClanListUI, ClanControl.ClanInformationMiniUI)
+            || Closed(
+                ClanControl.ClanInformationUI, ClanControl.ClanApprovalUI, ClanControl.ClanSymbolChangeUI, ClanControl.ClanIntroductionUI,
+                ClanControl.ClanMemberDataUI)
+            || Closed(ClanShopControl.ClanShopUI, RewardControl.RewardBoxInformationUI)
+            || Closed(ClanControl.ClanDungeonInformationUI);
+    }
+
+    private static bool LeaveShop() => Closed(ShopControl.ShopUI, RewardControl.RewardBoxInformationUI);
+
+    private static bool LeaveHeroDetails()
+    {
+        if (!DeckControl.CharacterDetailDataUI.IsOpen)
+            return false;
+
+        return ClosedAtOnce(DeckControl.SkinUI) || ClosedAtOnce(DeckControl.CharacterUpgradePopup) || ClosedAtOnce(DeckControl.CharacterDetailDataUI);
+    }
+
+    private static bool LeaveLobby()
+    {
+        if (Screen is { IsClan: true } screen)
+        {
+            screen.SetMain();
+        }
+        else if (JinterUIManager.PopupCount > 0)
+        {
+            JinterUIManager.ClosePopup();
+        }
+        else
+        {
+            JinterUIManager.ShowConfirm(
+                StringsHelper.GetMessage(Message.Quit), StringsHelper.GetMessage(Message.QuitGame), StringsHelper.GetMessage(Message.Confirm),
+                StringsHelper.GetMessage(Message.Cancel), ApplicationManager.Instance.Quit);
+        }
+
+        return true;
+    }
+
+    private static bool GoTo(SceneType scene)
+    {
+        JinterSceneManager.LoadSceneAsync(scene);
+        return true;
+    }
+
+    /// <summary>Whatever popup is open over it.</summary>
+    private static bool ClosedAtOnce(OpenScreen screen)
+    {
+        if (!screen.IsOpen)
+            return false;
+
+        screen.Close();
+        return true;
+    }
+
+    /// <param name="inner">Windows that the screen may have open; they go before any popup, and the screen after it.</param>
+    private static bool Closed(OpenScreen screen, params ReadOnlySpan<OpenScreen> inner)
+    {
+        if (!screen.IsOpen)
+            return false;
+
+        foreach (var window in inner)
+        {
+            if (ClosedAtOnce(window))
+                return true;
+        }
+
+        screen.CloseUnlessPopup();
+        return true;
+    }
+}

@@ -1,0 +1,112 @@
+using System.Collections;
+using System.Globalization;
+using MorvelUtils.Log;
+using Protocol.GameWebAndClient;
+using Vorn.Client.Framework;
+using Vorn.Client.Network;
+using Vorn.Client.Network.Player;
+using Vorn.Client.UI;
+using Vorn.Engine;
+using Vorn.Engine.Input;
+using Vorn.Engine.Motion;
+
+namespace Vorn.Client;
+
+/// <summary>What others tell the lobby while the player is elsewhere, and the back key everywhere.</summary>
+public static partial class MainControl
+{
+    private static readonly Stack<Action> Notices = [];
+    private static readonly Stack<Action> EventNotices = [];
+    private static JinterCoroutine? backCoroutiner;
+
+    /// <summary>The lobby that was opened last. It stays known when the player has left it.</summary>
+    public static MainScene? MainScene { get; set; }
+
+    private static MainSceneUI? Screen => MainScene?.MainSceneUI.Current;
+
+    public static void Init()
+    {
+        backCoroutiner?.Stop();
+        backCoroutiner = JinterCoroutiner.StartCoroutine(CheckInputStart());
+        UserInfo.Instance.LoggedIn -= TakeLogin;
+        UserInfo.Instance.LoggedIn += TakeLogin;
+    }
+
+    private static void TakeLogin(LoginResponse login, LoginNews news)
+    {
+        ContentsControl.SetDailyMode(login.DungeonOfToday);
+        if (news.HasMatchResult)
+            AddNotice(TournamentControl.Open);
+        if (news.SeasonRankers is not null)
+            AddNotice(TournamentControl.Open);
+        if (login.YouAreMasterNow)
+            AddNotice(static () => Prompts.Tell(StringsHelper.Message.DelegatedMaster));
+        if (news.HasEventReward)
+            RequestEventReward();
+    }
+
+    /// <summary>The reward comes by mail.</summary>
+    private static async void RequestEventReward()
+    {
+        if ((await WebServerClientModule.Instance.CommonRequest(new RequestEventReward(ApplicationManager.Language), reportError: false)).Ok)
+            MailControl.RefreshDataAsync(static () => { });
+    }
+
+    public static IEnumerator CheckInputStart()
+    {
+        while (true)
+        {
+            if (Game.Current.Keyboard.WasPressed(Key.Escape))
+                Back();
+            yield return null;
+        }
+    }
+
+    public static void AddNotice(Action action) => Notices.Push(action);
+
+    public static void AddEventNotice(Action action) => EventNotices.Push(action);
+
+    public static void ShowNotice() => Drain(Notices);
+
+    public static void ShowEventNotice() => Drain(EventNotices);
+
+    /// <summary>Last in, first out: the popup of the first one ends on top. One that adds another leaves the oldest for next time.</summary>
+    private static void Drain(Stack<Action> notices)
+    {
+        Log.Debug($"[MainControl] notice Count : {notices.Count}");
+        for (var left = notices.Count; left > 0; left--)
+            notices.Pop()();
+    }
+
+    public static void UpdateRewardNotice() =>
+        Screen?.UpdateReward(UserInfo.Instance.TrophyRewardUpdateds.Exists(static road => road.Updated == 1));
+
+    public static void UpdateRewardNotice(BattlePassTypeForTrophyReward rewardType, bool isNotice)
+    {
+        var roads = UserInfo.Instance.TrophyRewardUpdateds;
+        var road = roads.Find(known => known.TrophyType == rewardType);
+        if (road is null)
+            roads.Add(road = new TrophyRewardUpdated { TrophyType = rewardType });
+        road.Updated = isNotice ? 1 : 0;
+        UpdateRewardNotice();
+    }
+
+    /// <summary>The currencies of the player have changed.</summary>
+    public static void RefreshProperty() => Screen?.PropertyUI.Refresh();
+
+    public static string ParseProperty(int value) => value.ToString("#,0", CultureInfo.InvariantCulture);
+
+    public static float ParseGraphAmount(int current, int max) => (float)current / max;
+
+    public static bool IsAnimatorPlay(Animator animator, string name) =>
+        animator.Current is { NormalizedTime: < 1 } state && state.Name == name;
+
+    /// <summary>For tests: as in a new process.</summary>
+    public static void Reset()
+    {
+        Notices.Clear();
+        EventNotices.Clear();
+        backCoroutiner = null;
+        MainScene = null;
+    }
+}

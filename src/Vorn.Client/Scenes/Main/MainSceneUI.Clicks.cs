@@ -1,0 +1,119 @@
+using Vorn.Client.Framework;
+using Vorn.Client.UI;
+using Vorn.Engine.Widgets;
+using EventType = Vorn.Client.AppsFlyerManager.EventType;
+using Message = Vorn.Client.UI.StringsHelper.Message;
+
+namespace Vorn.Client;
+
+/// <summary>What the lobby's buttons do.</summary>
+public sealed partial class MainSceneUI
+{
+    private void BindButtons()
+    {
+        Bind(arena, OnClickArena);
+        Bind(dungeon, OnClickCampaign);
+        Bind(heroes, OnClickCampaign);
+        Bind(labyrinth, OnClickLabyrinth);
+        Bind(labyrinthAdditionalPurchase, OnClickChargeLabyrinthCount);
+        Bind(editDeck, OnClickEditDeck);
+        Bind(clan, SetClan);
+        Bind(quest, QuestControl.Open);
+        Bind(rank, RankControl.Open);
+        Bind(mail, MailControl.Open);
+        Bind(reward, TrophyControl.Open);
+        Bind(duel, static () => Prompts.Tell(Message.WillBeUpdated));
+        Bind(settings, SetupControl.Open);
+        Bind(shop, static () => ShopControl.Open(ShopPage.Sale));
+        Bind(dungeonReward, OnClickDungeonReward);
+        Bind(dungeonRewardInformation, RewardControl.ShowContents);
+        Bind(adminPageBtn, static () => Prompts.Tell(Message.WillBeUpdated));
+    }
+
+    private void Bind(Button button, Action action) => On(button, () =>
+    {
+        SoundManager.PlayClickLevel1();
+        action();
+    });
+
+    private void OnClickArena()
+    {
+        if (arenaLocked)
+            Prompts.Tell(Message.YouCanUseArenaAfter3);
+        else
+            ContentsControl.Arena();
+    }
+
+    private static void OnClickCampaign()
+    {
+        AppsFlyerManager.SendEvent(EventType.Main_Campaign);
+        Leave(SceneType.StoryScene);
+    }
+
+    private void OnClickLabyrinth()
+    {
+        if (labyrinthLocked)
+            Prompts.Tell(Message.YouCanUseLabyrinthAfter5);
+        else if (User.UserResourceData.PveCardChance != 0)
+            ContentsControl.Labyrinth();
+    }
+
+    private void OnClickEditDeck()
+    {
+        if (deckSettingLocked)
+        {
+            Prompts.Tell(Message.YouCanUseDeckAfter1);
+            return;
+        }
+
+        if (!User.LocalUserData.FirstUpgradeExplanation)
+            AppsFlyerManager.SendEvent(EventType.Campaign_Tuto_Move_Deck);
+        AppsFlyerManager.SendEvent(EventType.Main_DeckEditing);
+        Leave(SceneType.DeckSettingScene);
+    }
+
+    /// <summary>Scenes that are still being built say so.</summary>
+    private static void Leave(SceneType scene)
+    {
+        if (JinterSceneManager.Exists(scene))
+            JinterSceneManager.LoadScene(scene);
+        else
+            Prompts.Tell(Message.WillBeUpdated);
+    }
+
+    private static void OnClickDungeonReward()
+    {
+        var cards = User.UserResourceData.PveCards;
+        if (cards < MAX_DUNGEON_REWARD_COUNT)
+        {
+            AppsFlyerManager.SendEvent(EventType.Main_pveReward_fail, cards.ToString());
+            Prompts.Tell(Message.NotEnoughDungeonReward);
+            return;
+        }
+
+        AppsFlyerManager.SendEvent(EventType.Main_pveReward);
+        RewardControl.OpenRewardBox();
+    }
+
+    private void OnClickChargeLabyrinthCount()
+    {
+        if (labyrinthLocked)
+        {
+            Prompts.Tell(Message.YouCanUseLabyrinthAfter5);
+            return;
+        }
+
+        var hasEnough = User.UserResourceData.Cash >= LABYRINTH_COST;
+        var question = hasEnough
+            ? $"{StringsHelper.GetMessage(Message.Cash)} {LABYRINTH_COST}\n{StringsHelper.GetMessage(Message.IsPurchase)}"
+            : StringsHelper.GetMessage(Message.NotEnoughCashMoveShop);
+        JinterUIManager.ShowConfirm(
+            StringsHelper.GetMessage(Message.Notice), question, StringsHelper.GetMessage(Message.Confirm), StringsHelper.GetMessage(Message.Cancel), () =>
+            {
+                if (hasEnough)
+                    ContentsControl.ChargeLabyrinthCountAsync(() => Prompts.Tell(Message.PurchaseCompleted, UpdateLabyrinth));
+                else
+                    ShopControl.Open(ShopPage.Cash);
+            });
+    }
+}

@@ -1,0 +1,79 @@
+using Protocol.GameWebAndClient;
+using Vorn.Client.Framework;
+using Vorn.Client.UI;
+using Message = Vorn.Client.UI.StringsHelper.Message;
+
+namespace Vorn.Client;
+
+/// <summary>What the lobby shows and hides as the player's story goes on.</summary>
+public sealed partial class MainSceneUI
+{
+    public void RefreshLockedStates()
+    {
+        var progress = StageStars.GetStageProgress(User.StageStars);
+        Show(arena, Constants.LockedContents.Arena, ref arenaLocked);
+        Show(editDeck, Constants.LockedContents.DeckSetting, ref deckSettingLocked);
+        Show(labyrinth, Constants.LockedContents.Labyrinth, ref labyrinthLocked);
+        Show(clan, Constants.LockedContents.Clan, ref clanLocked);
+
+        void Show(ModeCard card, Constants.LockedContents contents, ref bool isLocked)
+        {
+            var shouldBe = progress < Constants.UnlockStageProgress[(int)contents];
+            if (shouldBe || isLocked)
+                card.LockAnimator.SetTrigger(shouldBe ? ModeCard.LOCKED : ModeCard.UNLOCK);
+            isLocked = shouldBe;
+        }
+    }
+
+    public void ShowCampaignTutorial()
+    {
+        if (User.GetStageStars(FirstStageId).Stars[0].Completed)
+        {
+            campaignTutorial?.Destroy();
+            campaignTutorial = null;
+            return;
+        }
+
+        if (campaignTutorial is not null)
+            return;
+
+        campaignTutorial = new LobbyHint(640, 560, 560, "") { Active = false };
+        mainGO.Add(campaignTutorial);
+        if (User.GetFirstHeroId() != 0)
+            SetTutorialText(User.GetFirstHeroId());
+    }
+
+    /// <summary>The player has chosen the hero that the story begins with.</summary>
+    public void SetTutorialText(int firstHeroId)
+    {
+        if (campaignTutorial is null)
+            return;
+
+        campaignTutorial.Active = true;
+        campaignTutorial.Text = StringsHelper.GetMessage(Message.MainCampaignTutorialText, StringsHelper.GetHeroString(firstHeroId));
+    }
+
+    /// <summary>Once for each account.</summary>
+    public void ShowFirstLabyrinthPieceTutorial()
+    {
+        if (User.UserResourceData.PveCards <= MAX_DUNGEON_REWARD_COUNT || User.LocalUserData.FirstLabyrinthPieceExplanation
+            || firstLabyrinthPieceTutorial is not null)
+            return;
+
+        User.SetFirstLabyrinthPieceExplanation(true);
+        firstLabyrinthPieceTutorial = new LobbyHint(1022, 524, 480, StringsHelper.GetMessage(Message.LabyrinthPieceTutorialText));
+        mainGO.Add(firstLabyrinthPieceTutorial);
+    }
+
+    public void RemoveLabyrinthTutorial()
+    {
+        firstLabyrinthPieceTutorial?.Destroy();
+        firstLabyrinthPieceTutorial = null;
+    }
+
+    public void UpdateCurrentFinger()
+    {
+        if (User.FirstHeroId != 0 && !User.GetStageStars(SecondStageId).Stars[0].Completed)
+            JinterUIManager.CurrentFingerPoint.Setup(PointIndicationStaticTransform.MainCampaign);
+    }
+}

@@ -1,0 +1,57 @@
+using Vorn.Client.UI.Style;
+using Vorn.Engine;
+using Vorn.Engine.Motion;
+using Vorn.Engine.Widgets;
+
+namespace Vorn.Client;
+
+/// <summary>The way into a mode. A chain lies over it until the player has come far enough.</summary>
+public sealed class ModeCard : Button
+{
+    public const string LOCKED = "Locked";
+    public const string UNLOCK = "UnLock";
+
+    private readonly Picture chain = new Picture("ui", "lock-chain").At(-10, -10);
+    private readonly ColourBox shade = new ColourBox(Colours.Night.WithAlpha(128), 18) { IgnoresPointer = true }.Stretched();
+    private readonly bool hasNote;
+
+    /// <param name="hasNote">A second line below the name.</param>
+    public ModeCard(string colour, string icon, bool hasNote = false) : base(Looks.Card(colour))
+    {
+        this.hasNote = hasNote;
+        Size = new(288, 92);
+        Add(Pieces.Icon(icon, 72).At(10, 7));
+        Add(Title);
+        Add(Note);
+        base.Add(shade.Hidden());
+        base.Add(chain.Hidden());
+        chain.IgnoresPointer = true;
+
+        LockAnimator = new Animator { IsWanted = () => IsAlive };
+        LockAnimator.State("Open");
+        LockAnimator.State(LOCKED, Clip.Call(() => ShowLock(true))).On(LOCKED);
+        LockAnimator.State(UNLOCK, Clip.Sequence(
+            Clip.Together(chain.MoveBy(0, 90, 0.45f, Ease.InQuad), chain.TurnTo(24, 0.45f, Ease.InQuad), chain.FadeTo(0, 0.45f, Ease.InQuad), shade.FadeTo(0, 0.45f)),
+            Clip.Call(() => ShowLock(false)))).On(UNLOCK);
+    }
+
+    public Label Title { get; } = new Label(Texts.Outlined.Sized(24)).At(92, 0, 184, 86);
+
+    public Label Note { get; } = new Label(Texts.Caption.Coloured(new(0xe8, 0xd9, 0xff))).At(92, 47, 184, 28);
+
+    public Animator LockAnimator { get; }
+
+    protected override void Arrange()
+    {
+        base.Arrange();
+        Title.At(92, hasNote ? 12 : 0, 184, hasNote ? 36 : 86);
+    }
+
+    private void ShowLock(bool isLocked)
+    {
+        chain.Active = shade.Active = isLocked;
+        chain.Alpha = shade.Alpha = 1;
+        chain.Rotation = 0;
+        chain.At(-10, -10);
+    }
+}

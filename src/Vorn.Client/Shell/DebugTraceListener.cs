@@ -1,0 +1,34 @@
+using System.Diagnostics;
+using MorvelUtils.Log;
+
+namespace Vorn.Client.Utils;
+
+/// <summary>Brings what libraries write to the system trace into the game's log.</summary>
+public sealed class DebugTraceListener : TraceListener
+{
+    private static readonly string Header = Path.GetFileName(Environment.ProcessPath) + " Information: 0 : ";
+    private static readonly DebugTraceListener Listener = Install();
+
+    private DebugTraceListener()
+    {
+    }
+
+    /// <summary>The first use installs the bridge.</summary>
+    public static void Activate() => Log.Debug($"Debug Trace Listener Activated. {Listener.Name}");
+
+    /// <summary>The header that the system puts before each line says nothing.</summary>
+    public override void Write(string? message)
+    {
+        if (message != Header)
+            Log.Sink.Write(LogLevel.Trace, $"<color=grey>{message}</color>");
+    }
+
+    public override void WriteLine(string? message) => Log.Sink.Write(LogLevel.Trace, $"<color=teal>{message}</color>");
+
+    private static DebugTraceListener Install()
+    {
+        var listener = new DebugTraceListener();
+        System.Diagnostics.Trace.Listeners.Add(listener);
+        return listener;
+    }
+}

@@ -1,0 +1,36 @@
+using SkiaSharp;
+using Vorn.Engine;
+
+namespace Vorn.Client.UI.Style;
+
+/// <summary>A soft round light behind something precious.</summary>
+public sealed class Glow : Node
+{
+    private static readonly SKColor Inner = new(0xff, 0xf0, 0xb8, 0xe6);
+    private static readonly SKColor Outer = new(0xff, 0xc9, 0x4d, 0);
+    private readonly SKPaint paint;
+
+    /// <param name="x">Of its middle, as is <paramref name="y"/>.</param>
+    public Glow(float x, float y, float radius)
+    {
+        this.At(x - radius, y - radius, radius * 2, radius * 2);
+        IgnoresPointer = true;
+        paint = new SKPaint { Shader = SKShader.CreateRadialGradient(new SKPoint(radius, radius), radius, [Inner, Outer], null, SKShaderTileMode.Clamp) };
+    }
+
+    protected override void Draw(SKCanvas canvas) => canvas.DrawCircle(Width / 2, Height / 2, Width / 2, paint);
+}
+
+/// <summary>A golden line around a panel that has something to give.</summary>
+public sealed class GoldRim : Node
+{
+    private static readonly SKPaint Paint = new() { Color = new SKColor(0xff, 0xc9, 0x4d), IsStroke = true, StrokeWidth = 3, IsAntialias = true };
+
+    public GoldRim()
+    {
+        this.Stretched(1.5f);
+        IgnoresPointer = true;
+    }
+
+    protected override void Draw(SKCanvas canvas) => canvas.DrawRoundRect(0, 0, Width, Height, 12.5f, 12.5f, Paint);
+}

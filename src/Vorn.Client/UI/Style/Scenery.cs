@@ -1,0 +1,40 @@
+using SkiaSharp;
+using Vorn.Engine;
+using Vorn.Engine.Widgets;
+
+namespace Vorn.Client.UI.Style;
+
+/// <summary>A painted background. It is wider than the screen, so that it can be moved and brought nearer.</summary>
+public sealed class Scenery : Picture
+{
+    private const float PaintedWidth = 1600;
+
+    /// <param name="y">Of its upper edge; the middle stays in the middle.</param>
+    public Scenery(string name, float zoom = 1, float y = 0) : base("backgrounds", name)
+    {
+        this.At((Game.SurfaceWidth - PaintedWidth * zoom) / 2, y, PaintedWidth * zoom, Game.SurfaceHeight * zoom);
+        BlocksPointer = true;
+    }
+}
+
+/// <summary>Darkness that grows from one edge to the other, so that texts and buttons stand out.</summary>
+public sealed class Shade : Node
+{
+    private readonly SKPaint paint;
+
+    /// <param name="from">Where nothing is dark yet.</param>
+    /// <param name="to">Where it is darkest; above <paramref name="from"/> it darkens upwards.</param>
+    public Shade(float from, float to, SKColor darkest)
+    {
+        var top = Math.Min(from, to);
+        this.At(0, top, Game.SurfaceWidth, Math.Abs(to - from));
+        IgnoresPointer = true;
+        paint = new SKPaint
+        {
+            Shader = SKShader.CreateLinearGradient(
+                new SKPoint(0, from - top), new SKPoint(0, to - top), [darkest.WithAlpha(0), darkest], null, SKShaderTileMode.Clamp),
+        };
+    }
+
+    protected override void Draw(SKCanvas canvas) => canvas.DrawRect(0, 0, Width, Height, paint);
+}

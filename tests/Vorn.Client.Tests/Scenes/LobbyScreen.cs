@@ -1,0 +1,83 @@
+using Vorn.Client.Framework;
+using Vorn.Client.Network;
+using Vorn.Client.Network.Player;
+using Vorn.Engine;
+using Vorn.Engine.Testing;
+using Vorn.LocalServer;
+
+namespace Vorn.Client.Tests.Scenes;
+
+/// <summary>A client on its first start, with real servers of its own that can be stopped and started.</summary>
+public sealed class LobbyScreen : IDisposable
+{
+    private readonly ClientScreen client;
+    private readonly string folder = Directory.CreateTempSubdirectory("vorn-server").FullName;
+    private LocalServers? servers;
+    private int port;
+
+    public LobbyScreen(string language = "English")
+    {
+        client = new ClientScreen(language);
+        UserInfo.Instance.LocalUserData = new ClientUserData();
+        MainControl.Reset();
+        TimeControl.Reset();
+        StartServers();
+        Constants.LocalServer = servers!.WebAddress;
+        WebServerClientModule.Instance.Initialize(Constants.GetWebServerClientConfig(Constants.Build.Local));
+    }
+
+    public Headless Screen => client.Screen;
+
+    public void StartServers()
+    {
+        servers = Task.Run(() => LocalServers.StartAsync(new LocalServerSettings { WebPort = port, MatchPort = 0, GamePort = 0, DataFolder = folder })).Result;
+        port = new Uri(servers.WebAddress).Port;
+    }
+
+    public void StopServers()
+    {
+        Task.Run(async () => await servers!.DisposeAsync()).Wait();
+        servers = null;
+    }
+
+    /// <summary>As the player starts the program again: nothing is open, and what was saved is read anew.</summary>
+    public void Start()
+    {
+        UserInfo.Instance.LocalUserData = new ClientUserData();
+        JinterSceneManager.LoadScene(SceneType.InitScene);
+        Screen.Step(3);
+    }
+
+    /// <summary>All the way into the lobby, as a player who picks the magician.</summary>
+    public void EnterLobby()
+    {
+        Start();
+        WaitFor<ServiceAgreementUI>();
+        Screen.Click("agree");
+        Screen.Click("start");
+        WaitFor<NewFirstHeroSelector>();
+        Screen.StepSeconds(0.5);
+        Screen.Click("Magician");
+        Screen.StepSeconds(0.5);
+        WaitFor<MainSceneUI>();
+    }
+
+    /// <summary>Until it can be clicked, too: nothing can be while the client waits for an answer.</summary>
+    public T WaitFor<T>() where T : Node
+    {
+        Assert.True(Screen.StepUntil(() => Find<T>() is not null && !JinterUIManager.IsLoading()), $"{typeof(T).Name} has not come; there is: {string.Join(" | ", Screen.Texts)}");
+        return Find<T>()!;
+    }
+
+    public T? Find<T>() where T : Node => Screen.Game.Root.Descendants().OfType<T>().FirstOrDefault(static node => node.ActiveInTree);
+
+    public void SavePng(string name) => client.SavePng("road/" + name);
+
+    public void Dispose()
+    {
+        if (servers is not null)
+            StopServers();
+        client.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+}

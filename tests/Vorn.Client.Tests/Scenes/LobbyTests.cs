@@ -1,0 +1,122 @@
+using Protocol.GameWebAndClient;
+using Vorn.Client.Framework;
+using Vorn.Client.Network.Player;
+using Vorn.Engine;
+using Vorn.Engine.Input;
+using Vorn.Engine.Widgets;
+
+namespace Vorn.Client.Tests.Scenes;
+
+public sealed class LobbyTests : IDisposable
+{
+    private readonly LobbyScreen player = new();
+
+    public LobbyTests() => player.EnterLobby();
+
+    private static UserInfo User => UserInfo.Instance;
+
+    public void Dispose() => player.Dispose();
+
+    [Fact]
+    public void Every_button_answers_and_the_lobby_is_there_again()
+    {
+        foreach (var progress in new[] { 0, 7 })
+        {
+            SetProgress(progress);
+            var buttons = Buttons().ToList();
+            Assert.True(buttons.Count > 20);
+            foreach (var button in buttons)
+            {
+                var before = player.Screen.Texts.ToList();
+                player.Screen.Click(button);
+                player.Screen.StepUntil(() => !JinterUIManager.IsLoading());
+                player.Screen.StepSeconds(0.3);
+                Assert.True(!before.SequenceEqual(player.Screen.Texts) || !button.Enabled, $"{button.Parent} {button} {button.Text} does nothing");
+                while (JinterUIManager.PopupCount > 0)
+                {
+                    player.Screen.Press(Key.Escape);
+                    player.Screen.StepSeconds(0.4);
+                }
+
+                ReturnToMainView();
+            }
+        }
+    }
+
+    [Fact]
+    public void Modes_open_with_the_story_and_the_clans_side_turns_in_and_out()
+    {
+        player.Screen.Click("Clan");
+        player.Screen.StepSeconds(0.5);
+        Assert.Equal(1, JinterUIManager.PopupCount);
+        player.SavePng("lobby-locked");
+        player.Screen.Press(Key.Escape);
+        player.Screen.StepSeconds(0.5);
+
+        User.UserResourceData.PveCards = 5;
+        User.UserResourceData.PveCardChance = 0;
+        SetProgress(7);
+        player.Screen.StepSeconds(0.2);
+        player.SavePng("lobby-unlocking");
+        player.Screen.StepSeconds(0.5);
+        player.SavePng("lobby-used-up");
+
+        player.Screen.Click("Clan");
+        player.Screen.StepSeconds(0.2);
+        player.SavePng("lobby-turning");
+        player.Screen.StepSeconds(1);
+        player.SavePng("lobby-clan");
+        var lobby = player.Find<MainSceneUI>()!;
+        Assert.True(lobby.IsClan);
+        player.Screen.Press(Key.Escape);
+        player.Screen.StepSeconds(1);
+        Assert.False(lobby.IsClan);
+
+        // One more press asks whether to leave the game, and another one takes the question back.
+        player.Screen.Press(Key.Escape);
+        player.Screen.StepSeconds(0.5);
+        player.SavePng("lobby-quit");
+        Assert.NotNull(player.Find<Confirm>());
+        player.Screen.Press(Key.Escape);
+        player.Screen.StepSeconds(0.5);
+        Assert.Null(player.Find<Confirm>());
+        Assert.False(player.Screen.Game.IsQuitting);
+    }
+
+    [Fact]
+    public void One_more_entry_into_the_labyrinth_costs_fifty_gems()
+    {
+        SetProgress(7);
+        var gems = User.UserResourceData.Cash;
+        User.UserResourceData.PveCardChance = 0;
+        player.Find<MainSceneUI>()!.UpdateLabyrinth();
+        player.Screen.StepSeconds(0.5);
+        player.Screen.Click("LabyrinthRefill");
+        player.Screen.StepSeconds(0.5);
+        player.SavePng("labyrinth-refill");
+        player.Screen.Click("Confirm");
+        Assert.True(player.Screen.StepUntil(() => User.UserResourceData.Cash == gems - MainSceneUI.LABYRINTH_COST));
+        Assert.NotEqual(0, User.UserResourceData.PveCardChance);
+    }
+
+    private IEnumerable<Button> Buttons() => player.Find<MainSceneUI>()!.Descendants().OfType<Button>().Where(static button => button.ActiveInTree);
+
+    private void SetProgress(int progress)
+    {
+        User.StageStars = [.. Enumerable.Range(1000, progress).Select(static stage => new StageStars { TemplateId = stage, Stars = [new(), new(), new()] })];
+        var lobby = player.Find<MainSceneUI>()!;
+        lobby.RefreshLockedStates();
+        lobby.UpdateLabyrinth();
+        lobby.UpdateDungeonReward();
+    }
+
+    private void ReturnToMainView()
+    {
+        var lobby = player.Find<MainSceneUI>()!;
+        if (!lobby.IsClan)
+            return;
+
+        lobby.SetMain();
+        player.Screen.StepSeconds(1);
+    }
+}

@@ -1,0 +1,62 @@
+using Vorn.Client.Framework;
+using Vorn.Client.Network.Player;
+
+namespace Vorn.Client.Tests.Scenes;
+
+public sealed class RoadToTheLobbyTests
+{
+    [Theory]
+    [InlineData("English")]
+    [InlineData("Korean")]
+    [InlineData("Japanese")]
+    [InlineData("ChineseSimplified")]
+    [InlineData("ChineseTraditional")]
+    public void A_new_player_reads_the_terms_picks_a_hero_and_is_in_the_lobby(string language)
+    {
+        using var player = new LobbyScreen(language);
+        player.Start();
+        player.WaitFor<ServiceAgreementUI>();
+        player.Screen.StepSeconds(0.5);
+        player.SavePng(language + "-1-terms");
+
+        player.Screen.Click("agree");
+        player.Screen.Click("start");
+        player.WaitFor<NewFirstHeroSelector>();
+        player.Screen.StepSeconds(0.5);
+        player.SavePng(language + "-2-first-hero");
+
+        player.Screen.Click("Magician");
+        player.Screen.StepSeconds(1);
+        player.SavePng(language + "-3-lobby");
+        Assert.Equal(1001, UserInfo.Instance.FirstHeroId);
+        Assert.True(player.Screen.StepUntil(static () => UserInfo.Instance.DeckInfos[0].Characters[0] == 1001));
+
+        // The second start leads straight into the lobby.
+        player.Start();
+        player.Screen.Step(20);
+        player.SavePng(language + "-4-title");
+        player.WaitFor<MainSceneUI>();
+        Assert.Null(player.Find<NewFirstHeroSelector>());
+    }
+
+    [Fact]
+    public void A_server_that_has_stopped_can_be_asked_again()
+    {
+        using var player = new LobbyScreen();
+        player.EnterLobby();
+        player.StopServers();
+        player.Start();
+        player.WaitFor<Confirm>();
+        player.SavePng("server-gone");
+
+        // Both the content address and the login have failed, and each asks for itself.
+        player.StartServers();
+        while (player.Find<Confirm>() is not null)
+        {
+            player.Screen.Click("Confirm");
+            player.Screen.StepSeconds(0.5);
+        }
+
+        player.WaitFor<MainSceneUI>();
+    }
+}
