@@ -1,3 +1,4 @@
+using MorvelUtils.Framework;
 using Vorn.Client.Framework;
 
 namespace Vorn.Client;
@@ -13,7 +14,7 @@ public sealed record Arguments
         --fps           show how long a frame takes
         """;
 
-    public string DataFolder { get; private set; } = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Vorn");
+    public string DataFolder { get; private set; } = UserFolder.Path;
 
     public bool IsNewPlayer { get; private set; }
 

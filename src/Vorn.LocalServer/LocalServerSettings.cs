@@ -1,4 +1,5 @@
 using System.Text.Json.Serialization;
+using MorvelUtils.Framework;
 using Protocol.GameWebAndClient;
 
 namespace Vorn.LocalServer;
@@ -14,7 +15,7 @@ public sealed record LocalServerSettings
 
     /// <summary>Holds the file with everything the players own.</summary>
     public string DataFolder { get; init; } =
-        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Vorn");
+        UserFolder.Path;
 
     /// <summary>Developers give themselves more than <see cref="AccountAdminLevel.Normal"/>.</summary>
     public AccountAdminLevel LevelOfNewAccounts { get; init; }

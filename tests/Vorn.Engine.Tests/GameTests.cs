@@ -74,7 +74,9 @@ public class GameTests
         var errors = 0;
         screen.Game.Failed += _ => errors++;
 
-        screen.Step(3);
+        screen.Step();
+        screen.Step();
+        screen.Step();
 
         Assert.Equal(3, healthy.Log.Count(static entry => entry == "draw"));
         Assert.Equal(3 + 1, errors); // every callback, and the drawing once: it is left out from then on

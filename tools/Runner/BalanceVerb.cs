@@ -23,6 +23,9 @@ internal sealed class BalanceVerb : IVerb
         new("top any", Exp: 7300, SkillLevel: 3, AnySkills: true),
     ];
 
+    /// <summary>Nobody shops, but some skills live off gold.</summary>
+    private const int pocketMoney = 100;
+
     /// <param name="SkillLevel">From 0.</param>
     private sealed record Column(string Name, int Exp, int SkillLevel, bool AnySkills);
 
@@ -56,7 +59,7 @@ internal sealed class BalanceVerb : IVerb
         Parallel.For(firstSeed, firstSeed + count, seed =>
         {
             var (blue, red) = RandomTeams.Draw(seed, Equip);
-            var battle = BattleRun.Play(new BattleSettings { Seed = seed, Blue = blue, Red = red }, new RunLog());
+            var battle = BattleRun.Play(new BattleSettings { Seed = seed, Blue = blue, Red = red, Gold = pocketMoney }, new RunLog());
             tally.Add(blue, red, battle.Winner, battle.CurrentTurn);
         });
         return tally;
@@ -65,16 +68,26 @@ internal sealed class BalanceVerb : IVerb
             new(hero.Id, column.Exp, RandomTeams.OffsetOf(hero))
             {
                 LearnedLevel = column.SkillLevel,
+                OwnsAllSkins = false,
                 Skills = column.AnySkills ? DrawSkills(hero, random) : null,
             };
     }
 
-    /// <summary>Any six that the deck editor accepts: one base attack, one ultimate, four others.</summary>
+    /// <summary>
+    /// Any six that the deck editor accepts: one base attack, one ultimate, four others. Sets with nothing to do but the base
+    /// attack are left out.
+    /// </summary>
     private static List<CharacterSkill> DrawSkills(CharactersTemplate hero, RandomGeneratorByFixedSeed random)
     {
-        var chosen = new[] { 1, 1, 4 }.SelectMany((count, kind) =>
-            RandomPicker.Instance.GetSomeOfCandidates(count, hero.Skills.FindAll(skill => KindOf(skill) == kind), random));
-        return [.. chosen.Select(skill => new CharacterSkill(skill.Id, true))];
+        List<SkillsTemplate> chosen;
+        do
+        {
+            chosen = [.. new[] { 1, 1, 4 }.SelectMany((count, kind) =>
+                RandomPicker.Instance.GetSomeOfCandidates(count, hero.Skills.FindAll(skill => KindOf(skill) == kind), random))];
+        }
+        while (chosen.Count(skill => skill.Type == SkillType.Active) < 2);
+
+        return chosen.ConvertAll(skill => new CharacterSkill(skill.Id, true));
 
         static int KindOf(SkillsTemplate skill) => skill.SkillCategory switch
         {

@@ -33,7 +33,8 @@ internal sealed class BattleVerb : IVerb
                 MapId = options.Number("--map", 1000),
                 Turns = options.Number("--turns", 50),
                 Mode = (GameMode)options.Number("--mode", 0),
-                Gold = options.Has("--gold") ? options.Number("--gold", 0) : null,
+                Gold = options.Number("--gold", 0),
+                Shopping = options.Has("--gold"),
                 Requests = options.Has("--requests"),
             },
             log));

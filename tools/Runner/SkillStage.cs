@@ -114,7 +114,7 @@ internal sealed class SkillStage : IDisposable
         var upgraded = new CharacterUpgradedData(character.Id, 0, 0, skills, new SkillAlignmentInfo(character.Id, skills), []);
         var (races, materials) = Consts.GetAllSets();
         return new CharacterDataForBattle(
-            nickname, !character.IsPlayableCharacter, new CharacterData(upgraded), new AIActionController(), new AISkillLevelUpController(), new AIItemController(),
+            nickname, !character.IsPlayableCharacter, new CharacterData(upgraded), new AIActionController(), new AISkillLevelUpController(), new GameContents.Battle.AI.AIItemController(),
             new DummyUnitEventHandler(), new ItemInfo(0, [], []), races, materials, true, 0, 1, "", null);
     }
 

@@ -39,7 +39,7 @@ internal sealed class SoakVerb : IVerb
         sound &= Repeat("battles", firstSeed, options.Number("--battles", 10000), (seed, log) =>
         {
             var (blue, red) = RandomTeams.Draw(seed, RandomTeams.Levelled);
-            BattleRun.Play(new BattleSettings { Seed = seed, Blue = blue, Red = red, Requests = true, Gold = 500 }, log);
+            BattleRun.Play(new BattleSettings { Seed = seed, Blue = blue, Red = red, Requests = true, Gold = 500, Shopping = true }, log);
         });
         return sound ? 0 : 1;
     }

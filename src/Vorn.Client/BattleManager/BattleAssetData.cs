@@ -1,20 +1,49 @@
+using ClientDataContainer;
+using MorvelUtils.Log;
+using Protocol.GameWebAndClient;
 using Vorn.Engine.Pictures;
 
 namespace Vorn.Client;
 
-/// <summary>What one fighter did in a round or in a whole game.</summary>
+/// <summary>What one fighter did in a round, or in a whole game.</summary>
 public sealed class BattleAssetData
 {
+    private static readonly OrderedDictionary<string, BattleAssetData> RoundTable = [];
+    private static readonly OrderedDictionary<string, BattleAssetData> ResultTable = [];
+
     /// <summary>Of this round, by nickname; a monster's has its index behind it.</summary>
-    public static Dictionary<string, BattleAssetData> RoundBattleDataDic { get; } = [];
+    public static IReadOnlyDictionary<string, BattleAssetData> RoundBattleDataDic => RoundTable;
+
+    /// <summary>Of the game, in the order in which the fighters first appeared.</summary>
+    public static IReadOnlyDictionary<string, BattleAssetData> ResultBattleDataDic => ResultTable;
+
+    /// <summary>Of a labyrinth game.</summary>
+    public static int Round { get; set; }
+
+    /// <summary>This round already counts in the game's table.</summary>
+    public static bool IsReturn { get; set; }
+
+    /// <summary>The player fights on the red team.</summary>
+    public static bool IsRedPlayer { get; set; }
+
+    public int Rank { get; set; }
 
     public Sprite? Portrait { get; set; }
 
     public string Name { get; set; } = "";
 
+    public int TrophyPoint { get; set; }
+
     public bool IsAlly { get; set; }
 
     public bool IsNpc { get; set; }
+
+    public bool IsRedTeam { get; set; }
+
+    /// <summary>Set effects at the battle's end.</summary>
+    public List<SetEffectSummary> EquipSetList { get; set; } = [];
+
+    public List<ItemData> EquipList { get; set; } = [];
 
     public double DamageDealt { get; set; }
 
@@ -29,8 +58,65 @@ public sealed class BattleAssetData
 
     public static BattleAssetData GetRoundBattleData(string key)
     {
-        if (!RoundBattleDataDic.TryGetValue(key, out var data))
-            RoundBattleDataDic[key] = data = new BattleAssetData();
+        if (!RoundTable.TryGetValue(key, out var data))
+            RoundTable.Add(key, data = new BattleAssetData());
         return data;
     }
+
+    public static BattleAssetData? GetResultBattleData(string key)
+    {
+        if (ResultTable.TryGetValue(key, out var data))
+            return data;
+
+        Log.Debug($"[BattleAssetData] GetResultBattleData() ResultBattleDataDic not found key : {key}");
+        return null;
+    }
+
+    public static void RoundBattleDataClear() => RoundTable.Clear();
+
+    public static void ResultBattleDataClear() => ResultTable.Clear();
+
+    /// <summary>Adds the round to the game's table, once however often it is asked for.</summary>
+    public static void AddBattleData()
+    {
+        foreach (var data in RoundTable.Values)
+        {
+            if (data.Name.Length == 0)
+                continue; // somebody who was not seen in this round
+
+            var isNew = !ResultTable.TryGetValue(data.Name, out var result);
+            if (isNew)
+            {
+                result = new BattleAssetData { Name = data.Name, Portrait = data.Portrait, IsAlly = data.IsAlly, IsNpc = data.IsNpc };
+                ResultTable.Add(data.Name, result);
+            }
+
+            // The points come with the game's end, when most rounds have long been added.
+            if (data.TrophyPoint != 0)
+                result!.TrophyPoint = data.TrophyPoint;
+            if (!IsReturn)
+                result!.AddData(data);
+        }
+
+        IsReturn = true;
+    }
+
+    public void AddData(BattleAssetData data)
+    {
+        DamageDealt += data.DamageDealt;
+        TrueDamageDealt += data.TrueDamageDealt;
+        DamageTaken += data.DamageTaken;
+        HealingDone += data.HealingDone;
+    }
+
+    public static double GetTopDamageDealt() => ResultTable.Values.Max(static data => data.DamageDealt);
+
+    public static double GetTopDamageTaken() => ResultTable.Values.Max(static data => data.DamageTaken);
+
+    public static double GetTopHealingDone() => ResultTable.Values.Max(static data => data.HealingDone);
 }
+
+/// <summary>How far a fighter came with a set of items.</summary>
+/// <param name="Race"><see cref="RaceType.Max"/> for a material's set.</param>
+/// <param name="Material"><see cref="MaterialType.Max"/> for a race's set.</param>
+public sealed record SetEffectSummary(bool IsActive, RaceType Race, MaterialType Material, int MatchCount, int MaxMatchCount);

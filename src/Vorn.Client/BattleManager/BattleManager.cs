@@ -1,22 +1,179 @@
+using System.Collections.Concurrent;
+using ClientDataContainer;
 using GameContents.Battle;
+using GameContents.Battle.AI;
+using GameContents.Battle.Controller;
+using GameContents.Battle.EventHandlers;
+using GameContents.Battle.Events;
+using GameContents.Battle.Events.UnitEvents;
+using GameContents.Battle.Items;
+using GameContents.Battle.Party;
+using GameContents.Battle.Units;
 using MorvelUtils.Framework;
+using MorvelUtils.Log;
+using MorvelUtils.Math;
+using Protocol.GameWebAndClient;
 
 namespace Vorn.Client;
 
-/// <summary>The battle session: where everything that takes part in a battle on this client meets.</summary>
-public sealed class BattleManager : Singleton<BattleManager>
+/// <summary>
+/// The battle session: where everything that takes part in a battle on this client meets. It runs no rules; scenes and
+/// the game server's messages decide when the simulation goes on.
+/// </summary>
+public sealed partial class BattleManager : Singleton<BattleManager>
 {
+    private readonly List<(Unit Unit, BattleEvent Event)> invokedEvents = [];
     private readonly List<IClientEvent> invokedUiEvents = [];
+    private readonly List<BattleEvent> allInvokedEvents = [];
 
-    /// <summary>The current game; none between games.</summary>
+    public BattleManager()
+    {
+        var random = new RandomGenerator();
+        NicknameLocal = string.Concat(Enumerable.Range(0, 5).Select(_ => random.GetRandom(10)));
+        Log.Error($"your nickname is {NicknameLocal}");
+        InitiateVariables();
+    }
+
+    /// <summary>For questions that a screen asks of the rules: it must not touch the battle's own draws.</summary>
+    public RandomGeneratorByFixedSeed DummyRandomGenerator { get; } = new(0);
+
+    /// <summary>The player's name in games without a server.</summary>
+    public string NicknameLocal { get; }
+
+    /// <summary>The current game; none between games and in a single battle.</summary>
     public GameManager? GameManager { get; set; }
 
     /// <summary>The battle in which the player's own hero fights.</summary>
     public Battle? Battle { get; set; }
+
+    public SkillLevelUpController? SkillLevelUpController { get; set; }
+
+    public ItemController? ItemController { get; set; }
+
+    /// <summary>The player is being asked whether to leave a story battle.</summary>
+    public bool IsPausedOfStoryMode { get; set; }
+
+    // Game and battle
+
+    public void SetGameManager(GameManager gameManager)
+    {
+        if (GameManager is not null)
+            Log.Warn("overwriting gamemanager...");
+        GameManager = gameManager;
+        allInvokedEvents.Clear();
+        InitiateVariables();
+    }
+
+    public void DeleteGameManager()
+    {
+        GameManager = null;
+        InitiateVariables();
+    }
+
+    public void SetCurrentGameManagerBattle(string nickname)
+    {
+        Battle = GameManager?.GetRelatedBattle(nickname);
+        Battle?.SetBattleEventHandler(new BattleEventHandler());
+    }
+
+    public void SetBattle(Battle battle) => Battle = battle;
+
+    public void EndBattle() => Battle = null;
+
+    public bool IsBattleStarted() => Battle is not null;
+
+    /// <summary>A single battle, without a game around it.</summary>
+    public void StartLocalBattle(PartyMakingInfo allyDatas, PartyMakingInfo enemyDatas, ItemPool itemPool, MapsTemplate mapsTemplate, int randomSeed) =>
+        StartBattle(GameMode.PVP, allyDatas, enemyDatas, itemPool, mapsTemplate, randomSeed);
+
+    private void StartBattle(
+        GameMode gameMode, PartyMakingInfo allyDatas, PartyMakingInfo enemyDatas, ItemPool itemPool, MapsTemplate mapsTemplate, int randomSeed)
+    {
+        if (Battle is not null)
+            Log.Debug("battle already exists");
+
+        // Without a game nobody else begins a new log, and it would grow from battle to battle.
+        allInvokedEvents.Clear();
+        invokedEvents.Clear();
+        var (dropTiers, shopTiers) = Battle.GetItemTierProbsFromRound(0);
+        Battle = new Battle(
+            new BattleEventHandler(), allyDatas, enemyDatas, itemPool, mapsTemplate, randomSeed, EventRecordUsingType.Recorder,
+            new ConcurrentQueue<EventRecord>(), new AIActionController(), new AITargetSelector(), new AISkillLevelUpController(), round: 0,
+            itemAlreadyAttributed: false, isClientBattle: true, shopTiers, dropTiers, gameMode, [], CreateUnitEventHandler);
+    }
+
+    public ItemController MakeNewItemController() => ItemController = new ItemController();
+
+    public ISkillLevelUpController MakeNewSkillLevelUpController() => SkillLevelUpController = new SkillLevelUpController();
+
+    public IUnitEventHandler CreateUnitEventHandler() => new UnitEventHandler();
+
+    /// <summary>One step of every battle of the game, or of the single battle.</summary>
+    public ProcessActionResult RaceTurnOfLocalBattles()
+    {
+        if (GameManager is not null)
+        {
+            GameManager.RaceTurnOfBattles();
+            return ProcessActionResult.TickPassed;
+        }
+
+        if (Battle is not { } battle)
+            return ProcessActionResult.TickPassed;
+
+        SetReceivedStartTurnFromServer(false, battle.CurrentTurn);
+        var result = battle.State == BattleState.Ended ? ProcessActionResult.TickPassed : battle.RaceTurn();
+
+        // A game stops its battles at their last turn. Two sides that only heal would otherwise fight for ever.
+        if (battle.State != BattleState.Ended && battle.CurrentTurn >= MaxTurn)
+            battle.Stop();
+        if (battle.State == BattleState.Ended)
+            Log.Debug("battle ended!");
+        return result;
+    }
+
+    public void ProcessLocalRequests() => Battle?.ProcessUserRequests();
+
+    public void RequestRefreshShop() => ItemController?.RequestRefreshShop();
+
+    // The player's hero
+
+    public bool IsPlayerAlly() => Battle?.GetPlayingUnit()?.IsAlly ?? true;
+
+    public bool IsPlayingCharacter(UnitInfo unitInfo) => Battle?.GetPlayingUnit()?.GetUnitInfo().IsEqual(unitInfo) ?? false;
+
+    public bool AskSkillLevelUp() => Battle?.GetPlayingUnit()?.AskSkillLevelUp() ?? false;
+
+    public bool IsBattleEnded() => GameManager?.IsBattleTimeOut() == true || Battle?.State == BattleState.Ended;
+
+    /// <summary>In fights that count, nobody shops.</summary>
+    public bool ShouldHideInventoryLayers()
+    {
+        if (GameManager is not { } game)
+            return false;
+        return (game.GameMode == GameMode.PVEStory && game.IsBossRoundOfStory()) || game.IsTeamFightRound() || game.IsDuelsRound();
+    }
+
+    // What happened since the last frame
+
+    /// <param name="unit">Whose event it is. Without one the event is only logged.</param>
+    public void InsertEvents(Unit? unit, BattleEvent battleEvent)
+    {
+        if (battleEvent is not BattleStatusEvent)
+            allInvokedEvents.Add(battleEvent);
+        if (unit is not null)
+            invokedEvents.Add((unit, battleEvent));
+    }
+
+    public List<(Unit Unit, BattleEvent Event)> GetInvokedEvents() => invokedEvents;
+
+    public void ClearInvokedEvents() => invokedEvents.Clear();
 
     public void InsertUiEvents(IClientEvent uiEvent) => invokedUiEvents.Add(uiEvent);
 
     public List<IClientEvent> GetInvokedUiEvents() => invokedUiEvents;
 
     public void ClearInvokedUiEvents() => invokedUiEvents.Clear();
+
+    /// <summary>Everything that has happened in the current game.</summary>
+    public List<BattleEvent> GetAllInvokedEvents() => allInvokedEvents;
 }

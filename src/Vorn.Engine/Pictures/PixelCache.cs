@@ -1,5 +1,6 @@
 using System.IO.Compression;
 using System.Security.Cryptography;
+using MorvelUtils.Framework;
 using SkiaSharp;
 
 namespace Vorn.Engine.Pictures;
@@ -16,7 +17,7 @@ public sealed class PixelCache(string folder)
     private static readonly TimeSpan Lifetime = TimeSpan.FromDays(60);
 
     /// <summary>The cache of this player, shared by everything that rasterises.</summary>
-    public static PixelCache Shared { get; } = new(Path.Combine(UserFolder(), "Vorn", "pictures"));
+    public static PixelCache Shared { get; } = new(Path.Combine(UserFolder.Path, "pictures"));
 
     public static string Key(ReadOnlySpan<byte> source, string request)
     {
@@ -108,11 +109,5 @@ public sealed class PixelCache(string folder)
         {
             // another client may be tidying too
         }
-    }
-
-    private static string UserFolder()
-    {
-        var folder = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
-        return folder.Length > 0 ? folder : Path.GetTempPath(); // an account without a home, as on a build server
     }
 }

@@ -33,21 +33,25 @@ public sealed class Headless : IDisposable
     /// <summary>For tests of what the game does after an error.</summary>
     public bool AllowsErrors { get; set; }
 
-    /// <summary>Frames of a sixtieth of a second, drawn like on a screen.</summary>
+    /// <summary>Frames of a sixtieth of a second. Only the last one is drawn: nobody sees the others, and drawing takes most of the time.</summary>
     public void Step(int frames = 1)
     {
-        for (var i = 0; i < frames; i++)
-        {
-            Game.Step(FrameSeconds);
+        for (var i = 1; i <= frames; i++)
+            Step(isDrawn: i == frames);
+    }
+
+    private void Step(bool isDrawn)
+    {
+        Game.Step(FrameSeconds);
+        if (isDrawn)
             Game.Draw(surface.Canvas);
-            Game.EndFrame();
-            if (failure is { } error)
-            {
-                failure = null;
-                if (!AllowsErrors)
-                    ExceptionDispatchInfo.Throw(error);
-            }
-        }
+        Game.EndFrame();
+        if (failure is not { } error)
+            return;
+
+        failure = null;
+        if (!AllowsErrors)
+            ExceptionDispatchInfo.Throw(error);
     }
 
     public void StepSeconds(double seconds) => Step((int)Math.Ceiling(seconds / FrameSeconds));
@@ -60,7 +64,7 @@ public sealed class Headless : IDisposable
         {
             if (DateTime.UtcNow > deadline)
                 return false;
-            Step();
+            Step(isDrawn: false);
             Thread.Sleep(1);
         }
 

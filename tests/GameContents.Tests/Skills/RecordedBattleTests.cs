@@ -9,8 +9,8 @@ namespace GameContents.Tests.Skills;
 
 /// <summary>
 /// Battles that together show every skill of every hero and every instant effect. A change of one draw or one rounding
-/// changes their hashes: when that is meant, record the new ones. The event log of each battle is left under
-/// artifacts/battles; the first line in which it differs from that of another version shows where the two part.
+/// changes their hashes. The event log of each battle is left under artifacts/battles: the first line in which it differs
+/// from that of another version shows where the two part, and its SHA-256 is the new hash when the change is meant.
 /// </summary>
 public class RecordedBattleTests
 {
@@ -47,9 +47,11 @@ public class RecordedBattleTests
     [Fact]
     public void Together_they_show_everything()
     {
-        var lines = Hashes.Keys.SelectMany(static seed => Play(seed).Lines).ToList();
-        var fired = lines.Where(static line => line[3] is "StartSkillEvent" or "StartPassiveSkillEvent")
+        var battles = Hashes.Keys.Select(Play).ToList();
+        var lines = battles.SelectMany(static battle => battle.Lines).ToList();
+        var used = lines.Where(static line => line[3] is "StartSkillEvent" or "StartPassiveSkillEvent")
             .Select(static line => int.Parse(line[4].Split(' ')[0]["Skill=".Length..]))
+            .Concat(battles.SelectMany(static battle => battle.Known).Where(OnlyRaisesDamage).Select(static skill => skill.Id))
             .ToHashSet();
         var effects = lines.Where(static line => line[3] is "StartSkillEffectEvent" or "StartPassiveSkillEffectEvent")
             .Select(static line => TemplateContainer<SkillsEffectsInstantTemplate>.Find(line[4]["Effect=".Length..line[4].IndexOf('[')]))
@@ -58,24 +60,28 @@ public class RecordedBattleTests
             .ToHashSet();
 
         Assert.Empty(PlayableCharacterListHolder.Instance.PlayableCharacters.SelectMany(static hero => hero.Skills)
-            .Where(skill => !fired.Contains(skill.Id) && !OnlyRaisesDamage(skill))
+            .Where(skill => !used.Contains(skill.Id))
             .Select(static skill => skill.StringId));
         Assert.Equal([InstantType.Hide, InstantType.Max], Enum.GetValues<InstantType>().Except(effects));
 
+        // Such a skill works without a word.
         static bool OnlyRaisesDamage(SkillsTemplate skill) => skill.PassiveEffectTemplates is [var effects, ..]
             && effects.TrueForAll(static effect => effect.Action is PassiveActionType.DamageUpOnAbnormalState or PassiveActionType.DamageUpOnMyAbnormalState);
     }
 
-    private static (string Hash, List<string[]> Lines) Play(int seed)
+    private static (string Hash, List<string[]> Lines, List<SkillsTemplate> Known) Play(int seed)
     {
         using var text = new StringWriter();
         using var log = new Runner.Simulation.EventLog(text, quiet: false, namesBattles: false);
         var random = new RandomGeneratorByFixedSeed(seed);
-        BattleRun.Play(new BattleSettings { Seed = seed, Blue = [.. DrawTeam(random), new PlayerSpec(Bugbear)], Red = DrawTeam(random) }, log);
+        var battle = BattleRun.Play(new BattleSettings { Seed = seed, Blue = [.. DrawTeam(random), new PlayerSpec(Bugbear)], Red = DrawTeam(random) }, log);
 
         var folder = Directory.CreateDirectory(Path.Combine(ContentFolder.Root, "..", "artifacts", "battles"));
         File.WriteAllText(Path.Combine(folder.FullName, $"{seed}.txt"), text.ToString());
-        return (log.TakeHash(), [.. text.ToString().Split('\n').Select(static line => line.Split('\t')).Where(static line => line.Length == 5)]);
+        return (
+            log.TakeHash(),
+            [.. text.ToString().Split('\n').Select(static line => line.Split('\t')).Where(static line => line.Length == 5)],
+            [.. battle.GetAllUnitsInBattle().SelectMany(static unit => unit.GetAllSkills()).Select(static skill => skill.Template)]);
     }
 
     /// <summary>Three heroes at their highest level, with any six skills that a player could choose.</summary>

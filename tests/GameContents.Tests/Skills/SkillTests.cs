@@ -286,4 +286,28 @@ public class SkillTests
         controller.ResetLevelUpSkill(skill.Template.Id, 3);
         Assert.Equal(-1, controller.GetLevelUpSkill(3));
     }
+
+    [Fact]
+    public void Descriptions_tell_whole_numbers()
+    {
+        var damage = new SkillsEffectsDamageTemplate
+        {
+            Id = 1, Type = DamageType.Magical, BaseDamage = 20, HitFactor = 110, HpFactor = 3, PDFactor = 50, MDFactor = 33, SpdFactor = 9, GoldFactor = 33,
+        };
+        var hit = Active(Buff(SkillTarget.Me), new SkillsEffectsTemplate { Id = 1, DamageRef = damage, Condition = { Random = { Value = 40 } } });
+        var trap = Passive(new SkillsPassiveEffectsTemplate
+        {
+            Id = 1,
+            Effect = { Type = SkillEffectType.Instant },
+            InstantRef = new() { Id = 1, Value = 7, TrapConditionalRef = new() { Id = 1, Life = 12, DamageConditionalRef = damage } },
+        });
+
+        Assert.Equal((20, 220, 30, 25, 33, 8, 3), Skill.GetBaseDamageAndAttack(100, 200, 1000, 50, 100, 99, 10, hit, 0));
+        Assert.Equal((20, 110, 30, 25, 33, 8), Skill.GetPhysicalBaseDamageAndAttack(100, 1000, 50, 100, 99, hit, 0));
+        Assert.Equal((20, 220, 30, 25, 33, 8), Skill.GetTrapDamageAndAttack(100, 200, 1000, 50, 100, 99, trap, 3));
+        Assert.Equal((40, 2), (Skill.GetActiveInvokeProb(hit, 1), Skill.GetContinuousStateDuration(hit, 1)));
+        Assert.Equal((7, 12), (Skill.GetInstantValue(trap, 0), Skill.GetTrapLife(trap, 0)));
+        Assert.Equal(0, Skill.GetHitFactor(trap, 0));
+        Assert.Equal((0, 0, 0), Skill.GetTriplePassiveBuffIncreasedFactor(trap, 0));
+    }
 }

@@ -59,11 +59,13 @@ public sealed class LobbyScreen : IDisposable
         Screen.StepSeconds(0.5);
         Screen.Click("Magician");
         Screen.StepSeconds(0.5);
+        WaitFor<MainSceneUI>();
     }
 
+    /// <summary>Until it can be clicked, too: nothing can be while the client waits for an answer.</summary>
     public T WaitFor<T>() where T : Node
     {
-        Assert.True(Screen.StepUntil(() => Find<T>() is not null), $"{typeof(T).Name} has not come; there is: {string.Join(" | ", Screen.Texts)}");
+        Assert.True(Screen.StepUntil(() => Find<T>() is not null && !JinterUIManager.IsLoading()), $"{typeof(T).Name} has not come; there is: {string.Join(" | ", Screen.Texts)}");
         return Find<T>()!;
     }
 

@@ -28,8 +28,10 @@ internal sealed record BattleSettings
 
     public GameMode Mode { get; init; } = GameMode.PVP;
 
-    /// <summary>Null: nobody shops.</summary>
-    public int? Gold { get; init; }
+    public int Gold { get; init; }
+
+    /// <summary>Everybody buys items with the gold.</summary>
+    public bool Shopping { get; init; }
 
     public bool Requests { get; init; }
 }
@@ -50,7 +52,7 @@ internal static class BattleRun
             if (battle.State != BattleState.Ended && battle.CurrentTurn >= settings.Turns)
                 battle.Stop();
 
-            if (settings.Gold is not null && step % GameRun.StepsPerDecision == 0)
+            if (settings.Shopping && step % GameRun.StepsPerDecision == 0)
                 GameRun.Decide(battle);
             if (step % RandomRequests.StepsPerRequest == 0 && battle.GetUnit("B0") is { } hero)
                 requests?.Add(hero);
@@ -62,12 +64,11 @@ internal static class BattleRun
 
     private static Battle Build(BattleSettings settings, RunLog log)
     {
-        var gold = settings.Gold ?? 0;
         var (dropOdds, shopOdds) = Battle.GetItemTierProbsFromRound(settings.Round);
         return new Battle(
             new DummyBattleEventHandler(),
-            new PartyMakingInfo(Consts.TeamType.Blue, Players.Make(settings.Blue, "B", gold, log)),
-            new PartyMakingInfo(Consts.TeamType.Red, Players.Make(settings.Red, "R", gold, log)),
+            new PartyMakingInfo(Consts.TeamType.Blue, Players.Make(settings.Blue, "B", settings.Gold, log)),
+            new PartyMakingInfo(Consts.TeamType.Red, Players.Make(settings.Red, "R", settings.Gold, log)),
             new ItemPool(new RandomGeneratorByFixedSeed(settings.Seed), []),
             TemplateContainer<MapsTemplate>.Find(settings.MapId),
             settings.Seed,

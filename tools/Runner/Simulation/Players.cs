@@ -18,7 +18,7 @@ internal static class Players
             ?? CharacterStatHelper.Instance.MakeDefaultCharacterSkills(spec.HeroId)
             ?? throw new ArgumentException($"there is no hero {spec.HeroId}");
         var skins = TemplateContainer<SkinsTemplate>.Values
-            .Where(skin => skin.CharacterRef.Id == spec.HeroId)
+            .Where(skin => skin.CharacterRef.Id == spec.HeroId && (skin.IsDefault || spec.OwnsAllSkins))
             .Select(skin => new Skin(skin.Id, skin.IsDefault))
             .ToList();
         var variables = new CharacterVariables

@@ -4,7 +4,7 @@ using Protocol.GameWebAndClient;
 
 namespace Runner.Simulation;
 
-/// <summary>Draws two teams of three different heroes each.</summary>
+/// <summary>Draws two teams of three; the six heroes are all different, or equals would fight equals and hide how strong they are.</summary>
 internal static class RandomTeams
 {
     private static int ExpOfSixthLevel => Consts.ExpPerLevel[4];
@@ -23,19 +23,15 @@ internal static class RandomTeams
         int seed, Func<CharactersTemplate, RandomGeneratorByFixedSeed, PlayerSpec> equip)
     {
         var random = new RandomGeneratorByFixedSeed(seed);
-        return (DrawTeam(), DrawTeam());
-
-        List<PlayerSpec> DrawTeam()
+        var heroes = new List<CharactersTemplate>();
+        while (heroes.Count < Consts.MaxCharacterInBattle)
         {
-            var heroes = new List<CharactersTemplate>();
-            while (heroes.Count < Consts.MaxCharacterInTeam)
-            {
-                var hero = PlayableCharacterListHolder.Instance.GetRandomPlayableCharacter(random);
-                if (!heroes.Contains(hero))
-                    heroes.Add(hero);
-            }
-
-            return heroes.ConvertAll(hero => equip(hero, random));
+            var hero = PlayableCharacterListHolder.Instance.GetRandomPlayableCharacter(random);
+            if (!heroes.Contains(hero))
+                heroes.Add(hero);
         }
+
+        var team = heroes.ConvertAll(hero => equip(hero, random));
+        return (team[..Consts.MaxCharacterInTeam], team[Consts.MaxCharacterInTeam..]);
     }
 }

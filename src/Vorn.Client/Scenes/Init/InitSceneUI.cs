@@ -36,7 +36,7 @@ public sealed class InitSceneUI : UIItem
     private readonly Button close = new Button(Looks.Close).At(920, 288, 64, 64);
     private readonly TextInput inputName = Pieces.Input(376, 380, 528, 80);
     private readonly Label input = new Label(Texts.InkHint.Centred.Sized(20)).At(352, 476, 576, 40);
-    private readonly Button createAccount = new Button(Looks.Gold).At(504, 556, 272, 80);
+    private readonly Button createAccount = new Button(Looks.Gold).At(504, 556, 272, 80).Named("createAccount");
 
     protected override Node Build()
     {

@@ -261,10 +261,3 @@ public static class DeckControl
     {
     }
 }
-
-public static class BattleResultControl
-{
-    public static void Init()
-    {
-    }
-}
