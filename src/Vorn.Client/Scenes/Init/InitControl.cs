@@ -46,7 +46,7 @@ public static partial class InitControl
 
     public static IEnumerator LoadDataStart()
     {
-        JsonLoader.RefreshJsonData();
+        yield return ReloadTables();
         while (!JsonLoader.IsJsonLoaded)
         {
             // Without its tables the game cannot go on. A player may have broken a file, and can mend it while we wait.
@@ -57,9 +57,17 @@ public static partial class InitControl
                 () => isAnswered = true, ApplicationManager.Instance.Quit);
             while (!isAnswered)
                 yield return null;
-            JsonLoader.RefreshJsonData();
+            yield return ReloadTables();
         }
 
         yield return LoadEventStart();
+    }
+
+    /// <summary>On another thread: the title moves, and the old tables serve until the new ones are complete.</summary>
+    private static IEnumerator ReloadTables()
+    {
+        var reloading = Task.Run(JsonLoader.RefreshJsonData);
+        while (!reloading.IsCompleted)
+            yield return null;
     }
 }
