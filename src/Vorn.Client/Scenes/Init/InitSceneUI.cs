@@ -81,7 +81,7 @@ public sealed class InitSceneUI : UIItem
     /// <summary>Waits for the game data, and then takes the road that this player needs.</summary>
     public IEnumerator SetupAfterJsonLoaded()
     {
-        while (!JsonLoader.IsJsonLoaded)
+        while (!JsonLoader.IsComplete)
             yield return null;
 
         if (!IsRegistered)
