@@ -14,7 +14,7 @@ public sealed class Session : IDisposable
 {
     private const int PendingBytesToReport = 1024 * 1024;
     private const int QueuedFramesToReport = 100;
-    private const int MillisecondsForLastFrames = 1000;
+    private const int MillisecondsForLastFrames = 5000;
 
     private static long lastSessionId;
 
@@ -147,10 +147,9 @@ public sealed class Session : IDisposable
         // A component that fails must not keep the others, the socket or the owner from hearing of the end.
         while (sessionComponents.TryTake(out var component))
             Guard(component.Dispose);
+        sendingEnds.CancelAfter(MillisecondsForLastFrames);
         if (TryBecomeSender())
-            socket.Dispose();
-        else
-            sendingEnds.CancelAfter(MillisecondsForLastFrames);
+            _ = SendExclusivelyAsync();
         Guard(() => onDisposedCallback?.Invoke(this));
         Log.Info($"Session disposed normally. {SessionId}");
     }
@@ -222,12 +221,15 @@ public sealed class Session : IDisposable
 
     private bool TryBecomeSender() => Interlocked.CompareExchange(ref sending, 1, 0) == 0;
 
-    /// <summary>Runs for whoever has become the sender, until the queue is empty: frames go out in batches, one at a time.</summary>
+    /// <summary>
+    /// Runs for whoever has become the sender, until the queue is empty: frames go out in batches, one at a time. Closing
+    /// the socket is the sender's work too, so that nobody closes it under frames on their way.
+    /// </summary>
     private async PoolTask SendExclusivelyAsync()
     {
         try
         {
-            do
+            while (true)
             {
                 while (GatherBatch())
                 {
@@ -238,10 +240,14 @@ public sealed class Session : IDisposable
                         sendBuffer.Clear();
                 }
 
-                // A frame queued between the last look and this line found the place taken: look once more.
+                if (IsDisposed)
+                    break;
+
+                // A frame or the end that came between the last look and this line found the place taken: look once more.
                 Interlocked.Exchange(ref sending, 0);
+                if ((sendBufferQueue.IsEmpty && !IsDisposed) || !TryBecomeSender())
+                    return;
             }
-            while (!sendBufferQueue.IsEmpty && TryBecomeSender());
         }
         catch (OperationCanceledException)
         {
@@ -254,8 +260,7 @@ public sealed class Session : IDisposable
             Dispose();
         }
 
-        if (IsDisposed)
-            socket.Dispose();
+        socket.Dispose();
     }
 
     private bool GatherBatch()

@@ -12,10 +12,17 @@ public sealed class ClientShellTests : IDisposable
     public void Dispose() => client.Dispose();
 
     [Fact]
-    public void The_player_reads_what_went_wrong_and_what_was_reached()
+    public void The_player_reads_what_was_reached_and_what_went_wrong()
     {
         var shell = new ClientShell();
         var user = new UserInfo(shell) { LocalUserData = new ClientUserData { AccountName = shell.DeviceId + "20260101120000000", Password = "secret" } };
+        user.AddCharacterUpgradedData(new CharacterUpgradedData { TemplateId = 1002, IncreasedExp = 1_000_000 });
+        user.CheckLevelUp();
+        client.Screen.StepSeconds(0.5);
+        client.SavePng("network-level-up");
+        client.Screen.Click("OK");
+        Assert.True(user.Level > 1);
+
         var web = new WebServerClientModule(user, shell);
         web.Initialize(new WebServerClientConfig("http://127.0.0.1:1/")); // nobody listens there
         JinterUIManager.ShowLoading(Loading.LoadingType.Network);
@@ -27,13 +34,7 @@ public sealed class ClientShellTests : IDisposable
         Assert.Contains("EquipCharacterSkills", client.Screen.Texts);
         Assert.DoesNotContain(client.Screen.Texts, text => text.Contains("secret"));
         client.SavePng("network-no-answer");
-        client.Screen.Click("OK");
-
-        user.AddCharacterUpgradedData(new CharacterUpgradedData { TemplateId = 1002, IncreasedExp = 1_000_000 });
-        user.CheckLevelUp();
-        client.Screen.StepSeconds(0.5);
-        client.SavePng("network-level-up");
-        client.Screen.Click("OK");
-        Assert.True(user.Level > 1);
+        client.Screen.Click("OK"); // the game begins anew
+        Assert.True(client.Screen.StepUntil(() => !client.Screen.Texts.Contains("EquipCharacterSkills")));
     }
 }

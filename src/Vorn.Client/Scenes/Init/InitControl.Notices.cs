@@ -18,6 +18,9 @@ public static partial class InitControl
     private const string EVENT_PATH = "imagenotices/imagenoticelist.json";
     private const string RESOURCES_PATH = "Resources";
 
+    /// <summary>One that came too late for the last visit is not queued again.</summary>
+    private static readonly HashSet<string> WaitingNotices = [];
+
     /// <summary>A notice that the player does not want to see today keeps this date.</summary>
     public static string Today => TimeControl.Clock.GetUtcNow().ToString("yyyy-MM-dd", System.Globalization.CultureInfo.InvariantCulture);
 
@@ -59,9 +62,15 @@ public static partial class InitControl
                 }
             }
 
-            if (UserInfo.Instance.LocalUserData.FirstUpgradeExplanation)
-                MainControl.AddEventNotice(() => EventNoticeUI.Instantiate().Setup(notice, image is null ? null : new Sprite(notice.Id, image)));
+            if (UserInfo.Instance.LocalUserData.FirstUpgradeExplanation && WaitingNotices.Add(notice.Id))
+                MainControl.AddEventNotice(() => Show(notice, image));
         }
+    }
+
+    private static void Show(ImageNoticeModel notice, SKImage? image)
+    {
+        WaitingNotices.Remove(notice.Id);
+        EventNoticeUI.Instantiate().Setup(notice, image is null ? null : new Sprite(notice.Id, image));
     }
 
     private static List<ImageNoticeModel> Parse(byte[] json)

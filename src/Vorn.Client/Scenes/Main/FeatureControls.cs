@@ -59,7 +59,7 @@ public static class UserDataControl
     public static void Open() => Prompts.Tell(StringsHelper.Message.WillBeUpdated);
 }
 
-public static class QuestControl
+public static partial class QuestControl
 {
     public static OpenScreen QuestUI { get; } = new();
 

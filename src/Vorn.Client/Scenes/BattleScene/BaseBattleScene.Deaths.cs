@@ -1,0 +1,141 @@
+using ClientDataContainer;
+using GameContents.Battle.Events.BattleEvents;
+using GameContents.Battle.Events.UnitEvents;
+using GameContents.Battle.Units;
+using MorvelUtils.Log;
+using Vorn.Client.Scenes.BattleScene.Field;
+
+namespace Vorn.Client.Scenes.BattleScene;
+
+/// <summary>Units that fall, units that are called, and traps.</summary>
+public abstract partial class BaseBattleScene
+{
+    private void ProcessCharacterDead(UnitData unitData, int turn)
+    {
+        Log.Debug($"[CharacterDead] {unitData.Unit.Nickname} turn {turn}");
+        if (unitData.Unit.IsDead() && !unitData.IsDead())
+        {
+            if (summonUnits.Remove(unitData.Unit))
+                ForgetSummoned(unitData);
+
+            AddEventCallback(
+                EventPlayTimes.DeathPlayTime,
+                () =>
+                {
+                    IncreaseAnimationStack();
+                    unitData.SetDead(true);
+                    unitData.GetUnitHandler().SetTarget(false);
+                    Hud.UpdateStatus(unitData);
+                    Hud.UpdateHp(unitData);
+                    unitData.GetUnitHandler().Death();
+                    Sounds.Die.Play();
+                },
+                () =>
+                {
+                    DecreaseAnimationStack();
+                    unitData.Die();
+                    AfterDieEventInvoke(unitData);
+                    InvokeNextSkillAction();
+                });
+        }
+
+        ProcessKilledMonsterQuests(unitData.Unit.GetCharactersTemplate());
+    }
+
+    private void ForgetSummoned(UnitData unitData)
+    {
+        worldUnits[unitData.Unit.Position.GetX()].Remove(unitData);
+        Hud.RemoveUnit(unitData);
+        SideOf(unitData.Unit).Remove(unitData);
+    }
+
+    private List<UnitData> SideOf(Unit unit) => unit.IsAlly ? AllyDatas : EnemyDatas;
+
+    private void ProcessSummonCharacter(int turn, UnitData summoner, int skillIndex)
+    {
+        foreach (var record in FindSkillEvent<CreateNewUnitEvent>(turn))
+        {
+            ChangeState(State.WaitSkillAction);
+            var unit = ((CreateNewUnitEvent)record.BattleEvent).NewUnit;
+            var unitData = new UnitData(unit, false, 0);
+            summonUnits.Add(unit);
+            SideOf(summoner.Unit).Add(unitData);
+            worldUnits[unit.Position.GetX()].Add(unitData);
+            MainLayer.MakeCharacter(unitData);
+            record.UnitData = unitData;
+            PlaceAt(unitData, unit.Position);
+            Hud.AddUnit(unitData);
+            summoner.GetEffectHandler().Skill(record, skillIndex);
+        }
+
+        InvokeNextSkillAction();
+    }
+
+    /// <summary>Traps that somebody stepped into in this turn, and those that are gone.</summary>
+    private void ProcessDestroyedFacilityEvent(int turn, UnitData unitData)
+    {
+        foreach (var record in FindSkillEvent<TrapDestroyedEvent>(turn))
+        {
+            var trap = (TrapDestroyedEvent)record.BattleEvent;
+            if (trap.Reason != TrapDestroyedReason.Worked)
+            {
+                RemoveTrap(trap.TrapId);
+                continue;
+            }
+
+            Sounds.BoobyTrap.Play();
+            ChangeState(State.WaitSkillAction);
+            FacilityManager.InvokeFacility(trap.TrapId, FacilityType.Trap);
+            AddEventCallback(
+                EventPlayTimes.TrapPlayTime,
+                () => ShowTrapEffects(turn, trap.TrapId, unitData),
+                () =>
+                {
+                    FacilityManager.RemoveTrap(trap.TrapId);
+                    Hud.UpdateStatus(unitData);
+                    InvokeNextSkillAction();
+                });
+        }
+    }
+
+    /// <summary>One pose is shown, that of the strongest state; the others get their icon.</summary>
+    private void ShowTrapEffects(int turn, int trapId, UnitData unitData)
+    {
+        this.Run(ShowDamages(FindSkillEvent<DamageEvent>(turn)));
+        FacilityManager.InvokeHitFacilityEffect(trapId, unitData);
+        var states = FindSkillEvent<AddAbnormalStateEvent>(turn);
+        var strongest = states.Where(static record => PriorityOf(record) > 0).MaxBy(PriorityOf);
+        foreach (var record in states)
+        {
+            if (record == strongest)
+                ProcessAddContinuousStatesCharacterState(unitData, (AddAbnormalStateEvent)record.BattleEvent);
+            else
+                Hud.AddContinuousStates(record.UnitData!, ((AddAbnormalStateEvent)record.BattleEvent).AbnormalState);
+        }
+
+        static int PriorityOf(SkillEvent record) => GetPriorityAbnormalState(((AddAbnormalStateEvent)record.BattleEvent).AbnormalState.Type());
+    }
+
+    // What the daily quests count
+
+    private static void ProcessKilledMonsterQuests(CharactersTemplate template)
+    {
+        QuestType? type = template.SkeletonName switch
+        {
+            "Goblin" => QuestType.KillGoblin,
+            "Orc_hammer" => QuestType.KillOrc,
+            "Bugbear_blunt" => QuestType.KillBugbear,
+            _ => null,
+        };
+        if (type is { } killed)
+            QuestControl.QuestRefreshAsync(killed, false);
+    }
+
+    private static void MakeItemLevelUpQuests(int level)
+    {
+        if (level == 3)
+            QuestControl.QuestRefreshAsync(QuestType.ThreeLevelItem, false);
+        else if (level == 2)
+            QuestControl.QuestRefreshAsync(QuestType.TwoLevelItem, false);
+    }
+}

@@ -1,0 +1,139 @@
+using System.Globalization;
+using ClientDataContainer;
+using GameContents.Battle;
+using GameContents.Battle.Controller;
+using GameContents.Battle.Items;
+using GameContents.Battle.Party;
+using GameContents.Battle.Skills;
+using GameContents.Data;
+using MorvelUtils.Math;
+using Protocol.GameWebAndClient;
+using Vorn.Client.Framework;
+using Vorn.Client.Network.Player;
+
+namespace Vorn.Client.Scenes.BattleScene;
+
+/// <summary>
+/// Starts a battle to be watched, without a server and without a login. The same heroes and seed always give the same one.
+/// </summary>
+/// <param name="Mode">None for a single battle, else a game of rounds.</param>
+public sealed record BattleLauncher(int[] Blue, int[] Red, int Seed, bool IsDoubleSpeed, GameMode? Mode)
+{
+    public const string Usage = """
+        --blue 1001,1014,1003   heroes on the left, the player's own first
+        --red 1007,1016,1011    heroes on the right
+        --seed N                another course of the same battle
+        --speed 1|2             2 is the higher speed
+        --mode NAME             a whole game, such as PVP or PVE
+        """;
+
+    private const int Map = 1000;
+
+    private static readonly int[] DefaultBlue = [1001, 1014, 1003];
+    private static readonly int[] DefaultRed = [1007, 1016, 1011];
+
+    /// <summary>None when they make no sense.</summary>
+    /// <param name="arguments">Name and value of each.</param>
+    public static BattleLauncher? Parse(IReadOnlyDictionary<string, string> arguments)
+    {
+        var launcher = new BattleLauncher(DefaultBlue, DefaultRed, 7, false, null);
+        foreach (var (name, value) in arguments)
+        {
+            var next = name switch
+            {
+                "blue" when ParseHeroes(value) is { } heroes => launcher with { Blue = heroes },
+                "red" when ParseHeroes(value) is { } heroes => launcher with { Red = heroes },
+                "seed" when int.TryParse(value, CultureInfo.InvariantCulture, out var seed) => launcher with { Seed = seed },
+                "speed" when value is "1" or "2" => launcher with { IsDoubleSpeed = value == "2" },
+                "mode" when Enum.TryParse<GameMode>(value, ignoreCase: true, out var mode) && Enum.IsDefined(mode) => launcher with { Mode = mode },
+                _ => null,
+            };
+            if (next is null)
+                return null;
+            launcher = next;
+        }
+
+        return launcher;
+    }
+
+    private static int[]? ParseHeroes(string text)
+    {
+        var heroes = text.Split(',', StringSplitOptions.RemoveEmptyEntries)
+            .Select(static part => int.TryParse(part, CultureInfo.InvariantCulture, out var id) ? id : -1)
+            .ToArray();
+        return heroes.Length is > 0 and <= Battle.MaxUnitsInParty && !heroes.Contains(-1) ? heroes : null;
+    }
+
+    /// <summary>Puts the battle into the session and opens its scene. The game data must be there.</summary>
+    public void Launch()
+    {
+        UserInfo.Instance.LocalUserData.DoubleSpeed = IsDoubleSpeed;
+        if (Mode is { } mode)
+            StartGame(mode);
+        else
+            StartBattle();
+        JinterSceneManager.LoadScene(SceneType.BattleScene);
+    }
+
+    private void StartBattle()
+    {
+        var session = BattleManager.Instance;
+        session.DeleteGameManager();
+        session.SkillLevelUpController = null;
+        var random = new RandomGeneratorByFixedSeed(Seed);
+        var names = new HashSet<string>();
+        var blue = Array.ConvertAll(Blue, Make);
+        blue[0].SetPlayingCharacter();
+        session.StartLocalBattle(
+            new PartyMakingInfo(Consts.TeamType.Blue, blue), new PartyMakingInfo(Consts.TeamType.Red, Array.ConvertAll(Red, Make)),
+            new ItemPool(new RandomGeneratorByFixedSeed(Seed), []), TemplateContainer<MapsTemplate>.Find(Map), Seed);
+
+        CharacterDataForBattle Make(int heroId)
+        {
+            var hero = TemplateContainer<CharactersTemplate>.Find(heroId).NameRef.Get();
+            var name = hero;
+            for (var number = 2; !names.Add(name); number++)
+                name = $"{hero} {number}";
+            return LocalPlayers.Make(name, heroId, gold: 0, new SeededSkillLevelUpController(random), new AIItemController(), skillLevels: 0);
+        }
+    }
+
+    private void StartGame(GameMode mode)
+    {
+        var isArena = GameManager.IsPVPGame(mode);
+        var blue = Blue.Select(static (heroId, index) =>
+            index == 0 ? LocalPlayers.MakePlayingHero(heroId, Consts.StartingGold) : LocalPlayers.MakeComputer($"Player{index + 1}", heroId));
+        var red = (isArena ? Red : []).Select(static (heroId, index) => LocalPlayers.MakeComputer($"Enemy{index + 1}", heroId));
+        var stage = mode switch
+        {
+            GameMode.PVEStory => 1003,
+            GameMode.PVEClanDungeon => 1001,
+            _ => -1,
+        };
+        var game = new GameManager(
+            mode, Seed, new PartyMakingInfo(Consts.TeamType.Blue, blue), new PartyMakingInfo(Consts.TeamType.Red, red),
+            BattleManager.Instance.CreateUnitEventHandler, isClientBattle: true, NetworkType.Local, stage, TimeControl.Clock);
+        game.SetGameStartTicks(TimeControl.Clock.GetLocalNow().Ticks);
+        BattleManager.Instance.SetGameManager(game);
+    }
+
+    /// <summary>Computer players learn by chance; here the chance hangs on the battle's seed.</summary>
+    private sealed class SeededSkillLevelUpController(RandomGeneratorByFixedSeed random) : ISkillLevelUpController
+    {
+        private int selected = -1;
+
+        public void AskLevelUp(List<Skill> candidates)
+        {
+            if (candidates.Count > 0)
+                selected = candidates[random.GetRandom(candidates.Count)].GetTemplateId();
+        }
+
+        public int GetLevelUpSkill(int turn) => selected;
+
+        public void ResetLevelUpSkill(int skill, int turn) => selected = -1;
+
+        public void SetLevelUpSkill(int skill, int turn) => selected = skill;
+
+        public bool IsChoosingSkill() => false;
+    }
+}

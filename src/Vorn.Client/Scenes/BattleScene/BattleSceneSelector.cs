@@ -1,0 +1,48 @@
+using ClientDataContainer;
+using GameContents.Battle;
+using Protocol.GameWebAndClient;
+using Vorn.Client.Framework;
+using Vorn.Client.Network.Player;
+using Vorn.Engine;
+
+namespace Vorn.Client.Scenes.BattleScene;
+
+public enum BattleSceneKind { Tutorial, Story, Network, AutoSetting, Local }
+
+/// <summary>Opens the battle scene that fits the session's game.</summary>
+[Scene(SceneType.BattleScene)]
+public sealed class BattleSceneSelector : Node
+{
+    private const int FirstStage = 1000;
+    private const int LastGuidedStage = 1002;
+
+    /// <summary>From this account level on, the first stage is fought like any other.</summary>
+    private const int ExperiencedLevel = 5;
+
+    public BattleSceneSelector()
+    {
+        this.Stretched();
+        Add(Make(Choose(BattleManager.Instance.GameManager)));
+    }
+
+    public static bool IsNetworkPlaying() => BattleManager.Instance.GameManager?.GetNetworkType() == NetworkType.Network;
+
+    internal static BattleSceneKind Choose(GameManager? game) => game switch
+    {
+        null => BattleSceneKind.Local,
+        { GameMode: GameMode.PVEStory, StageNo: FirstStage } when AccountLevel < ExperiencedLevel => BattleSceneKind.Tutorial,
+        { GameMode: GameMode.PVEStory, StageNo: > FirstStage and <= LastGuidedStage } => BattleSceneKind.Tutorial,
+        { GameMode: GameMode.PVEStory } => BattleSceneKind.Story,
+        _ when game.GetNetworkType() == NetworkType.Network => BattleSceneKind.Network,
+        { GameMode: GameMode.PVPAutoSetting } => BattleSceneKind.AutoSetting,
+        _ => BattleSceneKind.Local,
+    };
+
+    private static int AccountLevel => AccountLevelHelper.Instance.GetAccountLevel(UserInfo.Instance.CharacterUpgradedDatas);
+
+    /// <summary>Games without a scene of their own are played like any local one.</summary>
+    private static BaseBattleScene Make(BattleSceneKind kind) => kind switch
+    {
+        _ => new LocalBattleScene(),
+    };
+}

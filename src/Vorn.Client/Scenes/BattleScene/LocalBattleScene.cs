@@ -1,0 +1,227 @@
+using GameContents.Battle;
+using GameContents.Battle.AI;
+using GameContents.Battle.Events.UnitEvents;
+using MorvelUtils.Log;
+using Protocol.GameWebAndClient;
+using Vorn.Client.Framework;
+using Vorn.Client.Network.Player;
+using Vorn.Client.Scenes.BattleScene.Field;
+
+namespace Vorn.Client.Scenes.BattleScene;
+
+/// <summary>
+/// Battles that need no server: a game of rounds, each of which is a new scene, or a single battle that somebody has put
+/// into the session.
+/// </summary>
+public class LocalBattleScene : BaseBattleScene
+{
+    /// <summary>Milliseconds for the winners to cheer.</summary>
+    private const int CheerTime = 2200;
+
+    private readonly LocalClientEventController clientEventController = new();
+    private string nickname = "";
+    private bool hasCheered;
+
+    protected override void PrepareRound()
+    {
+        ClientEventManager.Instance.SetClientEventController(clientEventController);
+        if (!IsOneBattle())
+            StartRoundByLocalGameManager();
+        else if (Session.Battle is not { State: BattleState.Playing, CurrentTurn: 0 })
+            AdminPage.StartLocalSampleBattle();
+
+        CurrentRoundInformation = PveRound;
+        if (CurrentGame?.GameMode == GameMode.PVEClanDungeon)
+        {
+            CurrentRoundInformation = ClanDungeonRound;
+        }
+        else if (CurrentGame?.GameMode == GameMode.PVP)
+        {
+            CurrentRoundInformation = PvpRound;
+            if (CurrentGame.IsPvpRound())
+                Hud.HideInventoryAndshop();
+        }
+
+        CurrentRoundInformation.Show();
+        CurrentRoundInformation.SetRound(GetRound());
+        ShowCurrentTurn();
+        Hud.ActiveDoubleSpeed(UserInfo.Instance.LocalUserData.DoubleSpeed);
+    }
+
+    protected virtual void SetNickname() => nickname = Session.NicknameLocal;
+
+    protected virtual void StartRoundByLocalGameManager()
+    {
+        SetNickname();
+        var skills = Session.SkillLevelUpController ?? Session.MakeNewSkillLevelUpController();
+        var items = Session.ItemController ?? Session.MakeNewItemController();
+        CurrentGame!.RenewControllers(nickname, new AIActionController(), skills, items);
+        CurrentGame.CreateRound(itemAlreadyAttributed: false, []);
+        Session.SetCurrentGameManagerBattle(nickname);
+    }
+
+    protected virtual ProcessActionResult ExpectNextRaceTurn() => CurrentGame!.ExpectNextRaceTurn(nickname);
+
+    /// <summary>True when a lesson takes the battle's place.</summary>
+    protected virtual bool TryTutorialSteps(int round, int turn) => false;
+
+    protected virtual int GetRound() => CurrentGame?.Round ?? 0;
+
+    protected virtual void ShowCurrentTurn() => SetCurrentTurnText(Battle.CurrentTurn, CurrentGame?.GetMaxTurn() ?? BattleManager.MaxTurn);
+
+    protected virtual ProcessActionResult RaceTurn() => Session.RaceTurnOfLocalBattles();
+
+    protected virtual bool IsPaused() => false;
+
+    protected virtual void ProcessTickPassed()
+    {
+        if (CurrentGame!.RaceTurn(nickname) is var result && result != ProcessActionResult.TickPassed)
+            Log.Error($"expectation error! should be tickpassed {result}");
+    }
+
+    protected virtual bool IsOneBattle() => CurrentGame is null;
+
+    protected override void ProcessChangedPlayerConnections()
+    {
+    }
+
+    protected override void ProcessUserRequests()
+    {
+        ClientEventManager.Instance.ProcessReqeustEvents();
+        Session.ProcessLocalRequests();
+    }
+
+    protected override void ProcessUiEvents(List<IClientEvent> uiEvents)
+    {
+        base.ProcessUiEvents(uiEvents);
+        foreach (var uiEvent in uiEvents)
+        {
+            if (uiEvent is DoubleSpeedEvent speed)
+                Hud.ActiveDoubleSpeed(speed.IsOn);
+        }
+    }
+
+    protected override void ProcessRaceTurn()
+    {
+        if (Session.IsBattleEnded())
+            return;
+        if (GetRound() == 0 && Battle.CurrentTurn == 0 && (IsPaused() || TryTutorialSteps(0, 0)))
+            return;
+
+        if (IsOneBattle() || ExpectNextRaceTurn() != ProcessActionResult.TickPassed)
+            ProcessTurn();
+        else
+            ProcessTickPassed();
+    }
+
+    private void ProcessTurn()
+    {
+        if (!IsOneBattle())
+        {
+            TryTutorialSteps(GetRound(), Battle.CurrentTurn);
+            if (IsPaused())
+                return;
+        }
+
+        RaceTurn();
+        if (CurrentGame is { } game)
+            TellStatusOfOtherBattles(game);
+        if (Battle.CurrentTurn > 0)
+            ShowCurrentTurn();
+    }
+
+    private static void TellStatusOfOtherBattles(GameManager game)
+    {
+        if (Battle.GetPlayingUnit() is not { } hero)
+            return;
+
+        var team = game.IsBlueTeamPlayer(hero.Nickname) ? game.GetBlueTeamDatas() : game.GetRedTeamDatas();
+        var battles = new List<Battle>();
+        foreach (var player in team)
+        {
+            if (game.GetRelatedBattle(player.Nickname) is { } battle && !battles.Contains(battle))
+                battles.Add(battle);
+        }
+
+        var turn = Battle.CurrentTurn;
+        Session.InsertEvents(hero, new BattleStatusEvent(turn, battles.ConvertAll(static battle => battle.GetCurrentBattleStatus()), Battle.GetBattleEventIndex(), turn));
+    }
+
+    protected override bool CanPopupSkillLevelUpAfterBattleEnded() => true;
+
+    protected override void SyncLevelUpSkill(int skillLevelUpRequest)
+    {
+    }
+
+    protected override void OnEndBattle()
+    {
+    }
+
+    protected override bool GetPreviousRoundWinnerAtNextRound() => Session.IsPlayerAlly() == CurrentGame!.BlueTeamWins >= 1;
+
+    protected override (bool AllRoundFinished, bool Won, bool WonBefore) GetAllRoundFinishedAndResult() =>
+        CurrentGame!.CheckAllRoundFinished() is { } result ? (true, result.Item1, false) : (false, HasPlayerWon, false);
+
+    private static bool HasPlayerWon => Battle.Winner == Session.IsPlayerAlly();
+
+    protected override void ProcessEndRoundJobs()
+    {
+        if (!hasCheered)
+        {
+            hasCheered = true;
+            AddEventCallback(new EventCallback(CheerTime, Celebrate, static () => { }));
+        }
+        else if (IsOneBattle())
+        {
+            ProcessLocalOneBattleEndRoundJobs();
+        }
+        else
+        {
+            ProcessLocalEndRoundJobs();
+        }
+    }
+
+    private void Celebrate()
+    {
+        foreach (var unitData in Battle.Winner ? AllyDatas : EnemyDatas)
+        {
+            if (!unitData.IsDead() && unitData.GetUnitHandler() is UnitHandler handler)
+                handler.Celebrate();
+        }
+    }
+
+    private void ProcessLocalOneBattleEndRoundJobs()
+    {
+        PopupEndBattle(HasPlayerWon);
+        Session.EndBattle();
+    }
+
+    private void ProcessLocalEndRoundJobs()
+    {
+        var game = CurrentGame!;
+        if (game.AllRoundFinished)
+            return;
+
+        if (game.NeedToWaitingNextRound())
+        {
+            game.StartWaitingNextRound();
+            Hud.RefreshRefreshButton();
+        }
+
+        if (!game.NeedToGoNextRound())
+        {
+            if (!game.NeedToWaitingNextRound())
+                RefreshNextRoundString();
+            return;
+        }
+
+        if (game.GameMode != GameMode.PVP || game.IsTeamFightRound())
+            BattleAssetData.AddBattleData();
+        var hasWonBattle = Battle.Winner;
+        game.GatherEndedBattleInfosAndRelease();
+        if (game.AllRoundFinished)
+            PopupEndBattle(game.GameMode == GameMode.PVEClanDungeon ? hasWonBattle : game.GetWinner() == Session.IsPlayerAlly());
+        else
+            JinterSceneManager.LoadScene(SceneType.BattleScene);
+    }
+}

@@ -1,0 +1,17 @@
+namespace Vorn.Client.Tests.Battle;
+
+public sealed class PictureTests
+{
+    [Fact]
+    public void A_battle_is_a_pleasure_to_watch()
+    {
+        using var screen = new BattleScreen();
+        screen.Launch();
+        screen.PlayToTheEnd(frame =>
+        {
+            if (frame % 30 == 0 && frame < 2400)
+                screen.SavePng($"{frame / 30:000}");
+        });
+        screen.SavePng("end");
+    }
+}

@@ -1,0 +1,119 @@
+using Vorn.Client.Framework;
+using Vorn.Client.Network.Player;
+using Vorn.Engine.Input;
+using Vorn.Engine.Widgets;
+
+namespace Vorn.Client.Tests.Scenes;
+
+public sealed class AccountTests : IDisposable
+{
+    private readonly LobbyScreen player = new();
+
+    public void Dispose() => player.Dispose();
+
+    [Fact]
+    public void Without_a_tick_nobody_starts()
+    {
+        player.Start();
+        player.WaitFor<ServiceAgreementUI>();
+        player.Screen.Click("Start game");
+        player.Screen.StepSeconds(0.5);
+        Assert.NotNull(player.Find<Alert>());
+        Assert.False(UserInfo.Instance.IsUserData());
+    }
+
+    [Theory]
+    [InlineData("Google")]
+    [InlineData("Guest")]
+    public void A_player_with_a_name_of_their_own_finds_the_account_again(string way)
+    {
+        OpenNicknamePanel(way);
+        player.SavePng("nickname");
+
+        // No name, one that is too long, one with a blank: each is refused and told why.
+        foreach (var refused in new[] { "", "JuniperTree", "Ju per" })
+        {
+            Type(refused);
+            Assert.NotNull(player.Find<Alert>());
+            player.Screen.Press(Key.Escape);
+            player.Find<Alert>()?.OnClickConfirm();
+            player.Screen.StepSeconds(0.5);
+        }
+
+        Type("Juniper8");
+        player.WaitFor<NewFirstHeroSelector>();
+        Assert.Equal("Juniper8", UserInfo.Instance.LocalUserData.NickName);
+        if (way == "Guest")
+            return;
+
+        // The identity leads back to the account, also when the device has forgotten it.
+        var account = UserInfo.Instance.LocalUserData.AccountName;
+        UserInfo.Instance.DeleteUserData();
+        player.Start();
+        ShowLogins();
+        player.Screen.Click(way);
+        player.WaitFor<NewFirstHeroSelector>();
+        Assert.Equal(account, UserInfo.Instance.LocalUserData.AccountName);
+    }
+
+    [Fact]
+    public void A_picture_notice_waits_in_the_lobby_until_it_is_dismissed_for_the_day()
+    {
+        player.EnterLobby();
+        UserInfo.Instance.SetFirstUpgradeExplanation(true);
+        player.Start();
+        player.WaitFor<MainSceneUI>();
+
+        // The picture comes beside the road to the lobby, so it may be too late for this visit.
+        player.Screen.StepSeconds(1);
+        player.Start();
+        player.WaitFor<EventNoticeUI>();
+        player.Screen.StepSeconds(0.5);
+        player.SavePng("notice");
+        player.Find<EventNoticeUI>()!.OnClickToggle(true);
+        player.Screen.StepSeconds(0.5);
+        Assert.Null(player.Find<EventNoticeUI>());
+
+        player.Start();
+        player.WaitFor<MainSceneUI>();
+        player.Screen.StepSeconds(1);
+        player.Start();
+        player.WaitFor<MainSceneUI>();
+        Assert.Null(player.Find<EventNoticeUI>());
+    }
+
+    private void ShowLogins()
+    {
+        player.WaitFor<ServiceAgreementUI>();
+        player.Screen.Click("agree");
+        player.Screen.Click("Account");
+        player.Screen.StepSeconds(0.5);
+    }
+
+    private void OpenNicknamePanel(string way)
+    {
+        player.Start();
+        ShowLogins();
+        player.SavePng("logins");
+        player.Screen.Click(way);
+        if (way == "Guest")
+        {
+            player.Screen.StepSeconds(0.5);
+            player.Screen.Click("Confirm");
+        }
+
+        Assert.True(player.Screen.StepUntil(() => player.Find<TextInput>() is not null));
+        player.Screen.StepSeconds(0.5);
+    }
+
+    private void Type(string name)
+    {
+        var input = player.Find<TextInput>()!;
+        input.Text = "";
+        player.Screen.Click(input);
+        player.Screen.Type(name);
+        player.Screen.Step(2);
+        player.Screen.Click("createAccount");
+        player.Screen.StepSeconds(0.5);
+    }
+}
