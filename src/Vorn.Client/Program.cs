@@ -19,10 +19,15 @@ if (battle is null && arguments.Scene == SceneType.BattleScene)
 Device.Current = new Device(arguments.DataFolder);
 InitScene.Build = arguments.Build;
 InitScene.IsDeleteUserData = arguments.IsNewPlayer;
+JinterSceneManager.HasCurtain = true;
+
+// The window takes its time, too.
+var picture = new Scenery("boot");
+picture.IsReady();
+_ = Task.Run(JsonLoader.InitializeJsonData);
 
 using var window = new GameWindow("Vorn");
 window.Game.Pumping += JinterCoroutineManager.UpdateCoroutine;
-var picture = new Scenery("boot");
 window.Game.Root.Add(picture); // there is something to see while the servers get ready
 if (arguments.ShowsFrameTime)
     window.Game.Overlay.Add(new JinterFPSDisplay());

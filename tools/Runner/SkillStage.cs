@@ -121,6 +121,7 @@ internal sealed class SkillStage : IDisposable
     /// <summary>What the battle scene does for a skill, at the times of its table row.</summary>
     public void Play(SkillsTemplate skill, int slot)
     {
+        time = 0;
         var effects = skill.Type == SkillType.Passive ? skill.GetPassiveSkillEffects(0)! : skill.GetActiveEffects(0)!;
         var damage = effects.Find(static effect => effect.Type() == SkillEffectType.Damage);
         var struck = damage is null ? [] : damage.GetTarget().Type is SkillTarget.EnemyAll or SkillTarget.DirectiveEnemyAll ? Foes : Foes.Take(damage.GetTarget().Type == SkillTarget.HighAggroTwo ? 2 : 1).ToList();
@@ -223,13 +224,23 @@ internal sealed class SkillStage : IDisposable
     public void StepTo(int milliseconds)
     {
         while (time < milliseconds)
+            StepOnce();
+    }
+
+    public void StepOnce()
+    {
+        for (var i = 0; i < plan.Count; i++)
         {
-            foreach (var (_, action) in plan.Where(step => step.Time <= time).ToArray())
-                action();
-            plan.RemoveAll(step => step.Time <= time);
-            screen.Game.Step(Headless.FrameSeconds);
-            time += Headless.FrameSeconds * 1000;
+            if (plan[i].Time > time)
+                continue;
+
+            var action = plan[i].Action;
+            plan.RemoveAt(i--);
+            action();
         }
+
+        screen.Game.Step(Headless.FrameSeconds);
+        time += Headless.FrameSeconds * 1000;
     }
 
     public void Draw(SKCanvas canvas) => screen.Game.Draw(canvas);

@@ -790,6 +790,8 @@ public static partial class StringsHelper
         MainClanDungeonEnterNotice,
         ClanRankWarWalkoverNotice,
         Guest,
+        TryAgain,
+        GameDataBroken,
 
         TutorialDice = 200500,
 

@@ -10,7 +10,7 @@ internal sealed unsafe class MemoryPresenter(SDL_Window* window) : IPresenter
     /// <summary>PERF: a larger picture takes longer than a frame lasts. It is drawn small and enlarged, which is soft but fluent.</summary>
     private const int MostPixels = 1920 * 1200;
 
-    private SKSurface? surface;
+    private readonly BandPainter painter = new();
     private SDL_Surface* small;
     private nint pixels;
 
@@ -35,16 +35,13 @@ internal sealed unsafe class MemoryPresenter(SDL_Window* window) : IPresenter
             return; // it is just being resized
 
         var target = small is null ? screen : small;
-        if (surface is null || pixels != target->pixels)
+        if (pixels != target->pixels)
         {
-            surface?.Dispose();
             pixels = target->pixels;
-            var info = new SKImageInfo(target->w, target->h, SKColorType.Bgra8888, SKAlphaType.Opaque);
-            surface = SKSurface.Create(info, pixels, target->pitch);
+            painter.Resize(new SKImageInfo(target->w, target->h, SKColorType.Bgra8888, SKAlphaType.Opaque), pixels, target->pitch);
         }
 
-        draw(surface.Canvas);
-        surface.Canvas.Flush();
+        painter.Draw(draw);
         if (small is not null)
             SDL_BlitSurfaceScaled(small, null, screen, null, SDL_ScaleMode.SDL_SCALEMODE_LINEAR);
         SDL_UpdateWindowSurface(window);
@@ -52,11 +49,14 @@ internal sealed unsafe class MemoryPresenter(SDL_Window* window) : IPresenter
 
     private void Forget()
     {
-        surface?.Dispose();
-        surface = null;
+        pixels = 0;
         SDL_DestroySurface(small);
         small = null;
     }
 
-    public void Dispose() => Forget();
+    public void Dispose()
+    {
+        Forget();
+        painter.Dispose();
+    }
 }

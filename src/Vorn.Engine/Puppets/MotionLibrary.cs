@@ -1,5 +1,4 @@
 using System.Text.Json;
-using System.Text.Json.Nodes;
 using MorvelUtils.Log;
 
 namespace Vorn.Engine.Puppets;
@@ -10,7 +9,6 @@ public sealed class MotionLibrary
     private readonly Dictionary<string, PuppetMotion> shared = [];
     private readonly Dictionary<string, Dictionary<string, PuppetMotion>> own = [];
     private readonly Dictionary<string, Dictionary<string, float>> grips = [];
-    private readonly Dictionary<string, PuppetMotion> effects = [];
 
     public MotionLibrary(string folder)
     {
@@ -20,7 +18,6 @@ public sealed class MotionLibrary
             foreach (var figure in json.EnumerateObject())
                 ReadMotions(figure.Value, own[figure.Name] = [], figure.Name);
         });
-        Read(Path.Combine(folder, "effects.json"), json => ReadMotions(json, effects, "the effects"));
         Read(Path.Combine(folder, "characters.json"), json =>
         {
             foreach (var figure in json.EnumerateObject())
@@ -36,10 +33,6 @@ public sealed class MotionLibrary
 
     /// <summary>Those that a creature plays in its own way.</summary>
     public IEnumerable<(string Figure, string Name)> OwnMotions => own.SelectMany(figure => figure.Value.Keys.Select(name => (figure.Key, name)));
-
-    public IReadOnlyCollection<string> EffectNames => effects.Keys;
-
-    public PuppetMotion? FindEffect(string name) => effects.GetValueOrDefault(name);
 
     public PuppetMotion? Find(string figure, string name)
         => own.TryGetValue(figure, out var motions) && motions.TryGetValue(name, out var motion) ? motion : shared.GetValueOrDefault(name);
@@ -70,29 +63,12 @@ public sealed class MotionLibrary
         {
             try
             {
-                motions[motion.Name] = PuppetMotion.Parse(motion.Name, Complete(json, motion.Value));
+                motions[motion.Name] = PuppetMotion.Parse(motion.Name, motion.Value);
             }
             catch (Exception e) when (e is FormatException or InvalidOperationException or KeyNotFoundException or ArgumentException or IndexOutOfRangeException)
             {
                 Log.Error($"Animation {motion.Name} of {owner} is left out: {e.Message}");
             }
         }
-    }
-
-    /// <summary>A motion "like" another one has all of it but for the pictures that it names itself.</summary>
-    private static JsonElement Complete(JsonElement all, JsonElement motion)
-    {
-        if (!motion.TryGetProperty("like", out var model))
-            return motion;
-        var whole = JsonObject.Create(all.GetProperty(model.GetString()!))!.DeepClone();
-        foreach (var picture in motion.GetProperty("pictures").EnumerateObject())
-        {
-            foreach (var change in picture.Value.EnumerateObject())
-                whole["pictures"]![picture.Name]![change.Name] = JsonNode.Parse(change.Value.GetRawText());
-        }
-
-        if (motion.TryGetProperty("loop", out var loop))
-            whole["loop"] = loop.GetBoolean();
-        return JsonSerializer.SerializeToElement(whole);
     }
 }

@@ -3,7 +3,7 @@ namespace Vorn.Engine.Puppets;
 /// <summary>How one part of a puppet is turned (degrees, clockwise), moved (picture units) and stretched against its drawing.</summary>
 internal struct PartPose
 {
-    public static readonly PartPose Rest = new() { ScaleX = 1, ScaleY = 1, Alpha = 1 };
+    public static readonly PartPose Rest = new() { ScaleX = 1, ScaleY = 1 };
 
     public float Rotate;
     public float X;
@@ -14,9 +14,6 @@ internal struct PartPose
     /// <summary>How far the hand turns its weapon from the drawn way of holding it to pointing forward, 0 to 1.</summary>
     public float Grip;
 
-    /// <summary>Only of the pictures of an effect.</summary>
-    public float Alpha;
-
     /// <summary>Poses blend as numbers, not as matrices: only so planted feet stay planted.</summary>
     public static PartPose Mix(in PartPose from, in PartPose to, float share) => new()
     {
@@ -26,6 +23,5 @@ internal struct PartPose
         ScaleX = from.ScaleX + (to.ScaleX - from.ScaleX) * share,
         ScaleY = from.ScaleY + (to.ScaleY - from.ScaleY) * share,
         Grip = from.Grip + (to.Grip - from.Grip) * share,
-        Alpha = from.Alpha + (to.Alpha - from.Alpha) * share,
     };
 }

@@ -19,7 +19,7 @@ public sealed class Puppet
     private readonly PuppetStore store;
     private readonly SKPaint paint = new() { IsAntialias = false }; // the parts have soft edges of their own
     private PuppetFigure? figure;
-    private readonly PuppetPainter painter = new();
+    private readonly PictureMixer mixer = new();
     private Matrix3x2[] matrices = [];
     private int[] pictures = [];
 
@@ -146,9 +146,32 @@ public sealed class Puppet
             pictures[rig.HeadSlot - PuppetRig.FirstPart] = atlas.Sources.Length - 1;
 
         if (canvas.Context is null && !DrawsAsOnGraphicsCard)
-            painter.Draw(canvas, atlas, parts, pictures, paint);
+            MixParts(canvas, atlas, parts);
         else
             DrawParts(canvas, atlas, parts);
+    }
+
+    /// <summary>PERF: six puppets take 2.5 ms of a frame this way; drawn part by part in memory they took 13. The finished figure is one picture, so a transparent or tinted one costs no more than that.</summary>
+    private void MixParts(SKCanvas canvas, PuppetAtlas atlas, ReadOnlySpan<Matrix3x2> parts)
+    {
+        var box = SKRect.Empty;
+        for (var i = 0; i < parts.Length; i++)
+        {
+            var part = PictureMixer.BoundsOf(atlas.Boxes[pictures[i]], parts[i]);
+            box = i == 0 ? part : SKRect.Union(box, part);
+        }
+
+        if (!mixer.Begin(canvas, box))
+            return;
+
+        var unit = 1 / atlas.Scale;
+        for (var i = 0; i < parts.Length; i++)
+        {
+            var (source, place) = (atlas.Sources[pictures[i]], atlas.Boxes[pictures[i]]);
+            mixer.Add(atlas.Pixels, source, new Matrix3x2(unit, 0, 0, unit, place.Left - source.Left * unit, place.Top - source.Top * unit) * parts[i]);
+        }
+
+        mixer.Draw(canvas, paint);
     }
 
     private void DrawParts(SKCanvas canvas, PuppetAtlas atlas, ReadOnlySpan<Matrix3x2> parts)

@@ -4,7 +4,7 @@ using Vorn.Engine.Pictures;
 namespace Vorn.Engine.Puppets;
 
 /// <summary>All parts of one figure in one picture, so that a frame switches its source once for each puppet.</summary>
-internal sealed unsafe class PuppetAtlas
+internal sealed class PuppetAtlas
 {
     private const int ClearEdge = 1; // else a neighbour shines in when a part is turned
     private const int Numbers = 6; // of each part: its place and size in the atlas, and where it was cut out
@@ -14,10 +14,7 @@ internal sealed unsafe class PuppetAtlas
 
     private PuppetAtlas(SKImage image, int[] places, float scale)
     {
-        Image = image;
-        using var pixmap = image.PeekPixels();
-        Pixels = (uint*)pixmap.GetPixels();
-        Stride = pixmap.RowBytes / sizeof(uint);
+        Pixels = new PixelSource(image);
         Scale = scale;
         Sources = new SKRect[places.Length / Numbers];
         Boxes = new SKRect[Sources.Length];
@@ -29,13 +26,9 @@ internal sealed unsafe class PuppetAtlas
         }
     }
 
-    public SKImage Image { get; }
+    public PixelSource Pixels { get; }
 
-    /// <summary>Those of the image, and valid as long as it lives.</summary>
-    public uint* Pixels { get; }
-
-    /// <summary>Pixels from one line to the next.</summary>
-    public int Stride { get; }
+    public SKImage Image => Pixels.Image;
 
     /// <summary>Pixels for one unit of the picture.</summary>
     public float Scale { get; }

@@ -40,9 +40,6 @@ public sealed class PuppetMotion
     /// <summary>Seconds in which another motion passes into this one: a blow must be seen at once, a stance may settle.</summary>
     public float BlendTime => hits.Length > 0 ? 0.06f : Name is "Hit" or "Death" ? 0.03f : 0.12f;
 
-    /// <summary>What an effect shows, back to front. Puppets have their pictures themselves.</summary>
-    internal EffectPicture[] Pictures { get; private init; } = [];
-
     internal PartTrack? TrackOf(string part) => parts.GetValueOrDefault(part);
 
     internal bool HasClosedEyesAt(float time)
@@ -62,7 +59,6 @@ public sealed class PuppetMotion
         var length = json.GetProperty("length").GetSingle();
         if (length <= 0)
             throw new FormatException("it has no length");
-        var parts = json.GetProperty("parts").EnumerateObject().ToDictionary(part => part.Name, part => PartTrack.Parse(part.Value));
         return new PuppetMotion(
             name,
             length,
@@ -70,12 +66,7 @@ public sealed class PuppetMotion
             json.TryGetProperty("hold", out var hold) && hold.GetBoolean(),
             json.TryGetProperty("events", out var events) ? [.. events.EnumerateArray().Where(e => e[1].GetString() == "hit").Select(e => e[0].GetSingle())] : [],
             json.TryGetProperty("show", out var show) ? [.. show.EnumerateArray().Select(s => (s[0].GetSingle(), s[1].GetString() == EyesClosed))] : [],
-            parts)
-        {
-            Pictures = json.TryGetProperty("pictures", out var pictures)
-                ? [.. pictures.EnumerateObject().Select(picture => EffectPicture.Parse(picture.Value, parts.GetValueOrDefault(picture.Name)))]
-                : [],
-        };
+            json.GetProperty("parts").EnumerateObject().ToDictionary(part => part.Name, part => PartTrack.Parse(part.Value)));
     }
 }
 
@@ -86,7 +77,6 @@ internal sealed class PartTrack
     private Key[] move = [];
     private Key[] scale = [];
     private Key[] grip = [];
-    private Key[] alpha = [];
 
     public static PartTrack Parse(JsonElement json)
     {
@@ -99,7 +89,6 @@ internal sealed class PartTrack
                 case "move": track.move = ParseKeys(keys.Value, 2); break;
                 case "scale": track.scale = ParseKeys(keys.Value, 2); break;
                 case "grip": track.grip = ParseKeys(keys.Value, 1); break;
-                case "alpha": track.alpha = ParseKeys(keys.Value, 1); break;
                 default: throw new FormatException($"it has an unknown track {keys.Name}");
             }
         }
@@ -118,8 +107,6 @@ internal sealed class PartTrack
             (pose.ScaleX, pose.ScaleY) = Sample(scale, time);
         if (grip.Length > 0)
             (pose.Grip, _) = Sample(grip, time);
-        if (alpha.Length > 0)
-            (pose.Alpha, _) = Sample(alpha, time);
         return pose;
     }
 

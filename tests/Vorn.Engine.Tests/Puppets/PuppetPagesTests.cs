@@ -1,7 +1,5 @@
 using System.Text.RegularExpressions;
-using MorvelUtils.Log;
 using SkiaSharp;
-using Vorn.Engine.Particles;
 using Vorn.Engine.Pictures;
 using Vorn.Engine.Puppets;
 using Xunit;
@@ -121,56 +119,14 @@ public sealed class PuppetPagesTests
         }
     }
 
+    /// <summary>The table says what a skill looks like; nothing else would notice a name that is misspelt there.</summary>
     [Fact]
-    public void Every_effect_shows()
+    public void The_table_names_only_animations_that_exist()
     {
-        const int cell = 150;
-        const int columns = 2;
-        using var capture = LogCapture.Start();
-        var atlas = new EffectAtlas(Artifacts.Art, PixelCache.Shared, null);
-        var names = store.Motions.EffectNames.ToArray();
-        var unit = new Puppet("Fighter", store: store);
-
-        using var page = new SKBitmap(columns * 8 * cell, (names.Length + columns - 1) / columns * cell);
-        using var canvas = new SKCanvas(page);
-        for (var i = 0; i < names.Length; i++)
-        {
-            var effect = new EffectPuppet(store, atlas);
-            var entry = effect.Play(names[i]);
-            var flies = entry.Motion!.Pictures.All(picture => picture.At.Y == 0); // around its own middle, not around a unit
-            canvas.Save();
-            canvas.Translate(i % columns * 8 * cell, i / columns * cell);
-            canvas.ClipRect(SKRect.Create(8 * cell, cell));
-            canvas.Clear(i / columns % 2 == 0 ? new SKColor(0x6a, 0x7a, 0x62) : new SKColor(0x5c, 0x54, 0x78));
-            for (var frame = 0; frame < 8; frame++)
-            {
-                entry.Time = entry.Length * (frame + 0.5) / 8;
-                canvas.Save();
-                canvas.Translate(frame * cell + cell / 2, flies ? cell / 2 : cell - 12);
-                canvas.Scale(cell / 560f);
-                if (!flies)
-                    unit.Draw(canvas);
-                effect.Draw(canvas);
-                canvas.Restore();
-            }
-
-            canvas.DrawText(names[i], 6, 14, SKTextAlign.Left, Font, Ink);
-            canvas.Restore();
-        }
-
-        Artifacts.Save("effects.png", page);
-        Assert.Empty(capture.Lines);
-    }
-
-    /// <summary>The tables say what a skill or a state looks like; nothing else would notice a name that is misspelt there.</summary>
-    [Theory]
-    [InlineData("CharactersSkillAnimation.json")]
-    [InlineData("CharactersSkillEffectAnimations.json")]
-    public void The_tables_name_only_animations_that_exist(string table)
-    {
-        var names = Regex.Matches(File.ReadAllText(Path.Combine(Artifacts.Art, "..", "data", table)), "\"AnimationName\": *\"([^\"]+)\"").Select(match => match.Groups[1].Value).ToHashSet();
+        var table = Path.Combine(Artifacts.Art, "..", "data", "CharactersSkillAnimation.json");
+        var names = Regex.Matches(File.ReadAllText(table), "\"AnimationName\": *\"([^\"]+)\"").Select(match => match.Groups[1].Value).ToHashSet();
         Assert.NotEmpty(names);
-        Assert.Empty(names.Except(store.Motions.Names).Except(store.Motions.EffectNames));
+        Assert.Empty(names.Except(store.Motions.Names));
     }
 
     /// <summary>Somebody who holds the right thing.</summary>

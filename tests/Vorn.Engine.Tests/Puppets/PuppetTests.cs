@@ -39,7 +39,6 @@ public sealed class PuppetTests : IDisposable
         Put("animations/humanoid.json", Motions);
         Put("animations/creatures.json", """{"Doll": {"Slash": {"length": 2, "events": [[1, "hit"]], "parts": {}}}}""");
         Put("animations/characters.json", "{}");
-        Put("animations/effects.json", "{}");
     }
 
     public void Dispose() => Directory.Delete(folder, recursive: true);

@@ -46,20 +46,39 @@ public static partial class InitControl
 
     public static IEnumerator LoadDataStart()
     {
-        JsonLoader.RefreshJsonData();
-        while (!JsonLoader.IsJsonLoaded)
+        yield return ReloadTables();
+        while (!JsonLoader.IsComplete)
         {
-            // Without its tables the game cannot go on. A player may have broken a file, and can mend it while we wait.
+            // Without its tables the game cannot go on. The player may put a file right while we wait.
             var isAnswered = false;
-            var fault = JsonLoader.Faults.FirstOrDefault();
-            JinterUIManager.ShowConfirm(
-                "Vorn", $"{fault?.Table}: {fault?.Reason}", StringsHelper.GetMessage(Message.Confirm), StringsHelper.GetMessage(Message.Cancel),
-                () => isAnswered = true, ApplicationManager.Instance.Quit);
+            AskForRepair(() => isAnswered = true);
             while (!isAnswered)
                 yield return null;
-            JsonLoader.RefreshJsonData();
+            yield return ReloadTables();
         }
 
         yield return LoadEventStart();
+    }
+
+    /// <summary>On another thread: the title moves, and the old tables serve until the new ones are complete.</summary>
+    private static IEnumerator ReloadTables()
+    {
+        var reloading = Task.Run(JsonLoader.RefreshJsonData);
+        while (!reloading.IsCompleted)
+            yield return null;
+    }
+
+    private static void AskForRepair(Action retry)
+    {
+        var table = JsonLoader.Faults[0].Table;
+        JinterUIManager.ShowConfirm(
+            "Vorn",
+            Either(StringsHelper.GetMessage(Message.GameDataBroken, table), $"A file of the game is missing or damaged: {table}."),
+            Either(StringsHelper.GetMessage(Message.TryAgain), "Try again"),
+            Either(StringsHelper.GetMessage(Message.Quit), "Quit game"),
+            retry, ApplicationManager.Instance.Quit);
+
+        // The texts are in a table, too, and it may be the broken one.
+        static string Either(string text, string inEnglish) => text.Length > 0 ? text : inEnglish;
     }
 }
