@@ -15,10 +15,12 @@ public sealed class TeamPanel(bool isMirrored) : Node
 
     public void AddUnit(UnitData unitData)
     {
-        var face = new Picture(unitData.GetCharacterFacePortrait()).At(isMirrored ? 60 : 8, 8, 52, 52);
+        var x = isMirrored ? 58 : 6;
+        var face = new Picture(unitData.GetCharacterFacePortrait()).At(x + 5, 11, 46, 46);
+        var rim = new Picture(Pieces.Ui(unitData.IsPlayingCharacter ? "portrait-me" : isMirrored ? "portrait-normal" : "portrait-rare")).At(x, 6, 56, 56);
         var name = new Label(Texts.Body.Sized(17).Plain with { Align = isMirrored ? Engine.Text.HorizontalAlign.Right : Engine.Text.HorizontalAlign.Left });
         name.Text = Unit.GetNicknameForUI(unitData.Unit.Nickname);
-        var card = new Node { Pieces.Strip(0, 0, 120, 88), face, name.At(8, 60, 104, 24) }.Sized(120, 88);
+        var card = new Node { Pieces.Strip(0, 0, 120, 88), rim, face, name.At(8, 61, 104, 24) }.Sized(120, 88);
         cards.Add((unitData, card, face));
         Add(card);
         Place();
