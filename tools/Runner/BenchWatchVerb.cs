@@ -36,9 +36,9 @@ internal sealed class BenchWatchVerb : IVerb
         game.Pumping += JinterCoroutineManager.UpdateCoroutine;
         ApplicationManager.Instance.SetLanguage();
         using var screen = SKSurface.Create(new SKImageInfo((int)Game.SurfaceWidth, (int)Game.SurfaceHeight, SKColorType.Bgra8888, SKAlphaType.Opaque));
-        Watch(); // loads the pictures and lets the compiler finish
+        Watch(300); // loads the pictures and lets the compiler finish
         var garbage = GC.GetAllocatedBytesForCurrentThread();
-        var times = Watch();
+        var times = Watch(int.MaxValue);
         garbage = GC.GetAllocatedBytesForCurrentThread() - garbage;
 
         var average = times.Average();
@@ -51,12 +51,12 @@ internal sealed class BenchWatchVerb : IVerb
         return 0;
 
         // Processor time, so that others on the machine don't count.
-        List<double> Watch()
+        List<double> Watch(int mostFrames)
         {
             SceneBase.ReleaseAllPopupResource();
             battle.Launch();
             var times = new List<double>();
-            while (!SceneBase.IsOpenPopup<PopupBattleEnd>())
+            while (times.Count < mostFrames && !SceneBase.IsOpenPopup<PopupBattleEnd>())
             {
                 var start = Process.GetCurrentProcess().TotalProcessorTime;
                 game.Step(FrameSeconds);

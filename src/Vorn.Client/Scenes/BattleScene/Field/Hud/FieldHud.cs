@@ -14,11 +14,6 @@ public sealed class FieldHud : Node
     private const float HighestBar = 118; // below the teams at the upper edge
     private const float Spread = 22;
 
-    /// <summary>Numbers burst out of the unit; words stand over its bar, and over each other.</summary>
-    private const float NumberHeight = -34;
-    private const float WordHeight = 58;
-    private const float WordStep = 30;
-
     private readonly MainLayer mainLayer;
     private readonly Dictionary<UnitData, UnitBar> bars = [];
     private readonly Node barLayer = new();
@@ -107,24 +102,10 @@ public sealed class FieldHud : Node
             Add(free);
         }
 
-        free.SiblingIndex = Children.Count - 1;
-        if (spread == 0)
-        {
-            free.Show(unitData, text, look, new Vector2(0, -WordHeight - FindFreeLine(unitData) * WordStep), delay);
-            return;
-        }
-
         // One after the other to the left and to the right, so that quick hits don't cover each other.
         var side = shown++ % 3 - 1;
-        free.Show(unitData, text, look, new Vector2(side * spread, -NumberHeight), delay);
-    }
-
-    private int FindFreeLine(UnitData unitData)
-    {
-        var line = 0;
-        while (texts.Exists(text => text.Unit == unitData && text.Offset.Y == -WordHeight - line * WordStep))
-            line++;
-        return line;
+        free.SiblingIndex = Children.Count - 1;
+        free.Show(unitData, text, look, new Vector2(side * spread, spread > 0 ? 34 : -26), delay);
     }
 
     /// <summary>After everybody has moved.</summary>

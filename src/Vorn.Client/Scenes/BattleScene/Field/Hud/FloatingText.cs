@@ -35,6 +35,7 @@ public sealed class FloatingText : Node
     private readonly Label label = new();
     private readonly Picture star = new(Sprites.Get("effects", "hit-star"));
     private FloatingTextLook look = FloatingTextLook.Notice;
+    private Vector2 offset;
     private float time;
 
     public FloatingText()
@@ -48,14 +49,11 @@ public sealed class FloatingText : Node
     /// <summary>Over whom it stands; none when it is free.</summary>
     public UnitData? Unit { get; private set; }
 
-    /// <summary>From the unit's head, before it rises.</summary>
-    public Vector2 Offset { get; private set; }
-
     public void Show(UnitData unit, string text, FloatingTextLook look, Vector2 offset, float delay)
     {
         Unit = unit;
         this.look = look;
-        Offset = offset;
+        this.offset = offset;
         time = -delay;
         label.Style = look.Style;
         label.Text = text;
@@ -87,7 +85,7 @@ public sealed class FloatingText : Node
         Scale = new Vector2(size);
         Alpha = Math.Clamp((look.Seconds - time) / FadeTime, 0, 1);
         var rise = look.Rise * Ease.OutQuad.Apply(time / look.Seconds);
-        Position = head + Offset - new Vector2(Width / 2, Height / 2 + rise);
+        Position = head + offset - new Vector2(Width / 2, Height / 2 + rise);
         star.Rotation = time * 30;
         star.Alpha = Math.Clamp(1 - time / 0.4f, 0, 1);
     }
