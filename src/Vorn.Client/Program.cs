@@ -1,6 +1,7 @@
 using MorvelUtils.Log;
 using Vorn.Client;
 using Vorn.Client.Framework;
+using Vorn.Client.Scenes.BattleScene;
 using Vorn.Client.UI.Style;
 using Vorn.Engine.Platform;
 using Vorn.LocalServer;
@@ -8,13 +9,25 @@ using Vorn.LocalServer;
 if (Arguments.Parse(args) is not { } arguments)
     return 1;
 
+var battle = arguments.Scene == SceneType.BattleScene ? BattleLauncher.Parse(arguments.ForScene) : null;
+if (battle is null && arguments.Scene == SceneType.BattleScene)
+{
+    Console.Error.WriteLine(BattleLauncher.Usage);
+    return 1;
+}
+
 Device.Current = new Device(arguments.DataFolder);
 InitScene.Build = arguments.Build;
 InitScene.IsDeleteUserData = arguments.IsNewPlayer;
+JinterSceneManager.HasCurtain = true;
+
+// The window takes its time, too.
+var picture = new Scenery("boot");
+picture.IsReady();
+_ = Task.Run(JsonLoader.InitializeJsonData);
 
 using var window = new GameWindow("Vorn");
 window.Game.Pumping += JinterCoroutineManager.UpdateCoroutine;
-var picture = new Scenery("boot");
 window.Game.Root.Add(picture); // there is something to see while the servers get ready
 if (arguments.ShowsFrameTime)
     window.Game.Overlay.Add(new JinterFPSDisplay());
@@ -28,6 +41,13 @@ return 0;
 
 async Task StartAsync()
 {
+    if (battle is not null)
+    {
+        await battle.LaunchAsync();
+        window.Game.AtEndOfFrame(picture.Destroy);
+        return;
+    }
+
     if (arguments.Build == Constants.Build.Local)
         servers = await StartServersAsync();
     JinterSceneManager.LoadScene(arguments.Scene);

@@ -162,6 +162,16 @@ public sealed class Game : IDisposable
         canvas.Restore();
     }
 
+    /// <summary>What is on the screen now, not larger than the reference surface.</summary>
+    public SKImage TakePicture()
+    {
+        var share = Math.Min(1, SurfaceWidth / WindowSize.Width);
+        using var surface = SKSurface.Create(new SKImageInfo((int)(WindowSize.Width * share), (int)(WindowSize.Height * share), SKColorType.Bgra8888, SKAlphaType.Opaque));
+        surface.Canvas.Scale(share);
+        Draw(surface.Canvas);
+        return surface.Snapshot();
+    }
+
     /// <summary>After the drawing, also when there was nothing to draw on.</summary>
     public void EndFrame()
     {

@@ -83,6 +83,28 @@ public partial class Node
         canvas.RestoreToCount(saved);
     }
 
+    /// <summary>Has every picture loaded that the tree is going to draw, in the size that it has there: for a screen that opens soon.</summary>
+    public void LoadPictures()
+    {
+        ArrangeTree();
+        using var nowhere = SKSurface.Create(new SKImageInfo(1, 1));
+        nowhere.Canvas.Scale(Game.Scale);
+        DrawUnseen(nowhere.Canvas);
+    }
+
+    private void DrawUnseen(SKCanvas canvas)
+    {
+        if (!active || isBroken)
+            return;
+
+        canvas.Save();
+        canvas.Concat(ToSkia(LocalMatrix));
+        Draw(canvas);
+        foreach (var child in Children)
+            child.DrawUnseen(canvas);
+        canvas.Restore();
+    }
+
     private SKRect TreeBox()
     {
         var bounds = DrawnBox;

@@ -40,6 +40,17 @@ public sealed class ResourceCalculatorTests : IDisposable
         Assert.Equal(Start.AddSeconds(updatedAfter).Ticks, updated);
     }
 
+    [Theory]
+    [InlineData(-36, TournamentPeriodType.Day, 1, 5)]
+    [InlineData(-36, TournamentPeriodType.Hour, 36, 132)]
+    [InlineData(1, TournamentPeriodType.Day, -1, 5)]
+    public void A_season_counts_its_days_or_hours(int hoursToStart, TournamentPeriodType period, int index, int lastIndex)
+    {
+        var start = Start.AddHours(hoursToStart);
+
+        Assert.Equal((index, lastIndex), TournamentInfo.GetDayAndEndDayIndex(start.Ticks, start.AddDays(5.5).Ticks, period));
+    }
+
     private static void SetTime(DateTime local) => ResourceCalculator.Clock = new StandingClock(local);
 
     private sealed class StandingClock(DateTime local) : TimeProvider

@@ -13,7 +13,11 @@ public sealed class DurabilityTests : IDisposable
     {
         var settings = new LocalServerSettings
         {
-            WebPort = 0, MatchPort = 0, GamePort = 0, DataFolder = folder.FullName, LevelOfNewAccounts = AccountAdminLevel.Administrator,
+            WebPort = 0,
+            MatchPort = 0,
+            GamePort = 0,
+            DataFolder = folder.FullName,
+            LevelOfNewAccounts = AccountAdminLevel.Administrator,
         };
         using var first = await ServerProcess.StartAsync(settings);
         var server = first;

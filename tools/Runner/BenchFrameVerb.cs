@@ -100,8 +100,13 @@ internal sealed class BenchFrameVerb : IVerb
         {
             var sparks = new ParticleStyle
             {
-                Pictures = ["light", "twinkle"], Colour = new SKColor(0xff, 0xd0, 0x60), EndColour = new SKColor(0xff, 0x50, 0x20, 0),
-                Life = 1, Speed = new Between(40, 160), Gravity = 120, Glows = true,
+                Pictures = ["light", "twinkle"],
+                Colour = new SKColor(0xff, 0xd0, 0x60),
+                EndColour = new SKColor(0xff, 0x50, 0x20, 0),
+                Life = 1,
+                Speed = new Between(40, 160),
+                Gravity = 120,
+                Glows = true,
             };
             var source = new ParticleNode(sparks, capacity: 50).At(260 + i * 250, 330);
             source.Emitter.Rate = 50;

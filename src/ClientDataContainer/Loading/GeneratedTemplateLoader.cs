@@ -163,7 +163,7 @@ public static class GeneratedTemplateLoader
 
     private sealed class Table<T> : Table where T : TemplateBase, new()
     {
-        public override string Name { get; } = typeof(T).Name.Replace("Template", "");
+        public override string Name { get; } = TemplateContainer<T>.InvalidData.TableName;
 
         public override void Load(string basePath) => TemplateContainer<T>.Load(basePath, Name + Extension);
 

@@ -13,6 +13,9 @@ public abstract class TemplateBase : ITemplate
 
     public string StringId { get; set; } = "";
 
+    /// <summary>The record class of a table is named like the table with "Template" after it.</summary>
+    public string TableName => GetType().Name.Replace("Template", "");
+
     public virtual void MakeReference()
     {
     }
@@ -49,7 +52,4 @@ public abstract class TemplateBase : ITemplate
             records.Add(Required<T>(key, file, line));
         return records;
     }
-
-    // The record class of a table is named like the table with "Template" after it.
-    private string TableName => GetType().Name.Replace("Template", "");
 }

@@ -35,7 +35,7 @@ public sealed partial class StringsTemplate : TemplateBase
 
     /// <summary>How many different placeholders the text has; 0 as long as only the texts are loaded.</summary>
     public int GetParamCount(LanguageType languageType) =>
-        paramCounts is null ? 0 : paramCounts[(int)(languageType < LanguageType.Max ? languageType : LanguageType.English)];
+        paramCounts?[(int)(languageType is >= 0 and < LanguageType.Max ? languageType : LanguageType.English)] ?? 0;
 
     public string Get() => Get(languageType);
 

@@ -27,6 +27,10 @@ public sealed class Connector(SessionCreator sessionCreator) : IDisposable
         }
     }
 
+    /// <summary>Takes the first address of the name. Otherwise as <see cref="Connect"/>.</summary>
+    public void ConnectToDomain(string domain, ushort port, int count, int retryInterval) =>
+        Connect(Dns.GetHostAddresses(domain)[0].ToString(), port, count, retryInterval);
+
     /// <summary>Gives up what is not connected yet. Sessions that exist go on.</summary>
     public void Dispose() => disposed.Cancel();
 

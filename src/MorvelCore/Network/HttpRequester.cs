@@ -1,5 +1,6 @@
 using System.Net;
 using System.Net.Http.Json;
+using System.Text;
 using System.Text.Json;
 using MorvelUtils.Log;
 
@@ -17,22 +18,44 @@ public static class HttpRequester
         Timeout = TimeSpan.FromSeconds(20), // the player waits behind a loading screen
     };
 
-    /// <summary>
-    /// Posts the record and reads the answer, whatever its status is. Null when none came. Only this machine is spoken to
-    /// without encryption.
-    /// </summary>
+    /// <summary>Posts the record and reads the answer, whatever its status is. Null when none came.</summary>
     public static async Task<TResponse?> PostByJson<TResponse>(string url, object record) where TResponse : class
     {
         using var content = JsonContent.Create(record, record.GetType(), options: WireJson.Messages);
+        return await Guard(async () =>
+        {
+            var body = await Exchange(HttpMethod.Post, new Uri(url), content).ConfigureAwait(false);
+            return body.Length == 0 ? null : JsonSerializer.Deserialize<TResponse>(body, WireJson.Answers);
+        }).ConfigureAwait(false);
+    }
+
+    /// <summary>The answer as text; empty when none came. Always asks at the usual port of http or https.</summary>
+    public static async Task<string> Get(string url, IEnumerable<KeyValuePair<string, string>> parameters)
+    {
+        using var query = new FormUrlEncodedContent(parameters);
+        var text = await query.ReadAsStringAsync().ConfigureAwait(false);
+        return await Guard<string>(async () =>
+        {
+            var address = new UriBuilder(url) { Port = -1, Query = text }.Uri;
+            return Encoding.UTF8.GetString(await Exchange(HttpMethod.Get, address, null).ConfigureAwait(false));
+        }).ConfigureAwait(false) ?? "";
+    }
+
+    private static async Task<byte[]> Exchange(HttpMethod method, Uri address, HttpContent? content)
+    {
+        if (address.Scheme != Uri.UriSchemeHttps && !address.IsLoopback)
+            throw new HttpRequestException($"{address.Host} must be reached by https"); // only this machine is spoken to without encryption
+
+        using var request = new HttpRequestMessage(method, address) { Content = content };
+        using var response = await Client.SendAsync(request).ConfigureAwait(false);
+        return await response.Content.ReadAsByteArrayAsync().ConfigureAwait(false);
+    }
+
+    private static async Task<T?> Guard<T>(Func<Task<T?>> exchange) where T : class
+    {
         try
         {
-            var address = new Uri(url);
-            if (address.Scheme != Uri.UriSchemeHttps && !address.IsLoopback)
-                throw new HttpRequestException($"{address.Host} must be reached by https");
-
-            using var response = await Client.PostAsync(address, content).ConfigureAwait(false);
-            var body = await response.Content.ReadAsByteArrayAsync().ConfigureAwait(false);
-            return body.Length == 0 ? null : JsonSerializer.Deserialize<TResponse>(body, WireJson.Answers);
+            return await exchange().ConfigureAwait(false);
         }
         catch (Exception exception) when (exception is HttpRequestException or OperationCanceledException or JsonException or UriFormatException)
         {

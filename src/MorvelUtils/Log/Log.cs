@@ -22,8 +22,8 @@ public static class Log
     public static void Trace(string message, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) =>
         Write(LogLevel.Trace, message, file, line);
 
-    /// <summary>Silent: the compiler drops the call together with the work of building its message.</summary>
-    [Conditional("WRITE_DEBUG_LINES")]
+    /// <summary>Silent: no build defines the symbol, so the compiler drops the call together with the work of building its message.</summary>
+    [Conditional("NEVER")]
     public static void Debug(string message, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0)
     {
     }

@@ -22,8 +22,13 @@ public sealed class JinterObjectPool : JinterSingletonWithComponent<JinterObject
 
     private sealed record Copy(View View, Vector2 Position, Vector2 Scale);
 
-    protected override void InternalInit() => Node.Active = false;
+    protected override void InternalInit()
+    {
+        Node.Stretched();
+        Node.Active = false;
+    }
 
+    /// <summary>Views made ahead have their pictures too, so that a large screen opens at once when it is asked for.</summary>
     public static void CreatePool<T>(int initialPoolSize) where T : View => Instance.Fill(ViewTemplate.Of(typeof(T)), initialPoolSize);
 
     private void Fill(ViewTemplate template, int size)
@@ -32,8 +37,9 @@ public sealed class JinterObjectPool : JinterSingletonWithComponent<JinterObject
         while (free.Count < size)
         {
             var copy = Make(template);
-            copy.View.Active = false;
             copy.View.SetParent(Node);
+            copy.View.LoadPictures();
+            copy.View.Active = false;
             free.Push(copy);
         }
     }

@@ -1,5 +1,6 @@
-using Vorn.Client.UI;
 using Protocol.GameWebAndClient;
+using Vorn.Client.Network.Player;
+using Vorn.Client.UI;
 
 namespace Vorn.Client.Network;
 
@@ -64,6 +65,26 @@ public sealed partial class WebServerClientModule
 
     public Task<ModifyTrophyPointByAdminResponse?> ModifyTrophyPointByAdmin(int inc) =>
         Request(new ModifyTrophyPointByAdmin(inc) { AuthInfo = user.MakeAuthInfo() });
+
+    /// <summary>Asks for the hero that finishing the tutorial is worth. False when no answer came.</summary>
+    public async Task<bool> GetPriestByTutorialDone(Action<GetPriestByTutorialDoneResponse>? onTutorialDone)
+    {
+        var answer = await CommonRequest(new GetPriestByTutorialDone());
+        if (answer.Response is { } response)
+            onTutorialDone?.Invoke(response);
+        return answer.Response is not null;
+    }
+
+    /// <summary>Makes the saved account known to the server. True when it exists from now on.</summary>
+    public async Task<bool> CreateAccount(Action<CreateAccountResponse>? onComplete)
+    {
+        var account = user.LocalUserData;
+        var response = await Request(new CreateAccount(
+            account.AccountName, account.NickName, UserInfo.GetMail(account.AccountName), account.DeviceType, shell.DeviceId));
+        if (response is not null)
+            onComplete?.Invoke(response);
+        return response?.Result == CreateAccountResult.Success;
+    }
 
     private void ShowTryRelogin() => shell.ShowAlert("", StringsHelper.GetMessage(StringsHelper.Message.TryRelogin), shell.LoadStartScene);
 }

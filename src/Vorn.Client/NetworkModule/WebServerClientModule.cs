@@ -1,12 +1,12 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Text.Json;
 using System.Text.Json.Nodes;
-using Vorn.Client.UI;
 using MorvelCore.Network;
 using MorvelUtils.Framework;
 using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Network.Player;
+using Vorn.Client.UI;
 
 namespace Vorn.Client.Network;
 

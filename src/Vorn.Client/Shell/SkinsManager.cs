@@ -8,6 +8,8 @@ public sealed class SkinsManager
 {
     private const int None = -1;
 
+    private static volatile SkinsManager? instance;
+
     private readonly Dictionary<int, SkinsTemplate> defaultSkinsTemplates = [];
 
     private SkinsManager()
@@ -19,8 +21,10 @@ public sealed class SkinsManager
         }
     }
 
+    static SkinsManager() => JsonLoader.Reloaded += static () => instance = null;
+
     /// <summary>Made from the tables at first use, and anew after they were loaded again.</summary>
-    public static SkinsManager Instance => field ??= new SkinsManager();
+    public static SkinsManager Instance => instance ??= new SkinsManager();
 
     public SkinsTemplate? GetSkinsTemplate(int charactersTemplateId, int skinTemplateId)
     {

@@ -27,6 +27,15 @@ public sealed class LoadQueue(int threadLimit)
         }
     }
 
+    public bool IsIdle
+    {
+        get
+        {
+            lock (waiting)
+                return unfinished == 0;
+        }
+    }
+
     /// <summary>Blocks until nothing is left to load. For tests and for pictures of whole screens, never for a frame.</summary>
     public void WaitForAll()
     {

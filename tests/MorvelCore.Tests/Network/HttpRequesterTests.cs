@@ -41,8 +41,9 @@ public sealed class HttpRequesterTests
         using var log = LogCapture.Start();
 
         Assert.Null(await HttpRequester.PostByJson<PostListResponse>("http://192.0.2.1:20000/PostList", new PostList()));
+        Assert.Equal("", await HttpRequester.Get("http://192.0.2.1/notices", new Dictionary<string, string> { ["token"] = "secret" }));
 
-        Assert.Contains("192.0.2.1 must be reached by https", Assert.Single(log.Lines).Line);
+        Assert.Equal(2, log.Lines.Count(line => line.Line.Contains("192.0.2.1 must be reached by https")));
     }
 
     private static async Task<T?> Post<T>(string status, string body) where T : class

@@ -116,6 +116,20 @@ public sealed class WebServerClientModuleTests : IDisposable
         Assert.Equal("alert |TryRelogin", Named(shell.Next(), StringsHelper.Message.TryRelogin));
     }
 
+    [Fact]
+    public async Task An_account_exists_only_when_the_server_has_made_it()
+    {
+        var passwords = new List<string>();
+        server.Answers["CreateAccount"] = new CreateAccountResponse { Result = CreateAccountResult.DuplicatedAccount };
+        Assert.False(await web.CreateAccount(created => passwords.Add(created.Password)));
+
+        server.Answers["CreateAccount"] = new CreateAccountResponse { Result = CreateAccountResult.Success, Password = "new" };
+        Assert.True(await web.CreateAccount(created => passwords.Add(created.Password)));
+
+        Assert.Equal(["", "new"], passwords);
+        Assert.StartsWith("{\"AccountName\":\"Ann\"", server.Requests.Take().Body);
+    }
+
     private static string Named(string seen, params StringsHelper.Message[] messages)
     {
         foreach (var message in messages)

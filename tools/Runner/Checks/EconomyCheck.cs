@@ -87,7 +87,7 @@ internal static class EconomyCheck
     private static void CheckRoundRoad<T>(int firstRound, Faults faults) where T : RoundTrophyRoadTemplate, new()
     {
         var road = Records.Of<T>();
-        faults.Unless(road.Select(step => step.Round).SequenceEqual(Enumerable.Range(firstRound, 40)), typeof(T).Name.Replace("Template", ""), $"the steps must be rounds {firstRound} to {firstRound + 39}");
+        faults.Unless(road.Select(step => step.Round).SequenceEqual(Enumerable.Range(firstRound, 40)), TemplateContainer<T>.InvalidData.TableName, $"the steps must be rounds {firstRound} to {firstRound + 39}");
         CheckRoad(road, faults);
     }
 

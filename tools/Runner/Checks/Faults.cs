@@ -16,7 +16,7 @@ internal sealed class Faults
     public void Add(string table, string row, string column, string reason) => found.Add(new Fault(table, row, column, reason));
 
     public void Add(TemplateBase record, string column, string reason) =>
-        Add(record.GetType().Name.Replace("Template", ""), record.StringId, column, reason);
+        Add(record.TableName, record.StringId, column, reason);
 
     public void Unless(bool condition, TemplateBase record, string column, string reason)
     {

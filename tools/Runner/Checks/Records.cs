@@ -18,6 +18,4 @@ internal static class Records
     public static T Find<T>(string name) where T : TemplateBase, new() => TemplateContainer<T>.Find(name);
 
     public static T Find<T>(int id) where T : TemplateBase, new() => TemplateContainer<T>.Find(id);
-
-    public static string TableOf(TemplateBase record) => record.GetType().Name.Replace("Template", "");
 }

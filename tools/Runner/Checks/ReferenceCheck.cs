@@ -69,7 +69,7 @@ internal static class ReferenceCheck
     private static bool IsPart(Type? type) => type is { IsNested: true, IsClass: true } && type.Name[0] == 'C';
 
     private static string Miss(TemplateBase target, string key) =>
-        key.Length == 0 ? $"names no {Records.TableOf(target)}" : $"there is no {Records.TableOf(target)} \"{key}\"";
+        key.Length == 0 ? $"names no {target.TableName}" : $"there is no {target.TableName} \"{key}\"";
 
     private static void CheckEffects(SkillsTemplate skill, Faults faults)
     {

@@ -83,7 +83,7 @@ internal static class RoundCheck
     private static void CheckOrder<T>(int atLeast, Faults faults) where T : TemplateBase, new()
     {
         var ids = Records.Of<T>().Select(round => round.Id).ToList();
-        faults.Unless(ids.Count >= atLeast && ids.SequenceEqual(Enumerable.Range(FirstId, ids.Count)), typeof(T).Name.Replace("Template", ""), $"the ids must run from {FirstId} without a gap, for {atLeast} rounds or more");
+        faults.Unless(ids.Count >= atLeast && ids.SequenceEqual(Enumerable.Range(FirstId, ids.Count)), TemplateContainer<T>.InvalidData.TableName, $"the ids must run from {FirstId} without a gap, for {atLeast} rounds or more");
     }
 
     private static void CheckTeamRounds<T>(int atLeast, Faults faults) where T : RoundTemplate, new()

@@ -52,7 +52,10 @@ internal static partial class TextCheck
     {
         var found = Placeholder().Matches(text.Get(language)).Select(match => match.Value).Distinct().Count();
         if (found != expected || text.GetParamCount(language) != expected)
-            faults.Add(text, language.ToString(), $"needs the placeholders {{0}} to {{n}} for {expected} values: {text.Get(language)}");
+        {
+            var needed = expected == 0 ? "no placeholders" : $"the placeholders {string.Join(", ", Enumerable.Range(0, expected).Select(index => $"{{{index}}}"))}";
+            faults.Add(text, language.ToString(), $"needs {needed}: {text.Get(language)}");
+        }
     }
 
     /// <summary>For texts that the code asks for by a number it works out; others are compared among the languages.</summary>

@@ -1,7 +1,7 @@
-using Protocol.GameWebAndClient;
 using ClientDataContainer;
 using MorvelUtils.Framework;
 using MorvelUtils.Log;
+using Protocol.GameWebAndClient;
 
 namespace Runner.Simulation;
 

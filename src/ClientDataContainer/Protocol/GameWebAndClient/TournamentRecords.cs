@@ -1,3 +1,5 @@
+using ClientDataContainer;
+
 namespace Protocol.GameWebAndClient;
 
 public enum TournamentPeriodType { Day, Month, Hour }
@@ -15,7 +17,7 @@ public sealed class TournamentInfo
     public static (int DayIndex, int EndDayIndex) GetDayAndEndDayIndex(long startTime, long endTime, TournamentPeriodType periodType)
     {
         var unit = periodType == TournamentPeriodType.Hour ? TimeSpan.TicksPerHour : TimeSpan.TicksPerDay;
-        var now = DateTime.Now.Ticks;
+        var now = ResourceCalculator.Clock.GetLocalNow().DateTime.Ticks;
         return (now < startTime ? -1 : (int)((now - startTime) / unit), (int)((endTime - startTime) / unit));
     }
 }

@@ -195,7 +195,7 @@ public class AIItemController : IItemController
         var worn = Owner.ItemInfo.GetItemDatasInInventory();
         for (var slot = 0; slot < worn.Count; slot++)
         {
-            var without = CopyWithoutSlot(slot);
+            ItemInfoForBattle? without = null;
             var budget = gold + GetItemPrice(worn[slot], isInFriendShop: true);
             foreach (var item in shop)
                 Consider(item, isInFriendShop: false, ItemRequestType.BuyItemInShop);
@@ -209,6 +209,7 @@ public class AIItemController : IItemController
                 if (GetItemPrice(item, isInFriendShop) > budget)
                     return;
 
+                without ??= CopyWithoutSlot(slot);
                 var gain = GetPower(without, item, clearWarehouse: false) - currentPower;
                 if (gain > bestGain)
                     (bestGain, sold, bought, purchase) = (gain, worn[slot], item, request);

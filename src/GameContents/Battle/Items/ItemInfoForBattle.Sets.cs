@@ -34,11 +34,11 @@ public sealed partial class ItemInfoForBattle
 
     /// <summary>The set as this unit has it: all zero when its player has not unlocked the race yet.</summary>
     public ItemSetInfo GetRaceSetInfo(RaceType race) =>
-        master.GetRaces().Contains(race) ? Reached(RaceSetLevelChecker[(int)race], Worn.CountOf(race)) : default;
+        Worn.CountOf(race) is > 0 and var count && master.GetRaces().Contains(race) ? Reached(RaceSetLevelChecker[(int)race], count) : default;
 
     /// <inheritdoc cref="GetRaceSetInfo(RaceType)"/>
     public ItemSetInfo GetMaterialSetInfo(MaterialType material) =>
-        master.GetMaterials().Contains(material) ? Reached(MaterialSetLevelChecker[(int)material], Worn.CountOf(material)) : default;
+        Worn.CountOf(material) is > 0 and var count && master.GetMaterials().Contains(material) ? Reached(MaterialSetLevelChecker[(int)material], count) : default;
 
     public static ItemSetInfo GetRaceSetInfo(List<ItemData> items, RaceType race) =>
         Reached(RaceSetLevelChecker[(int)race], new WornItems().Count(items).CountOf(race));

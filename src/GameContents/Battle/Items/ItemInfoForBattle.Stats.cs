@@ -1,3 +1,5 @@
+using Protocol.GameWebAndClient;
+
 namespace GameContents.Battle.Items;
 
 // What the worn items add to the unit's stats. Stored items and offers count for nothing.
@@ -23,6 +25,10 @@ public sealed partial class ItemInfoForBattle
         Count();
         return isCountKept = true;
     }
+
+    /// <summary>For one look at the unit's stats with one more item. The items themselves stay as they are.</summary>
+    internal ItemInfoForBattle LookWith(ItemData item) =>
+        new(itemInfo, check: false) { master = master, wornItems = Worn.With(item), isCountKept = true };
 
     internal void EndKeepingCount() => isCountKept = false;
 

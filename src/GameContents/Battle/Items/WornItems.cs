@@ -24,6 +24,18 @@ internal sealed class WornItems
     /// <inheritdoc cref="CountOf(RaceType)"/>
     public int CountOf(MaterialType material) => materials[(int)material];
 
+    /// <summary>A count of its own with one more item.</summary>
+    public WornItems With(ItemData item)
+    {
+        var more = new WornItems { Stats = new BaseStats() };
+        more.Stats.Add(Stats);
+        more.counted.AddRange(counted);
+        races.CopyTo(more.races, 0);
+        materials.CopyTo(more.materials, 0);
+        more.Add(item);
+        return more;
+    }
+
     public WornItems Count(List<ItemData> items)
     {
         if (IsCounted(items))
@@ -39,16 +51,18 @@ internal sealed class WornItems
 
         counted.EnsureCapacity(items.Count);
         foreach (var item in items)
-        {
-            var template = TemplateContainer<ItemsTemplate>.Find(item.TID);
-            if (template.IsInvalid())
-                Log.AssertAndError($"invalid template {item.TID}");
-            else
-                Add(item, template);
-            counted.Add(KeyOf(item));
-        }
-
+            Add(item);
         return this;
+    }
+
+    private void Add(ItemData item)
+    {
+        var template = TemplateContainer<ItemsTemplate>.Find(item.TID);
+        if (template.IsInvalid())
+            Log.AssertAndError($"invalid template {item.TID}");
+        else
+            Add(item, template);
+        counted.Add(KeyOf(item));
     }
 
     private bool IsCounted(List<ItemData> items)

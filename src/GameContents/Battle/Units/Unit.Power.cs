@@ -139,19 +139,20 @@ public partial class Unit
     /// <summary>How strong the unit would be with one more item. Nothing of it changes.</summary>
     public (bool Combined, int Power) GetPrecalculatedTotalPower(ItemInfoForBattle itemInfo, ItemData itemToAdd, bool clearWarehouse)
     {
-        var trial = itemInfo.Copy();
-        if (clearWarehouse)
-            trial.GetItemDatasInWarehouse().Clear();
-
-        if (!trial.CanCombine(itemToAdd, checkJustInventory: true))
+        if (itemInfo.CanCombine(itemToAdd, checkJustInventory: true))
         {
-            trial.AddItem(itemToAdd, forPrecalculation: true);
-            return (false, GetTotalPower(trial));
+            // What the merged item will be is drawn later; until then it counts by its weight.
+            var power = GetTotalPower(itemInfo);
+            var total = CalculateTotalTier(itemInfo.GetItemDatasInInventory());
+            return (true, power + (int)((double)GetTierWeight(itemToAdd) / total * power));
         }
 
-        // What the merged item will be is drawn later; until then it counts by its weight.
-        var power = GetTotalPower(trial);
-        var total = CalculateTotalTier(itemInfo.GetItemDatasInInventory());
-        return (true, power + (int)((double)GetTierWeight(itemToAdd) / total * power));
+        // Only a stored item can merge with it now, and only then is there anything to try out on a copy.
+        if (clearWarehouse || !itemInfo.CanCombine(itemToAdd, checkJustInventory: false))
+            return (false, GetTotalPower(itemInfo.LookWith(itemToAdd)));
+
+        var trial = itemInfo.Copy();
+        trial.AddItem(itemToAdd, forPrecalculation: true);
+        return (false, GetTotalPower(trial));
     }
 }

@@ -57,6 +57,9 @@ public static class JinterSceneManager
 
     public static SceneType PreviousSceneType { get; set; }
 
+    /// <summary>One scene fades into the next. Without a window nobody waits for pictures, so it is off there.</summary>
+    public static bool HasCurtain { get; set; }
+
     /// <summary>The node of the open scene.</summary>
     public static Node? OpenScene => openScene;
 
@@ -86,6 +89,8 @@ public static class JinterSceneManager
             return;
         }
 
+        if (HasCurtain && openScene is not null)
+            SceneCurtain.Hang();
         openScene?.Destroy();
         openScene = (Node)Activator.CreateInstance(type)!;
         openScene.Name = sceneType.ToString();

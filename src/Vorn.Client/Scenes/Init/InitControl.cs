@@ -46,7 +46,7 @@ public static partial class InitControl
 
     public static IEnumerator LoadDataStart()
     {
-        JsonLoader.RefreshJsonData();
+        yield return ReloadTables();
         while (!JsonLoader.IsComplete)
         {
             // Without its tables the game cannot go on. The player may put a file right while we wait.
@@ -54,10 +54,18 @@ public static partial class InitControl
             AskForRepair(() => isAnswered = true);
             while (!isAnswered)
                 yield return null;
-            JsonLoader.RefreshJsonData();
+            yield return ReloadTables();
         }
 
         yield return LoadEventStart();
+    }
+
+    /// <summary>On another thread: the title moves, and the old tables serve until the new ones are complete.</summary>
+    private static IEnumerator ReloadTables()
+    {
+        var reloading = Task.Run(JsonLoader.RefreshJsonData);
+        while (!reloading.IsCompleted)
+            yield return null;
     }
 
     private static void AskForRepair(Action retry)

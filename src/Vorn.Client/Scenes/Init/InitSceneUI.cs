@@ -22,8 +22,12 @@ public sealed class InitSceneUI : UIItem
 {
     public const int CHARACTER_LENGTH = 8;
 
-    private readonly Node titleGO = new TitleArt("보른");
-    private readonly Node titleEtcGO = new TitleArt("VORN");
+    private const float TitleSeconds = 0.9f;
+    private const float LongestWaitForTitle = 2;
+
+    private readonly TitleScenery scenery = new();
+    private readonly TitleArt titleGO;
+    private readonly TitleArt titleEtcGO;
 
     private readonly Node loginGO = new Node().Stretched().Hidden();
     private readonly Button google = new Button(Looks.Blue, "Google") { Icon = Pieces.Icon("letter-g", 40) }.At(96, 608, 232, 80);
@@ -38,6 +42,12 @@ public sealed class InitSceneUI : UIItem
     private readonly Label input = new Label(Texts.InkHint.Centred.Sized(20)).At(352, 476, 576, 40);
     private readonly Button createAccount = new Button(Looks.Gold).At(504, 556, 272, 80).Named("createAccount");
 
+    public InitSceneUI()
+    {
+        titleGO = new TitleArt("보른", scenery);
+        titleEtcGO = new TitleArt("VORN", scenery);
+    }
+
     protected override Node Build()
     {
         loginGO.Add([google, apple, facebook, guest]);
@@ -50,7 +60,7 @@ public sealed class InitSceneUI : UIItem
         createAccount.Clicked += OnClickCreateAccount;
         return new Node
         {
-            new Scenery("boot"),
+            scenery,
             new Shade(540, 720, Colours.Night.WithAlpha(230)),
             titleGO, titleEtcGO, loginGO, accountGO,
         }.Stretched();
@@ -78,8 +88,11 @@ public sealed class InitSceneUI : UIItem
             yield break;
 
         SetTranslation();
+        JinterCoroutiner.StartCoroutine(MakeNextScreens(isNewPlayer: !UserInfo.Instance.IsUserData()));
         if (!UserInfo.Instance.IsUserData())
         {
+            // The first thing that a new player sees is the game, and not its small print.
+            yield return WaitForTitle();
             ShowTerms(null);
         }
         else
@@ -91,6 +104,24 @@ public sealed class InitSceneUI : UIItem
             else
                 OnClickGuest();
         }
+    }
+
+    private IEnumerator WaitForTitle()
+    {
+        var end = Game.Clocks.UnscaledTime + LongestWaitForTitle;
+        while (!scenery.IsReady && Game.Clocks.UnscaledTime < end)
+            yield return null;
+        yield return new JinterCoroutineTime(TitleSeconds);
+    }
+
+    /// <summary>While the player reads or the server answers. One in a frame, so that the title goes on moving.</summary>
+    private static IEnumerator MakeNextScreens(bool isNewPlayer)
+    {
+        yield return null;
+        if (isNewPlayer)
+            JinterObjectPool.CreatePool<NewFirstHeroSelector>(1);
+        yield return null;
+        JinterObjectPool.CreatePool<MainSceneUI>(1);
     }
 
     private static void ShowTerms(Action? completion)

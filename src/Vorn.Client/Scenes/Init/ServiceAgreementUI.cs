@@ -4,6 +4,7 @@ using Vorn.Client.Framework;
 using Vorn.Client.UI;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
+using Vorn.Engine.Motion;
 using Vorn.Engine.Platform;
 using Vorn.Engine.Views;
 using Vorn.Engine.Widgets;
@@ -24,6 +25,8 @@ public sealed class ServiceAgreementUI : UIItem
     private readonly Button startGame = new Button(Looks.Gold).At(480, 536, 320, 88).Named("start");
     private readonly Button startGameDisable = new Button(Looks.Gold) { Enabled = false }.At(480, 536, 320, 88);
     private readonly Button otherLogins = new Button(Looks.Blue) { Icon = Pieces.Icon("person", 36) }.At(288, 548, 176, 64);
+    private readonly Node cover = Pieces.Cover();
+    private readonly Node panel = new Node().Stretched();
     private Action? action;
 
     protected override Node Build()
@@ -31,11 +34,11 @@ public sealed class ServiceAgreementUI : UIItem
         Pieces.MakeCheckRow(agree, agreeText);
         startGameDisable.Clicked += OnClickStartGameDisable;
         otherLogins.Clicked += OnClickOtherLogins;
-        return new Node
-        {
-            Pieces.Cover(), Pieces.Popup(240, 88, 800, 584), titleText, subTitleText, Pieces.LightWell(288, 192, 704, 212), descriptionText, fullView,
+        panel.Add([
+            Pieces.Popup(240, 88, 800, 584), titleText, subTitleText, Pieces.LightWell(288, 192, 704, 212), descriptionText, fullView,
             agree, otherLogins, startGame, startGameDisable,
-        }.Stretched();
+        ]);
+        return new Node { cover, panel }.Stretched();
     }
 
     public static ServiceAgreementUI Instantiate() => JinterUIManager.AddAbsoluteUI<ServiceAgreementUI>();
@@ -51,6 +54,9 @@ public sealed class ServiceAgreementUI : UIItem
         On(fullView, OnClickFullTextView);
         On(agree, OnClickAgree);
         On(startGame, OnClickStartGame);
+        cover.Alpha = panel.Alpha = 0;
+        panel.Scale = new(0.88f);
+        this.Play(Clip.Together(cover.FadeTo(1, 0.16f), panel.FadeTo(1, 0.12f), panel.ScaleTo(1, 0.22f, Ease.OutBack)), unscaled: true);
     }
 
     public void SetTranslation()

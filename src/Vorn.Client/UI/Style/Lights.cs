@@ -34,3 +34,45 @@ public sealed class GoldRim : Node
 
     protected override void Draw(SKCanvas canvas) => canvas.DrawRoundRect(0, 0, Width, Height, 12.5f, 12.5f, Paint);
 }
+
+/// <summary>The light of a low sun, turning slowly.</summary>
+public sealed class SunRays : Node
+{
+    private const int Count = 12;
+    private const float DegreesPerSecond = 2.5f;
+    private static readonly SKColor Inner = new(0xff, 0xf0, 0xbd, 0x50);
+
+    private readonly SKPath rays;
+    private readonly SKPaint paint;
+    private readonly SKPoint sun;
+
+    /// <param name="sunX">Of its middle, as is <paramref name="sunY"/>.</param>
+    public SunRays(float sunX, float sunY, float length)
+    {
+        this.At(0, 0, Game.SurfaceWidth, sunY);
+        IgnoresPointer = true;
+        sun = new SKPoint(sunX, sunY);
+        paint = new SKPaint { Shader = SKShader.CreateRadialGradient(SKPoint.Empty, length, [Inner, Inner.WithAlpha(0)], null, SKShaderTileMode.Clamp) };
+        using var builder = new SKPathBuilder();
+        for (var i = 0; i < Count; i++)
+        {
+            var (from, to) = (MathF.Tau * i / Count, MathF.Tau * (i + 0.42f) / Count);
+            builder.MoveTo(0, 0);
+            builder.LineTo(MathF.Cos(from) * length, MathF.Sin(from) * length);
+            builder.LineTo(MathF.Cos(to) * length, MathF.Sin(to) * length);
+            builder.Close();
+        }
+
+        rays = builder.Detach();
+    }
+
+    protected override void Draw(SKCanvas canvas)
+    {
+        canvas.Save();
+        canvas.ClipRect(SKRect.Create(Width, Height));
+        canvas.Translate(sun);
+        canvas.RotateDegrees((float)(Game.Clocks.UnscaledTime * DegreesPerSecond % 360));
+        canvas.DrawPath(rays, paint);
+        canvas.Restore();
+    }
+}

@@ -1,5 +1,7 @@
 using SkiaSharp;
 using Vorn.Engine;
+using Vorn.Engine.Motion;
+using Vorn.Engine.Pictures;
 using Vorn.Engine.Widgets;
 
 namespace Vorn.Client.UI.Style;
@@ -10,10 +12,52 @@ public sealed class Scenery : Picture
     private const float PaintedWidth = 1600;
 
     /// <param name="y">Of its upper edge; the middle stays in the middle.</param>
-    public Scenery(string name, float zoom = 1, float y = 0) : base("backgrounds", name)
+    public Scenery(string name, float zoom = 1, float y = 0) : this(Sprites.Get("backgrounds", name), zoom, y)
+    {
+    }
+
+    private Scenery(Sprite painting, float zoom, float y) : base(painting)
     {
         this.At((Game.SurfaceWidth - PaintedWidth * zoom) / 2, y, PaintedWidth * zoom, Game.SurfaceHeight * zoom);
         BlocksPointer = true;
+    }
+
+    /// <summary>Its pixels are there. Starts loading them, also before it is seen.</summary>
+    public bool IsReady()
+    {
+        if (Sprite!.IsReady)
+            return true;
+
+        Sprite.Prepare(new SKSize(Width, Height));
+        return false;
+    }
+
+    /// <summary>One layer alone, to stand before something that moves.</summary>
+    public static Scenery Layer(string name, string layer) => new(Sprites.Get("backgrounds", name, layer), 1, 0) { BlocksPointer = false };
+}
+
+/// <summary>The picture of the title: the heroes look into a sun whose light turns slowly.</summary>
+public sealed class TitleScenery : Node
+{
+    private readonly Scenery painting = new("boot");
+    private readonly Scenery heroes = Scenery.Layer("boot", "ground");
+    private readonly Node light;
+
+    public TitleScenery()
+    {
+        this.Stretched();
+        light = new Node { new SunRays(640, 430, 720), heroes }.Stretched();
+        light.Alpha = 0;
+        Add(painting);
+        Add(light);
+    }
+
+    public bool IsReady => painting.IsReady();
+
+    protected override void OnEveryFrame()
+    {
+        if (light.Alpha == 0 && painting.IsReady() && heroes.IsReady())
+            this.Play(light.FadeTo(1, 0.5f), unscaled: true);
     }
 }
 

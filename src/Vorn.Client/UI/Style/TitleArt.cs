@@ -9,13 +9,20 @@ namespace Vorn.Client.UI.Style;
 public sealed class TitleArt : Node
 {
     private const float LetterGap = 18;
+    private const float Above = -280;
     private static readonly TextStyle Letter = Texts.Outlined.Sized(66).Centred;
 
+    private readonly Picture plate = new Picture("backgrounds", "logo-plate").Stretched();
+    private readonly TitleScenery background;
+    private bool hasDropped;
+
     /// <param name="name">Short: the ribbon has room for some six letters.</param>
-    public TitleArt(string name)
+    /// <param name="background">It drops in when that is there.</param>
+    public TitleArt(string name, TitleScenery background)
     {
-        this.At(282, -2, 717, 269);
-        Add(new Picture("backgrounds", "logo-plate").Stretched());
+        this.background = background;
+        this.At(282, Above, 717, 269);
+        Add(plate);
 
         var widths = name.Select(static letter => new Label(Letter, letter.ToString()).TextSize.Width).ToArray();
         var x = (Width - widths.Sum() - LetterGap * (name.Length - 1)) / 2;
@@ -27,9 +34,13 @@ public sealed class TitleArt : Node
         }
     }
 
-    protected override void OnFirstShown()
+    /// <summary>The letters are there at once, the plate is not.</summary>
+    protected override void OnEveryFrame()
     {
-        Y = -280;
+        if (hasDropped || !plate.Sprite!.IsReady || !background.IsReady)
+            return;
+
+        hasDropped = true;
         this.Play(this.MoveTo(X, -2, 0.3f, Ease.OutBack));
     }
 }

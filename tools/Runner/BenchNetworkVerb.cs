@@ -8,7 +8,7 @@ using Protocol.ClientAndGame;
 namespace Runner;
 
 /// <summary>Sends small messages through one session on this machine, there and back, with everything that belongs to it: log, JSON, checks, main-thread queue.</summary>
-internal sealed class BenchNetwork : IVerb
+internal sealed class BenchNetworkVerb : IVerb
 {
     private const int Wanted = 50_000;
     private const int InFlight = 100; // a game never has more on the way; a longer queue is only reported as such

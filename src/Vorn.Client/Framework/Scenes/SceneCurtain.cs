@@ -1,0 +1,53 @@
+using SkiaSharp;
+using Vorn.Engine;
+using Vorn.Engine.Motion;
+using Vorn.Engine.Pictures;
+
+namespace Vorn.Client.Framework;
+
+/// <summary>The last picture of the old scene. It stays until the new one has its own pictures, and fades then.</summary>
+internal sealed class SceneCurtain : Node
+{
+    private const float LongestSeconds = 1.5f;
+    private const float FadeSeconds = 0.25f;
+
+    private readonly SKImage picture;
+    private readonly double hungAt;
+    private int frames;
+    private bool isFading;
+
+    private SceneCurtain(SKImage picture)
+    {
+        this.picture = picture;
+        hungAt = Game.Clocks.UnscaledTime;
+        IgnoresPointer = true;
+        this.Stretched();
+    }
+
+    public static void Hang()
+    {
+        var game = Game.Current;
+        game.Overlay.Add(new SceneCurtain(game.TakePicture()));
+    }
+
+    protected override void OnEveryFrame()
+    {
+        // What the new scene lacks is known only after it was drawn.
+        var isReady = ++frames > 2 && LoadQueue.Shared.IsIdle;
+        if (isFading || (!isReady && Game.Clocks.UnscaledTime - hungAt < LongestSeconds))
+            return;
+
+        isFading = true;
+        this.Play(this.FadeTo(0, FadeSeconds, Ease.Linear), Destroy, unscaled: true);
+    }
+
+    protected override bool CanFade => true;
+
+    protected override void Draw(SKCanvas canvas)
+    {
+        using var paint = new SKPaint { Color = SKColors.White.WithAlpha((byte)(DrawnAlpha * 255)) };
+        canvas.DrawImage(picture, SKRect.Create(Width, Height), new SKSamplingOptions(SKFilterMode.Linear), paint);
+    }
+
+    protected override void OnDestroyed() => picture.Dispose();
+}
