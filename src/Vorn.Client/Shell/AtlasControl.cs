@@ -58,6 +58,11 @@ public static class AtlasControl
         Max = 10,
     }
 
+    /// <summary>Pictures are read when they are first needed.</summary>
+    public static void Init()
+    {
+    }
+
     public static Sprite? GetFrame(string frameName) => Find(FRAME_PATH, frameName);
 
     public static Sprite? GetItem(string itemName) => Find(ITEM_PATH, itemName);

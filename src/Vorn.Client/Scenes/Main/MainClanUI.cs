@@ -82,6 +82,7 @@ public sealed class MainClanUI : View
             1 => StringsHelper.GetMessage(Message.ClanRankWarIngNotice, 8),
             2 => StringsHelper.GetMessage(Message.ClanRankWarIngNotice, 4),
             3 => StringsHelper.GetMessage(Message.ClanRankWarFinalNotice),
+            _ when season.LeftClanRankingWarSeasonDays == 0 => "", // nobody has planned one
             _ => StringsHelper.GetMessage(Message.ClanRankWarWaitNotice, season.LeftClanRankingWarSeasonDays),
         };
     }

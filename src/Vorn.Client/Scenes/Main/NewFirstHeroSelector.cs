@@ -20,6 +20,7 @@ public sealed class NewFirstHeroSelector : UIItem
     private const int FighterTemplateId = 1000;
     private const int MagicianTemplateId = 1001;
     private const int ArcherTemplateId = 1003;
+    private const float CheerSeconds = 0.6f;
 
     private readonly HeroIcon fighter = new HeroIcon("Fighter").At(160, 148);
     private readonly HeroIcon magician = new HeroIcon("Magician").At(488, 148);
@@ -29,6 +30,8 @@ public sealed class NewFirstHeroSelector : UIItem
 
     /// <summary>The open panel.</summary>
     public static OpenScreen<NewFirstHeroSelector> UI { get; } = new();
+
+    public NewFirstHeroSelector() => FadesOut(CheerSeconds);
 
     protected override Node Build() => new Node { Pieces.Cover(0xd8), fighter, magician, archer, title, notice }.Stretched();
 
@@ -50,15 +53,19 @@ public sealed class NewFirstHeroSelector : UIItem
         On(archer, OnArcherClick);
     }
 
-    public void OnFighterClick() => Choose(FighterTemplateId);
+    public void OnFighterClick() => Choose(FighterTemplateId, fighter);
 
-    public void OnMagicianClick() => Choose(MagicianTemplateId);
+    public void OnMagicianClick() => Choose(MagicianTemplateId, magician);
 
-    public void OnArcherClick() => Choose(ArcherTemplateId);
+    public void OnArcherClick() => Choose(ArcherTemplateId, archer);
 
-    private static void Choose(int templateId)
+    private static void Choose(int templateId, HeroIcon icon)
     {
+        if (!UI.IsOpen)
+            return; // the choice is made, and the panel on its way out
+
         SoundManager.PlayClickLevel1();
+        icon.Cheer();
         UserInfo.Instance.SetFirstHeroId(templateId);
         _ = RequestUpdateFirstHeroIdAsync(templateId);
         UI.Close();
@@ -103,6 +110,8 @@ public sealed class NewFirstHeroSelector : UIItem
             Pointer.Entered += _ => this.Play(this.ScaleTo(1.04f, 0.12f));
             Pointer.Left += _ => this.Play(this.ScaleTo(1, 0.12f));
         }
+
+        public void Cheer() => portrait.Puppet.Play("Victory");
 
         public void Set(int templateId)
         {
