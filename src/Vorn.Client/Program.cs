@@ -1,12 +1,21 @@
+using MorvelUtils.Framework;
 using MorvelUtils.Log;
 using Vorn.Client;
 using Vorn.Client.Framework;
+using Vorn.Client.Scenes.BattleScene;
 using Vorn.Client.UI.Style;
 using Vorn.Engine.Platform;
 using Vorn.LocalServer;
 
 if (Arguments.Parse(args) is not { } arguments)
     return 1;
+
+var battle = arguments.Scene == SceneType.BattleScene ? BattleLauncher.Parse(arguments.ForScene) : null;
+if (battle is null && arguments.Scene == SceneType.BattleScene)
+{
+    Console.Error.WriteLine(BattleLauncher.Usage);
+    return 1;
+}
 
 Device.Current = new Device(arguments.DataFolder);
 InitScene.Build = arguments.Build;
@@ -33,22 +42,45 @@ return 0;
 
 async Task StartAsync()
 {
+    if (battle is not null)
+    {
+        await battle.LaunchAsync();
+        window.Game.AtEndOfFrame(picture.Destroy);
+        return;
+    }
+
     if (arguments.Build == Constants.Build.Local)
+    {
         servers = await StartServersAsync();
+        if (servers is null)
+            _ = TakeOverAsync();
+    }
+
     JinterSceneManager.LoadScene(arguments.Scene);
     window.Game.AtEndOfFrame(picture.Destroy);
 }
 
-// The servers of another client on this machine serve this one as well: so two people can play each other.
+// The servers of another client on this machine serve this one as well: so two people can play each other. All players of
+// this computer are kept in one place, whichever client has the servers.
 async Task<LocalServers?> StartServersAsync()
 {
     try
     {
-        return await Task.Run(() => LocalServers.StartAsync(new LocalServerSettings { DataFolder = Path.Combine(arguments.DataFolder, "server") }));
+        return await Task.Run(() => LocalServers.StartAsync(new LocalServerSettings { DataFolder = Path.Combine(UserFolder.Path, "server") }));
     }
-    catch (IOException exception)
+    catch (IOException)
     {
-        Log.Info($"No servers of our own: {exception.Message}");
         return null;
+    }
+}
+
+// When the other client ends, its servers do.
+async Task TakeOverAsync()
+{
+    Log.Info("Another client has the servers");
+    while (servers is null && !window.Game.IsQuitting)
+    {
+        await Task.Delay(TimeSpan.FromSeconds(2));
+        servers = await StartServersAsync();
     }
 }

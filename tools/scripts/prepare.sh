@@ -4,37 +4,40 @@
 say() { printf '%s\n' "$*" >&2; }
 
 need_dotnet() {
-    command -v dotnet >/dev/null 2>&1 && return
+    dotnet --list-sdks 2>/dev/null | grep -qE '^(1[0-9]|[2-9][0-9])\.' && return
     say "The .NET 10 SDK is missing: https://dot.net"
     exit 1
 }
 
-# need_packages PACKAGE...: never asks for rights when nothing is missing.
+# The letters of all five languages, and what reads them.
+need_fonts() {
+    [ "$(uname -s)" = Linux ] || return 0
+    fc-list 2>/dev/null | grep -q 'Noto Sans CJK' || need_packages libfontconfig1 fonts-noto-cjk
+}
+
+# need_packages PACKAGE...: asks for rights only when something is missing, and goes on without it when refused.
 need_packages() {
-    command -v dpkg-query >/dev/null 2>&1 || return 0
+    command -v apt-get >/dev/null 2>&1 || return 0
     local missing=() package
     for package in "$@"; do
         [ "$(dpkg-query -W -f '${db:Status-Status}' "$package" 2>/dev/null)" = installed ] || missing+=("$package")
     done
     [ ${#missing[@]} -eq 0 ] && return 0
 
-    local root=()
+    local apt=(env DEBIAN_FRONTEND=noninteractive apt-get -qq -o DPkg::Lock::Timeout=300)
     if [ "$(id -u)" -ne 0 ]; then
         if ! command -v sudo >/dev/null 2>&1; then
             say "Please install: ${missing[*]}"
             return 0
         fi
-        root=(sudo)
+        apt=(sudo "${apt[@]}")
     fi
     say "Installing ${missing[*]}"
-    local apt=("${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get -qq -o DPkg::Lock::Timeout=300)
-    "${apt[@]}" install -y --no-install-recommends "${missing[@]}" >/dev/null 2>&1 ||
-        { "${apt[@]}" update >/dev/null && "${apt[@]}" install -y --no-install-recommends "${missing[@]}" >/dev/null; }
+    local install=("${apt[@]}" install -y --no-install-recommends "${missing[@]}")
+    "${install[@]}" >/dev/null 2>&1 || { "${apt[@]}" update && "${install[@]}"; } >/dev/null ||
+        say "Please install: ${missing[*]}"
 }
 
 has_screen() {
-    case "$(uname -s)" in
-        Linux) [ -n "${DISPLAY:-}" ] || [ -n "${WAYLAND_DISPLAY:-}" ] ;;
-        *) true ;;
-    esac
+    [ "$(uname -s)" != Linux ] || [ -n "${DISPLAY:-}" ] || [ -n "${WAYLAND_DISPLAY:-}" ]
 }

@@ -25,6 +25,7 @@ public sealed unsafe class GameWindow : IDisposable
     private bool isFullScreen;
     private bool isMinimised;
     private bool isClosed;
+    private volatile bool isToldToEnd;
 
     public GameWindow(string title, FrameClocks? clocks = null)
     {
@@ -112,12 +113,16 @@ public sealed unsafe class GameWindow : IDisposable
     /// <summary>Plays until the game quits or the player closes the window. Then the window is gone, whatever else has to end.</summary>
     public void Run()
     {
+        using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, EndOnSignal);
+        using var end = PosixSignalRegistration.Create(PosixSignal.SIGTERM, EndOnSignal);
         var watch = Stopwatch.StartNew();
         var (last, next) = (0.0, 0.0);
         var isFirst = true;
         while (!Game.IsQuitting)
         {
             ReadEvents();
+            if (isToldToEnd)
+                Game.Quit();
             var now = watch.Elapsed.TotalSeconds;
             Game.Step((float)(now - last));
             last = now;
@@ -138,6 +143,13 @@ public sealed unsafe class GameWindow : IDisposable
         }
 
         Dispose();
+    }
+
+    /// <summary>Ctrl+C in the terminal is like the close button; a second one ends a game that hangs.</summary>
+    private void EndOnSignal(PosixSignalContext signal)
+    {
+        signal.Cancel = !isToldToEnd;
+        isToldToEnd = true;
     }
 
     private void Resize()
