@@ -20,7 +20,7 @@ public sealed class NewFirstHeroSelector : UIItem
     private const int FighterTemplateId = 1000;
     private const int MagicianTemplateId = 1001;
     private const int ArcherTemplateId = 1003;
-    private const float CheerSeconds = 0.6f;
+    private const float CheerSeconds = 0.45f;
 
     private readonly HeroIcon fighter = new HeroIcon("Fighter").At(160, 148);
     private readonly HeroIcon magician = new HeroIcon("Magician").At(488, 148);
