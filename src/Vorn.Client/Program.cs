@@ -25,7 +25,8 @@ JinterSceneManager.HasCurtain = true;
 // The window takes its time, too.
 var picture = new Scenery("boot");
 picture.IsReady();
-_ = Task.Run(JsonLoader.InitializeJsonData);
+if (arguments.Build == Constants.Build.Local)
+    _ = Task.Run(JsonLoader.InitializeJsonData); // the servers need the tables first
 
 using var window = new GameWindow("Vorn");
 window.Game.Pumping += JinterCoroutineManager.UpdateCoroutine;
