@@ -1,12 +1,20 @@
 using MorvelUtils.Log;
 using Vorn.Client;
 using Vorn.Client.Framework;
+using Vorn.Client.Scenes.BattleScene;
 using Vorn.Client.UI.Style;
 using Vorn.Engine.Platform;
 using Vorn.LocalServer;
 
 if (Arguments.Parse(args) is not { } arguments)
     return 1;
+
+var battle = arguments.Scene == SceneType.BattleScene ? BattleLauncher.Parse(arguments.ForScene) : null;
+if (battle is null && arguments.Scene == SceneType.BattleScene)
+{
+    Console.Error.WriteLine(BattleLauncher.Usage);
+    return 1;
+}
 
 Device.Current = new Device(arguments.DataFolder);
 InitScene.Build = arguments.Build;
@@ -33,6 +41,13 @@ return 0;
 
 async Task StartAsync()
 {
+    if (battle is not null)
+    {
+        await battle.LaunchAsync();
+        window.Game.AtEndOfFrame(picture.Destroy);
+        return;
+    }
+
     if (arguments.Build == Constants.Build.Local)
         servers = await StartServersAsync();
     JinterSceneManager.LoadScene(arguments.Scene);

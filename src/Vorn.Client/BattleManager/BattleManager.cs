@@ -23,6 +23,7 @@ namespace Vorn.Client;
 public sealed partial class BattleManager : Singleton<BattleManager>
 {
     private readonly List<(Unit Unit, BattleEvent Event)> invokedEvents = [];
+    private readonly Dictionary<BattleEvent, Unit> sources = [];
     private readonly List<IClientEvent> invokedUiEvents = [];
     private readonly List<BattleEvent> allInvokedEvents = [];
 
@@ -94,7 +95,7 @@ public sealed partial class BattleManager : Singleton<BattleManager>
 
         // Without a game nobody else begins a new log, and it would grow from battle to battle.
         allInvokedEvents.Clear();
-        invokedEvents.Clear();
+        ClearInvokedEvents();
         var (dropTiers, shopTiers) = Battle.GetItemTierProbsFromRound(0);
         Battle = new Battle(
             new BattleEventHandler(), allyDatas, enemyDatas, itemPool, mapsTemplate, randomSeed, EventRecordUsingType.Recorder,
@@ -166,7 +167,16 @@ public sealed partial class BattleManager : Singleton<BattleManager>
 
     public List<(Unit Unit, BattleEvent Event)> GetInvokedEvents() => invokedEvents;
 
-    public void ClearInvokedEvents() => invokedEvents.Clear();
+    public void ClearInvokedEvents()
+    {
+        invokedEvents.Clear();
+        sources.Clear();
+    }
+
+    public void SetSource(BattleEvent battleEvent, Unit unit) => sources[battleEvent] = unit;
+
+    /// <summary>Who dealt the blow or healed; known as long as the event is among the invoked ones.</summary>
+    public Unit? GetSource(BattleEvent battleEvent) => sources.GetValueOrDefault(battleEvent);
 
     public void InsertUiEvents(IClientEvent uiEvent) => invokedUiEvents.Add(uiEvent);
 

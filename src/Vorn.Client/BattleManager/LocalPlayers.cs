@@ -21,13 +21,15 @@ public static class LocalPlayers
     public static CharacterDataForBattle MakeComputer(string nickname, int heroId, int gold = Consts.StartingGold) =>
         Make(nickname, heroId, gold, new AISkillLevelUpController(), new AIItemController());
 
-    /// <param name="skillLevels">In the order of the default skills, from 0; none are known when it is left out.</param>
+    /// <param name="knowsAllSkills">Has come as far as it takes to learn each once. Else it begins with the base attack.</param>
     public static CharacterDataForBattle Make(
-        string nickname, int heroId, int gold, ISkillLevelUpController skillLevelUpController, IItemController itemController, int? skillLevels = null)
+        string nickname, int heroId, int gold, ISkillLevelUpController skillLevelUpController, IItemController itemController, bool knowsAllSkills = false)
     {
         var skills = CharacterStatHelper.Instance.MakeDefaultCharacterSkills(heroId) ?? throw new ArgumentException($"There is no hero {heroId}");
         var upgraded = new CharacterUpgradedData(heroId, 0, 0, skills, new SkillAlignmentInfo(heroId, skills), []);
-        var variables = new CharacterVariables { SkillLevels = skillLevels is { } level ? skills.ConvertAll(_ => level) : [] };
+        var variables = knowsAllSkills
+            ? new CharacterVariables { Exp = Consts.ExpPerLevel[skills.Count - 2], SkillLevels = skills.ConvertAll(static _ => 0) }
+            : new CharacterVariables();
         var (races, materials) = Consts.GetAllSets();
         return new CharacterDataForBattle(
             nickname, isNpc: false, new CharacterData(upgraded, variables), new AIActionController(), skillLevelUpController, itemController,

@@ -3,6 +3,7 @@ using GameContents.Battle.Events;
 using GameContents.Battle.Events.BattleEvents;
 using GameContents.Battle.Events.UnitEvents;
 using GameContents.Battle.Units;
+using Protocol.GameWebAndClient;
 using Vorn.Client.Scenes.BattleScene.Field;
 
 namespace Vorn.Client;
@@ -29,7 +30,7 @@ public sealed class UnitEventHandler : IUnitEventHandler
 
     public void SetUnitData(UnitData unitData) => OwnerDataForClient = unitData;
 
-    public void Process(DamageEvent e) => File(e);
+    public void Process(DamageEvent e) => File(e, e.Attacker);
 
     public void Process(DieEvent e)
     {
@@ -37,7 +38,7 @@ public sealed class UnitEventHandler : IUnitEventHandler
         File(e);
     }
 
-    public void Process(HealEvent e) => File(e);
+    public void Process(HealEvent e) => File(e, e.Healer);
 
     public void Process(RecoverHpEvent e) => File(e);
 
@@ -150,6 +151,14 @@ public sealed class UnitEventHandler : IUnitEventHandler
     public bool IsAcquireSkillEventInvoked() => false;
 
     private void File(BattleEvent battleEvent) => BattleManager.Instance.InsertEvents(owner, battleEvent);
+
+    /// <summary>Units are named by their place in the party, which changes as soon as a summoned one leaves. So it is read at once.</summary>
+    private void File(BattleEvent battleEvent, UnitInfo source)
+    {
+        File(battleEvent);
+        if (owner?.Battle.GetParty(source.IsAlly).GetUnitAtIndex(source.UnitIndex) is { } unit)
+            BattleManager.Instance.SetSource(battleEvent, unit);
+    }
 }
 
 /// <summary>The same for what happens to the battle as a whole. Only a new unit is shown; it belongs to whoever made it.</summary>

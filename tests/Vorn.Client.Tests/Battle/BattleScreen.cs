@@ -1,45 +1,88 @@
+using System.Runtime.ExceptionServices;
+using System.Security.Cryptography;
+using System.Text;
 using GameContents.Battle;
-using GameContents.Battle.Events;
+using MorvelUtils.Log;
+using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
 using Vorn.Client.Scenes.BattleScene;
 using Vorn.Client.Scenes.BattleScene.Hud;
-using Vorn.Engine;
 using Vorn.Engine.Testing;
 
 namespace Vorn.Client.Tests.Battle;
 
-/// <summary>Watches battles without a window.</summary>
+/// <summary>Watches battles without a window. Whatever goes wrong while one is shown fails the test.</summary>
 public sealed class BattleScreen : IDisposable
 {
     private readonly ClientScreen client = new();
+    private readonly LogCapture log;
+    private Exception? failure;
 
-    public BattleScreen() => UserInfo.Instance.LocalUserData = new ClientUserData();
+    public BattleScreen()
+    {
+        _ = Session; // it tells the player's name as it is made
+        log = LogCapture.Start();
+        UserInfo.Instance.LocalUserData = new ClientUserData();
+        Screen.Game.Failed += error => failure ??= error;
+    }
 
     public Headless Screen => client.Screen;
 
     private static BattleManager Session => BattleManager.Instance;
 
-    public void Launch(params (string Name, string Value)[] arguments) =>
-        BattleLauncher.Parse(arguments.ToDictionary(static pair => pair.Name, static pair => pair.Value))!.Launch();
-
     /// <summary>Frames without their pictures, until the end is announced.</summary>
     /// <param name="eachFrame">Gets the number of the frame.</param>
-    public void PlayToTheEnd(Action<int>? eachFrame = null)
+    /// <returns>How many frames it took.</returns>
+    public int PlayToTheEnd(BattleLauncher battle, Action<int>? eachFrame = null)
     {
-        const int mostFrames = 60 * 60 * 15;
-        for (var frame = 0; frame < mostFrames; frame++)
+        const int mostFrames = 60 * 60 * 10;
+        SceneBase.ReleaseAllPopupResource(); // the end of the battle before
+        battle.Launch();
+        for (var frame = 1; frame < mostFrames; frame++)
         {
             Screen.Game.Step(Headless.FrameSeconds);
             Screen.Game.EndFrame();
+            if (failure is not null)
+                ExceptionDispatchInfo.Throw(failure);
             eachFrame?.Invoke(frame);
-            if (Vorn.Client.Framework.SceneBase.IsOpenPopup<PopupBattleEnd>())
-                return;
+            if (SceneBase.IsOpenPopup<PopupBattleEnd>())
+            {
+                // A skill with more hits than its row has times for is told to whoever writes the row.
+                Assert.DoesNotContain(log.Lines, static line => line.Level >= LogLevel.Error && !line.Line.Contains("invalid index", StringComparison.Ordinal));
+                return frame;
+            }
         }
 
-        Assert.Fail($"The battle stands still at turn {Session.Battle?.CurrentTurn}, {Session.Battle?.State}");
+        throw new TimeoutException($"The battle stands still at turn {Session.Battle?.CurrentTurn}, {Session.Battle?.State}");
+    }
+
+    /// <summary>Without a picture.</summary>
+    public static void Calculate(BattleLauncher battle)
+    {
+        battle.Prepare();
+        while (Session.Battle!.State != BattleState.Ended)
+        {
+            Session.ProcessLocalRequests();
+            Session.RaceTurnOfLocalBattles();
+        }
+
+        Session.ProcessLocalRequests(); // what the last blow taught
+    }
+
+    /// <summary>Over everything that has happened in the session's last battle.</summary>
+    public static string HashOfEvents()
+    {
+        using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
+        foreach (var battleEvent in Session.GetAllInvokedEvents())
+            hash.AppendData(Encoding.UTF8.GetBytes($"{battleEvent.GetId()} {battleEvent.Turn} {battleEvent.GetType().Name} {battleEvent.GetSerializedString()}\n"));
+        return Convert.ToHexStringLower(hash.GetHashAndReset());
     }
 
     public void SavePng(string name) => client.SavePng("battle/" + name);
 
-    public void Dispose() => client.Dispose();
+    public void Dispose()
+    {
+        log.Dispose();
+        client.Dispose();
+    }
 }

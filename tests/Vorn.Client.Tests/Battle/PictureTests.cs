@@ -1,3 +1,5 @@
+using Vorn.Client.Scenes.BattleScene;
+
 namespace Vorn.Client.Tests.Battle;
 
 public sealed class PictureTests
@@ -6,12 +8,12 @@ public sealed class PictureTests
     public void A_battle_is_a_pleasure_to_watch()
     {
         using var screen = new BattleScreen();
-        screen.Launch();
-        screen.PlayToTheEnd(frame =>
+        screen.PlayToTheEnd(BattleLauncher.Parse(new Dictionary<string, string>())!, frame =>
         {
             if (frame % 30 == 0 && frame < 2400)
                 screen.SavePng($"{frame / 30:000}");
         });
+        screen.Screen.StepSeconds(1);
         screen.SavePng("end");
     }
 }

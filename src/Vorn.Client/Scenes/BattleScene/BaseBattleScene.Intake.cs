@@ -79,16 +79,17 @@ public abstract partial class BaseBattleScene
         }
     }
 
-    private void AddSkillEvent(UnitData unitData, BattleEvent battleEvent) => skillEvents.Add(new SkillEvent(unitData, battleEvent, GetTarget(battleEvent)));
-
-    private UnitData? GetTarget(BattleEvent battleEvent) => battleEvent switch
+    private void AddSkillEvent(UnitData unitData, BattleEvent battleEvent)
     {
-        DamageEvent e => GetUnitData(e.Damaged),
-        HealEvent e => GetUnitData(e.Healer),
-        AddAbnormalStateEvent e => GetUnitData(e.Target),
-        AddBuffEvent e => GetUnitData(e.Target),
-        _ => null,
-    };
+        var source = GetUnitData(Session.GetSource(battleEvent));
+        var target = battleEvent switch
+        {
+            HealEvent => source,
+            DamageEvent or AddAbnormalStateEvent or AddBuffEvent => unitData,
+            _ => null,
+        };
+        skillEvents.Add(new SkillEvent(unitData, battleEvent, target) { Source = source });
+    }
 
     /// <summary>How the other battles of the round stand.</summary>
     private static void ProcessBattleStatus(UnitData unitData, BattleStatusEvent statusEvent)

@@ -392,7 +392,7 @@ public abstract partial class BaseBattleScene
             record.SetDelay(damageEventDelay + effect.GetFireDelay(index));
             yield return ShowDelay(record);
             var (healed, heal) = (record.UnitData!, (HealEvent)record.BattleEvent);
-            if (GetUnitData(heal.Healer) is { } healer)
+            if (record.Source is { } healer)
             {
                 healer.AddHealDone(heal.Heal);
                 healer.GetEffectHandler().Skill(record, skill.SkillIndex);

@@ -234,7 +234,7 @@ public abstract partial class BaseBattleScene
             var damaged = record.UnitData!;
             var group = hits.FindAll(hit => hit == record || (hit.UnitData == damaged && IsAdditionalHit(DamageOf(hit)!)));
             hits.RemoveAll(group.Contains);
-            var attacker = GetUnitData(((DamageEvent)record.BattleEvent).Attacker);
+            var attacker = record.Source;
             if (attacker is not null)
             {
                 attacker.AddDamageDealt(DamageOf(record)!);
@@ -256,7 +256,7 @@ public abstract partial class BaseBattleScene
 
         foreach (var record in consumed)
         {
-            StartDamaged([record], GetUnitData(((DamageEvent)record.BattleEvent).Attacker), record.UnitData!);
+            StartDamaged([record], record.Source, record.UnitData!);
             DecreaseAnimationStack();
             Hud.UpdateHp(record.UnitData!);
         }

@@ -191,6 +191,7 @@ public abstract partial class BaseBattleScene : SceneBase
         MakeUnitDatas(Battle.GetAllEnemyUnits(), EnemyDatas);
         MainLayer.MakeMap();
         MainLayer.MakeCharacters(AllyDatas, EnemyDatas);
+        MainLayer.SetFocusAction(AllyDatas, EnemyDatas, null);
         foreach (var unitData in AllyDatas.Concat(EnemyDatas))
             Hud.AddUnit(unitData);
 
@@ -289,15 +290,6 @@ public abstract partial class BaseBattleScene : SceneBase
 
     protected UnitData? GetUnitData(Unit? unit) =>
         unit is null ? null : AllyDatas.Find(unitData => unitData.IsMe(unit)) ?? EnemyDatas.Find(unitData => unitData.IsMe(unit));
-
-    protected UnitData? GetUnitData(UnitInfo? unitInfo)
-    {
-        if (unitInfo is not null)
-            return GetUnitData(Battle.GetUnit(unitInfo));
-
-        Log.Error("unitInfo is null");
-        return null;
-    }
 
     /// <summary>The side for which the unit fights at the moment. A charmed unit is turned around.</summary>
     protected static bool IsAlly(UnitData unitData)

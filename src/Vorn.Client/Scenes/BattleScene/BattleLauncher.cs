@@ -64,15 +64,28 @@ public sealed record BattleLauncher(int[] Blue, int[] Red, int Seed, bool IsDoub
         return heroes.Length is > 0 and <= Battle.MaxUnitsInParty && !heroes.Contains(-1) ? heroes : null;
     }
 
-    /// <summary>Puts the battle into the session and opens its scene. The game data must be there.</summary>
+    public async Task LaunchAsync()
+    {
+        await Task.Run(JsonLoader.InitializeJsonData);
+        ApplicationManager.Instance.SetLanguage();
+        Launch();
+    }
+
+    /// <summary>The game data must be there.</summary>
     public void Launch()
     {
+        Prepare();
         UserInfo.Instance.LocalUserData.DoubleSpeed = IsDoubleSpeed;
+        JinterSceneManager.LoadScene(SceneType.BattleScene);
+    }
+
+    /// <summary>Puts the battle, or the game, into the session.</summary>
+    public void Prepare()
+    {
         if (Mode is { } mode)
             StartGame(mode);
         else
             StartBattle();
-        JinterSceneManager.LoadScene(SceneType.BattleScene);
     }
 
     private void StartBattle()
@@ -94,7 +107,9 @@ public sealed record BattleLauncher(int[] Blue, int[] Red, int Seed, bool IsDoub
             var name = hero;
             for (var number = 2; !names.Add(name); number++)
                 name = $"{hero} {number}";
-            return LocalPlayers.Make(name, heroId, gold: 0, new SeededSkillLevelUpController(random), new AIItemController(), skillLevels: 0);
+            var player = LocalPlayers.Make(name, heroId, gold: 0, new SeededSkillLevelUpController(random), new AIItemController(), knowsAllSkills: true);
+            player.InitialXOffset = 1; // in front, so that it comes to blows at once
+            return player;
         }
     }
 

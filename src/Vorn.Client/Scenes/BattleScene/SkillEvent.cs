@@ -16,6 +16,9 @@ public sealed class SkillEvent(UnitData? unitData, BattleEvent battleEvent, Unit
     /// <summary>The view of whom the event was aimed at; fixed when the record is made.</summary>
     public UnitData? Target { get; } = target;
 
+    /// <summary>The view of who dealt the blow or healed; none for other events, and when it has left the battle.</summary>
+    public UnitData? Source { get; init; }
+
     /// <param name="delay">In milliseconds.</param>
     public void SetDelay(int delay) => this.delay = delay;
 

@@ -1,0 +1,50 @@
+using ClientDataContainer;
+using Vorn.Client.Framework;
+using Vorn.Client.Scenes.BattleScene;
+using Vorn.Engine;
+using Vorn.Engine.Motion;
+
+namespace Vorn.Client.Tests.Battle;
+
+public sealed class WatchedBattleTests
+{
+    private static readonly Dictionary<string, string> NoArguments = [];
+
+    [Fact]
+    public void The_picture_never_changes_the_battle_whatever_its_speed()
+    {
+        using var screen = new BattleScreen();
+        var battle = BattleLauncher.Parse(NoArguments)!;
+        BattleScreen.Calculate(battle);
+        var calculated = BattleScreen.HashOfEvents();
+
+        var frames = screen.PlayToTheEnd(battle);
+        var watched = BattleScreen.HashOfEvents();
+        var fastFrames = screen.PlayToTheEnd(battle with { IsDoubleSpeed = true });
+
+        Assert.Equal(calculated, watched);
+        Assert.Equal(calculated, BattleScreen.HashOfEvents());
+        Assert.True(fastFrames < frames * 0.8, $"{fastFrames} frames at double speed, {frames} at normal speed");
+    }
+
+    [Fact]
+    public void One_battle_after_the_other_leaves_nothing_behind()
+    {
+        using var screen = new BattleScreen();
+        var heroes = PlayableCharacterListHolder.Instance.PlayableCharacters.ConvertAll(static hero => hero.Id);
+        var left = new List<(int Nodes, int Routines, int Tweens, long Bytes)>();
+        for (var i = 0; i < 10; i++)
+        {
+            int[] team = [.. Enumerable.Range(i * 6, 6).Select(index => heroes[index % heroes.Count])];
+            screen.PlayToTheEnd(new BattleLauncher(team[..3], team[3..], i, IsDoubleSpeed: true, null));
+            SceneBase.ReleaseAllPopupResource();
+            JinterSceneManager.OpenScene!.Destroy();
+            screen.Screen.Game.Step(1);
+            left.Add((screen.Screen.Game.Root.Descendants().Count(), JinterCoroutineManager.TotalCount, Tweens.Player.Count, GC.GetTotalMemory(forceFullCollection: true)));
+        }
+
+        // The first battles fill the stores of pictures and texts.
+        Assert.Equal(left[1] with { Bytes = 0 }, left[^1] with { Bytes = 0 });
+        Assert.True(left[^1].Bytes < left[4].Bytes * 1.1 + 4e6, string.Join('\n', left));
+    }
+}
