@@ -2,6 +2,7 @@ using Protocol.GameWebAndClient;
 
 namespace ClientDataContainer.Tests;
 
+[Collection(nameof(ResourceCalculator.Clock))] // the process has only one
 public sealed class ResourceCalculatorTests : IDisposable
 {
     private const int CoolTime = 600;

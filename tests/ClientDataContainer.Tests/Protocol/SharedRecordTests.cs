@@ -2,6 +2,7 @@ using Protocol.GameWebAndClient;
 
 namespace ClientDataContainer.Tests.Protocol;
 
+[Collection(nameof(ResourceCalculator.Clock))] // the process has only one
 public sealed class SharedRecordTests
 {
     [Theory]
