@@ -58,7 +58,7 @@ public static class AtlasControl
         Max = 10,
     }
 
-    /// <summary>Pictures are read when they are first needed.</summary>
+    /// <summary>Each picture loads when it is first asked for.</summary>
     public static void Init()
     {
     }
