@@ -1,3 +1,4 @@
+using MorvelUtils.Framework;
 using MorvelUtils.Log;
 using Vorn.Client;
 using Vorn.Client.Framework;
@@ -24,7 +25,8 @@ JinterSceneManager.HasCurtain = true;
 // The window takes its time, too.
 var picture = new Scenery("boot");
 picture.IsReady();
-_ = Task.Run(JsonLoader.InitializeJsonData);
+if (arguments.Build == Constants.Build.Local)
+    _ = Task.Run(JsonLoader.InitializeJsonData); // the servers need the tables first
 
 using var window = new GameWindow("Vorn");
 window.Game.Pumping += JinterCoroutineManager.UpdateCoroutine;
@@ -49,21 +51,37 @@ async Task StartAsync()
     }
 
     if (arguments.Build == Constants.Build.Local)
+    {
         servers = await StartServersAsync();
+        if (servers is null)
+            _ = TakeOverAsync();
+    }
+
     JinterSceneManager.LoadScene(arguments.Scene);
     window.Game.AtEndOfFrame(picture.Destroy);
 }
 
-// The servers of another client on this machine serve this one as well: so two people can play each other.
+// The servers of another client on this machine serve this one as well: so two people can play each other. All players of
+// this computer are kept in one place, whichever client has the servers.
 async Task<LocalServers?> StartServersAsync()
 {
     try
     {
-        return await Task.Run(() => LocalServers.StartAsync(new LocalServerSettings { DataFolder = Path.Combine(arguments.DataFolder, "server") }));
+        return await Task.Run(() => LocalServers.StartAsync(new LocalServerSettings { DataFolder = Path.Combine(UserFolder.Path, "server") }));
     }
-    catch (IOException exception)
+    catch (IOException)
     {
-        Log.Info($"No servers of our own: {exception.Message}");
         return null;
+    }
+}
+
+// When the other client ends, its servers do.
+async Task TakeOverAsync()
+{
+    Log.Info("Another client has the servers");
+    while (servers is null && !window.Game.IsQuitting)
+    {
+        await Task.Delay(TimeSpan.FromSeconds(2));
+        servers = await StartServersAsync();
     }
 }

@@ -2,6 +2,7 @@ using Protocol.GameWebAndClient;
 
 namespace ClientDataContainer.Tests;
 
+[Collection(nameof(ResourceCalculator.Clock))] // the process has only one
 public sealed class ResourceCalculatorTests : IDisposable
 {
     private const int CoolTime = 600;
@@ -49,6 +50,19 @@ public sealed class ResourceCalculatorTests : IDisposable
         var start = Start.AddHours(hoursToStart);
 
         Assert.Equal((index, lastIndex), TournamentInfo.GetDayAndEndDayIndex(start.Ticks, start.AddDays(5.5).Ticks, period));
+    }
+
+    [Theory]
+    [InlineData(-36, 132, TournamentPeriodType.Day, 1, 5)]
+    [InlineData(-36, 132, TournamentPeriodType.Hour, 36, 132)]
+    [InlineData(2, 132, TournamentPeriodType.Month, -1, 5)]
+    public void A_season_counts_its_days_from_its_start(int startsInHours, int hours, TournamentPeriodType period, int day, int lastDay)
+    {
+        var now = new DateTime(2026, 3, 10, 12, 0, 0);
+        SetTime(now);
+        var start = now.AddHours(startsInHours);
+
+        Assert.Equal((day, lastDay), TournamentInfo.GetDayAndEndDayIndex(start.Ticks, start.AddHours(hours).Ticks, period));
     }
 
     private static void SetTime(DateTime local) => ResourceCalculator.Clock = new StandingClock(local);

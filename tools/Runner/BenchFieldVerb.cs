@@ -6,7 +6,6 @@ using SkiaSharp;
 using Vorn.Client;
 using Vorn.Engine;
 using Vorn.Engine.Platform;
-using Vorn.Engine.Testing;
 
 namespace Runner;
 

@@ -6,7 +6,6 @@ using GameContents.Battle;
 using GameContents.Battle.AI;
 using GameContents.Battle.Effects;
 using GameContents.Battle.EventHandlers;
-using GameContents.Battle.Events;
 using GameContents.Battle.Events.BattleEvents;
 using GameContents.Battle.Events.UnitEvents;
 using GameContents.Battle.Items;

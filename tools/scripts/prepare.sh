@@ -41,3 +41,26 @@ need_packages() {
 has_screen() {
     [ "$(uname -s)" != Linux ] || [ -n "${DISPLAY:-}" ] || [ -n "${WAYLAND_DISPLAY:-}" ]
 }
+
+# A screen that nobody sees, for DISPLAY; it lasts until "close_screen".
+open_screen() {
+    need_packages xvfb
+    local number
+    number=$(mktemp)
+    Xvfb -displayfd 3 -screen 0 1280x720x24 3>"$number" >/dev/null 2>&1 &
+    screen=$!
+    until [ -s "$number" ]; do
+        if ! kill -0 "$screen" 2>/dev/null; then
+            say "There is no virtual screen either"
+            rm -f "$number"
+            return 1
+        fi
+        sleep 0.1
+    done
+    DISPLAY=:$(cat "$number")
+    export DISPLAY
+    unset WAYLAND_DISPLAY
+    rm -f "$number"
+}
+
+close_screen() { kill "$screen" 2>/dev/null || true; }

@@ -104,6 +104,26 @@ public abstract class SkillEffectTemplate : TemplateBase, ISkillEffect
         return payload;
     }
 
+    public class CEffect
+    {
+        public SkillEffectType Type { get; set; }
+
+        /// <summary>The record with the details, in the table of that kind of effect.</summary>
+        public string Subsection { get; set; } = "";
+
+        /// <summary>Turns that a buff or state lasts.</summary>
+        public int Duration { get; set; }
+    }
+
+    public class CTarget : ITarget
+    {
+        public SkillTarget Type { get; set; }
+
+        public int TargetableMinRange { get; set; }
+
+        public int TargetableMaxRange { get; set; }
+    }
+
     public sealed class CCondition : ISkillEffectCondition
     {
         public CRandom Random { get; set; } = new();

@@ -45,24 +45,4 @@ public sealed class SkillsEffectsTemplate : SkillEffectTemplate
 
         public int Third { get; set; }
     }
-
-    public sealed class CEffect
-    {
-        public SkillEffectType Type { get; set; }
-
-        /// <summary>The record with the details, in the table of that kind of effect.</summary>
-        public string Subsection { get; set; } = "";
-
-        /// <summary>Turns that a buff or state lasts.</summary>
-        public int Duration { get; set; }
-    }
-
-    public sealed class CTarget : ITarget
-    {
-        public SkillTarget Type { get; set; }
-
-        public int TargetableMinRange { get; set; }
-
-        public int TargetableMaxRange { get; set; }
-    }
 }

@@ -31,28 +31,14 @@ public sealed class SkillsPassiveEffectsTemplate : SkillEffectTemplate
 
     public override int GetFireDelay(int index) => 0;
 
-    public sealed class CEffect
+    public new sealed class CEffect : SkillEffectTemplate.CEffect
     {
         /// <summary>At most once a turn.</summary>
         public bool Once { get; set; }
-
-        public SkillEffectType Type { get; set; }
-
-        /// <summary>The record with the details, in the table of that kind of effect.</summary>
-        public string Subsection { get; set; } = "";
-
-        /// <summary>Turns that a buff or state lasts.</summary>
-        public int Duration { get; set; }
     }
 
-    public sealed class CTarget : ITarget
+    public new sealed class CTarget : SkillEffectTemplate.CTarget
     {
         public PassiveSkillTarget PassiveTarget { get; set; }
-
-        public SkillTarget Type { get; set; }
-
-        public int TargetableMinRange { get; set; }
-
-        public int TargetableMaxRange { get; set; }
     }
 }

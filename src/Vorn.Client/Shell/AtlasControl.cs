@@ -58,6 +58,11 @@ public static class AtlasControl
         Max = 10,
     }
 
+    /// <summary>Each picture loads when it is first asked for.</summary>
+    public static void Init()
+    {
+    }
+
     public static Sprite? GetFrame(string frameName) => Find(FRAME_PATH, frameName);
 
     public static Sprite? GetItem(string itemName) => Find(ITEM_PATH, itemName);

@@ -50,7 +50,12 @@ internal sealed class TextLayout : IDisposable
         {
             var isTorn = LineBreaking.Break(letters, style.Wraps ? width / FontSize : 0, lines);
             if (!isTorn && Fits(lines, width, height))
+            {
+                if (lines.Count > 1 && style is { Wraps: true, Align: HorizontalAlign.Centre })
+                    Balance(letters, lines, width / FontSize);
                 return 1;
+            }
+
             if (FontSize <= smallest)
                 break;
             FontSize = Math.Max(smallest, FontSize - 1);
@@ -69,6 +74,23 @@ internal sealed class TextLayout : IDisposable
         }
 
         return narrow;
+    }
+
+    /// <summary>Centred lines of about the same length read better than a full one over a single word.</summary>
+    private static void Balance(List<Letter> letters, List<TextLine> lines, float width)
+    {
+        var count = lines.Count;
+        var (tooNarrow, wideEnough) = (width / 2, width);
+        while (wideEnough - tooNarrow > 0.5f)
+        {
+            var middle = (tooNarrow + wideEnough) / 2;
+            if (LineBreaking.Break(letters, middle, lines) || lines.Count > count)
+                tooNarrow = middle;
+            else
+                wideEnough = middle;
+        }
+
+        LineBreaking.Break(letters, wideEnough, lines);
     }
 
     private bool Fits(List<TextLine> lines, float width, float height) =>

@@ -1,11 +1,10 @@
-using MorvelCore.Network;
 using MorvelUtils.Log;
 using Protocol.ClientAndGame;
 
 namespace Vorn.LocalServer.Games;
 
 /// <summary>One client's connection to the game server.</summary>
-internal sealed class GameHandler(GameServer server) : HandlerBinder<GameHandler>
+internal sealed class GameHandler(GameServer server) : ConnectionHandler<GameHandler>(server)
 {
     public void Process(CGProtocol.JoinGameServer message) => server.Join(this, message);
 
@@ -13,13 +12,9 @@ internal sealed class GameHandler(GameServer server) : HandlerBinder<GameHandler
 
     public void Process(CGProtocol.ReconnectGame message) => server.Reconnect(this, message);
 
-    public void Send<T>(T message) where T : class => Session?.Send(JsonMessage.MakeJsonMessage(message));
-
     public void Refuse()
     {
         Log.Warn("game server: a stranger was refused");
         Session?.Dispose();
     }
-
-    protected override void Post(Action job) => server.Loop.Post(job);
 }

@@ -43,11 +43,7 @@ internal sealed class GameServer(LocalServerSettings settings, PlayerStore playe
             false, request.GameId, request.GameMode, 0, 0, [], [], [], [], [], 0, false, 0, false, new RoundHistoryData(), -1, 0));
     }
 
-    protected override SessionSerializers MakeSerializers()
-    {
-        var handler = new GameHandler(this);
-        return new SessionSerializers(new JsonMessageSerializer(), new JsonMessageDeserializer(handler), handler);
-    }
+    protected override SessionSerializers MakeSerializers() => JsonSessions.HandledBy(new GameHandler(this));
 
     private bool IsPlayer(string nickname, string token) =>
         players.Transact(() => players.FindByNickname(nickname))?.GameToken?.Matches(token) == true;

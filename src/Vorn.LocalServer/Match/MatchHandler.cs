@@ -4,7 +4,7 @@ using Protocol.ClientAndMatch;
 namespace Vorn.LocalServer.Match;
 
 /// <summary>One client's connection to the match server.</summary>
-internal sealed class MatchHandler(MatchServer server) : HandlerBinder<MatchHandler>
+internal sealed class MatchHandler(MatchServer server) : ConnectionHandler<MatchHandler>(server)
 {
     public void Process(CMProtocol.SearchGame message) => server.Search(this, message);
 
@@ -24,8 +24,6 @@ internal sealed class MatchHandler(MatchServer server) : HandlerBinder<MatchHand
         server.CloseWhenIdle(this);
     }
 
-    public void Send<T>(T message) where T : class => Session?.Send(JsonMessage.MakeJsonMessage(message));
-
     public void Close() => Session?.Dispose();
 
     public override void Dispose()
@@ -33,6 +31,4 @@ internal sealed class MatchHandler(MatchServer server) : HandlerBinder<MatchHand
         server.Loop.Post(() => server.Leave(this));
         base.Dispose();
     }
-
-    protected override void Post(Action job) => server.Loop.Post(job);
 }

@@ -93,11 +93,7 @@ internal sealed class MatchServer(
             connection.Close();
     });
 
-    protected override SessionSerializers MakeSerializers()
-    {
-        var handler = new MatchHandler(this);
-        return new SessionSerializers(new JsonMessageSerializer(), new JsonMessageDeserializer(handler), handler);
-    }
+    protected override SessionSerializers MakeSerializers() => JsonSessions.HandledBy(new MatchHandler(this));
 
     private void Add(Party party, MatchHandler connection, Player player, int deckIndex)
     {

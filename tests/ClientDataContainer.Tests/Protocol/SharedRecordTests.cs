@@ -2,6 +2,7 @@ using Protocol.GameWebAndClient;
 
 namespace ClientDataContainer.Tests.Protocol;
 
+[Collection(nameof(ResourceCalculator.Clock))] // the process has only one
 public sealed class SharedRecordTests
 {
     [Theory]
@@ -98,16 +99,5 @@ public sealed class SharedRecordTests
     {
         Assert.Equal(0, StageStars.GetStageProgress([]));
         Assert.Equal(5, StageStars.GetStageProgress([new() { TemplateId = 1000 }, new() { TemplateId = 1004 }, new() { TemplateId = 1002 }]));
-    }
-
-    [Theory]
-    [InlineData(-36, 132, TournamentPeriodType.Day, 1, 5)]
-    [InlineData(-36, 132, TournamentPeriodType.Hour, 36, 132)]
-    [InlineData(2, 132, TournamentPeriodType.Month, -1, 5)]
-    public void A_season_counts_its_days_from_its_start(int startsInHours, int hours, TournamentPeriodType period, int day, int lastDay)
-    {
-        var start = DateTime.Now.AddHours(startsInHours).AddMinutes(-1);
-
-        Assert.Equal((day, lastDay), TournamentInfo.GetDayAndEndDayIndex(start.Ticks, start.AddHours(hours).Ticks, period));
     }
 }

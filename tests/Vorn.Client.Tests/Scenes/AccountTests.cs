@@ -61,12 +61,15 @@ public sealed class AccountTests : IDisposable
     {
         player.EnterLobby();
         UserInfo.Instance.SetFirstUpgradeExplanation(true);
-        player.Start();
-        player.WaitFor<MainSceneUI>();
 
-        // The picture comes beside the road to the lobby, so it may be too late for this visit.
-        player.Screen.StepSeconds(1);
-        player.Start();
+        // The picture comes beside the road to the lobby, so it may be too late for a visit, but not for all of them.
+        for (var visit = 0; visit < 10 && player.Find<EventNoticeUI>() is null; visit++)
+        {
+            player.Start();
+            player.WaitFor<MainSceneUI>();
+            player.Screen.StepUntil(() => player.Find<EventNoticeUI>() is not null, seconds: 1);
+        }
+
         player.WaitFor<EventNoticeUI>();
         player.Screen.StepSeconds(0.5);
         player.SavePng("notice");

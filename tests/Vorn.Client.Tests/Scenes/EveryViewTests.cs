@@ -4,8 +4,13 @@ using Vorn.Engine.Views;
 
 namespace Vorn.Client.Tests.Scenes;
 
-public sealed class EveryViewTests
+public sealed class EveryViewTests : IDisposable
 {
+    /// <summary>Some of them say at once that they miss their server.</summary>
+    public EveryViewTests() => JinterUIManager.IgnoreAlert = true;
+
+    public void Dispose() => JinterUIManager.IgnoreAlert = false;
+
     public static TheoryData<string> Views =>
     [
         .. typeof(UIItem).Assembly.GetTypes()

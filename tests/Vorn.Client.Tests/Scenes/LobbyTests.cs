@@ -99,6 +99,33 @@ public sealed class LobbyTests : IDisposable
         Assert.NotEqual(0, User.UserResourceData.PveCardChance);
     }
 
+    [Fact]
+    public void The_finger_points_at_the_buttons_it_means()
+    {
+        SetProgress(7);
+        player.Screen.StepSeconds(1);
+        Assert.All(
+            [
+                (PointIndicationStaticTransform.MainCampaign, "Campaign"), (PointIndicationStaticTransform.MainUserData, "UserInformationUI"),
+                (PointIndicationStaticTransform.MainDeckSetting, "EditDeck"), (PointIndicationStaticTransform.MainArena, "Arena"),
+                (PointIndicationStaticTransform.MainLabyrinth, "Labyrinth"), (PointIndicationStaticTransform.MainTournament, "Participate"),
+                (PointIndicationStaticTransform.MainClan, "Clan"),
+            ],
+            PointsAt);
+
+        player.Find<MainSceneUI>()!.SetClan();
+        player.Screen.StepSeconds(1);
+        PointsAt((PointIndicationStaticTransform.ClanMainClanList, "ClanList"));
+
+        void PointsAt((PointIndicationStaticTransform Place, string Button) wanted)
+        {
+            var node = player.Screen.Game.Pointer.HitTest(ZandorArenaFigerPoint.Positions[(int)wanted.Place]);
+            while (node is not null && node.Name != wanted.Button)
+                node = node.Parent;
+            Assert.True(node is not null, $"There is no {wanted.Button} under the finger");
+        }
+    }
+
     private IEnumerable<Button> Buttons() => player.Find<MainSceneUI>()!.Descendants().OfType<Button>().Where(static button => button.ActiveInTree);
 
     private void SetProgress(int progress)

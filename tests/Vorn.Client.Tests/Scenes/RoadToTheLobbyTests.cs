@@ -40,6 +40,22 @@ public sealed class RoadToTheLobbyTests
     }
 
     [Fact]
+    public void The_old_scene_stays_in_sight_until_the_new_one_is_there()
+    {
+        using var player = new LobbyScreen();
+        player.EnterLobby();
+        JinterSceneManager.HasCurtain = true;
+        player.Start();
+        JinterSceneManager.HasCurtain = false;
+        Assert.NotNull(player.Screen.Find("SceneCurtain"));
+        player.Screen.StepSeconds(0.2);
+        player.SavePng("curtain");
+        player.Screen.StepSeconds(2);
+        Assert.Null(player.Screen.Find("SceneCurtain"));
+        player.WaitFor<MainSceneUI>();
+    }
+
+    [Fact]
     public void A_server_that_has_stopped_can_be_asked_again()
     {
         using var player = new LobbyScreen();

@@ -57,4 +57,15 @@ public class TextLayoutTests
         using var block = new TextLayout(string.Concat(Enumerable.Repeat("many words ", 60)), style.Wrapped, 200, 100);
         Assert.InRange(block.Size.Height, 60, 110);
     }
+
+    [Fact]
+    public void Centred_lines_are_of_about_the_same_length()
+    {
+        const string text = "You can enter the arena after the third stage";
+        var style = new TextStyle().Wrapped;
+        using var ragged = new TextLayout(text, style, 400, 0);
+        using var centred = new TextLayout(text, style.Centred, 400, 0);
+        Assert.Equal(ragged.Size.Height, centred.Size.Height);
+        Assert.InRange(centred.Size.Width, ragged.Size.Width * 0.5f, ragged.Size.Width * 0.75f);
+    }
 }

@@ -2,7 +2,6 @@ using System.Collections.Concurrent;
 using ClientDataContainer;
 using GameContents.Battle;
 using GameContents.Battle.AI;
-using GameContents.Battle.Controller;
 using GameContents.Battle.EventHandlers;
 using GameContents.Battle.Items;
 using GameContents.Battle.Party;

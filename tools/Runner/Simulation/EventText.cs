@@ -7,7 +7,6 @@ using GameContents.Battle.Effects;
 using GameContents.Battle.Events;
 using GameContents.Battle.Events.BattleEvents;
 using GameContents.Battle.Events.UnitEvents;
-using GameContents.Battle.Skills;
 using GameContents.Battle.Units;
 using Protocol.GameWebAndClient;
 

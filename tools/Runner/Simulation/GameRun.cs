@@ -1,10 +1,8 @@
 using ClientDataContainer;
 using GameContents.Battle;
 using GameContents.Battle.AI;
-using GameContents.Battle.Items;
 using GameContents.Battle.Party;
 using GameContents.Battle.SpecialTrade;
-using GameContents.Battle.Units;
 using MorvelUtils.Math;
 using Protocol.GameWebAndClient;
 

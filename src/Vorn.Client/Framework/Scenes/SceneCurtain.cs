@@ -20,6 +20,7 @@ internal sealed class SceneCurtain : Node
     {
         this.picture = picture;
         hungAt = Game.Clocks.UnscaledTime;
+        Name = nameof(SceneCurtain);
         IgnoresPointer = true;
         this.Stretched();
     }

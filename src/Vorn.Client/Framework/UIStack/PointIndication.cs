@@ -76,14 +76,14 @@ public sealed class ZandorArenaFigerPoint : UIItem
     public ZandorArenaFigerPoint() => IgnoresPointer = true;
 
     /// <summary>
-    /// Where the finger's tip goes, in the order of <see cref="PointIndicationStaticTransform"/>. A test compares the places
-    /// with the buttons that they mean.
+    /// Where the finger's tip goes, in the order of <see cref="PointIndicationStaticTransform"/>: a place on the button at which
+    /// the hand covers no name. A test compares them with the lobby.
     /// </summary>
     public static Vector2[] Positions { get; } =
     [
-        new(640, 560), new(640, 590), new(168, 50), new(1120, 350), new(1120, 150), new(760, 420), new(1120, 250), new(760, 420),
-        new(124, 364), new(480, 420), new(1072, 634), new(768, 560), new(1120, 450), new(620, 248), new(1180, 52), new(240, 420),
-        new(420, 360), new(760, 630), new(1100, 640), new(1100, 80), new(56, 40), new(80, 470), new(640, 400), new(640, 480),
+        new(352, 504), new(766, 568), new(200, 56), new(1160, 356), new(1160, 156), new(860, 440), new(1160, 256), new(860, 440),
+        new(160, 372), new(872, 122), new(1180, 636), new(768, 560), new(1160, 456), new(690, 252), new(300, 672), new(474, 560),
+        new(706, 492), new(1180, 648), new(1160, 584), new(64, 44), new(64, 44), new(80, 470), new(640, 400), new(640, 480),
     ];
 
     protected override Node Build() => finger;

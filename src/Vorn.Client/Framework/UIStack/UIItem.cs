@@ -82,6 +82,15 @@ public abstract class UIItem : View
             Clip.Value(0, 1, 0.12f, alpha => Alpha = alpha, Ease.OutQuad))) { Unscaled = true, IsWanted = () => IsAlive };
     }
 
+    /// <summary>For full screens: they are there at once, and fade when they close.</summary>
+    protected void FadesOut(float seconds = 0.16f)
+    {
+        TransitionType = TransitionType.Alpha;
+        TransitionDuration = seconds;
+        TransitionEase = Ease.InQuad;
+        TransitionEndValue = 1;
+    }
+
     internal void InitUI(UIType type, int depth, bool isUseObjectPool)
     {
         if (IsRegistered)

@@ -45,7 +45,7 @@ public sealed class WaitingBattleUI : UIItem
 {
     private readonly Label text = new(Texts.Outlined.Sized(28).Centred);
     private readonly Picture spinner = new(Pieces.Ui("spinner"));
-    private bool stopped;
+    private bool stopped = true; // nothing to wait for before it is set up
 
     public WaitingBattleUI()
     {

@@ -18,7 +18,7 @@ public sealed class InitScene : BaseScene
     /// <summary>Which servers the client talks to.</summary>
     public static Constants.Build Build { get; set; } = Constants.Build.Local;
 
-    /// <summary>For developers: every start is a first start.</summary>
+    /// <summary>This start is a first start.</summary>
     public static bool IsDeleteUserData { get; set; }
 
     public OpenScreen<InitSceneUI> InitSceneUI { get; } = new();
@@ -39,6 +39,7 @@ public sealed class InitScene : BaseScene
         AppsFlyerManager.Init();
         if (IsDeleteUserData)
             UserInfo.Instance.DeleteUserData();
+        IsDeleteUserData = false; // the client starts over for another language, too, and must keep the new player then
         UserInfo.Instance.LoadUserData();
     }
 
@@ -46,6 +47,7 @@ public sealed class InitScene : BaseScene
     {
         Log.Debug("[InitScene] ShowScene()");
         JinterUIManager.InitiateUI();
+        SoundManager.Instance.MusicPlayer.PlayMainBGM(); // and the lobby goes on with it
         InitControl.LoadServerAddressAsync();
         InitSceneUI.Current ??= Vorn.Client.InitSceneUI.Instantiate();
         InitSceneUI.Current!.Setup();

@@ -29,6 +29,8 @@ public sealed class ServiceAgreementUI : UIItem
     private readonly Node panel = new Node().Stretched();
     private Action? action;
 
+    public ServiceAgreementUI() => FadesOut();
+
     protected override Node Build()
     {
         Pieces.MakeCheckRow(agree, agreeText);
@@ -73,12 +75,14 @@ public sealed class ServiceAgreementUI : UIItem
     public void OnClickFullTextView()
     {
         SoundManager.PlayClickLevel1();
-        Device.Current.OpenUrl(InitControl.CDNAddress + ApplicationManager.Language switch
+        var address = InitControl.CDNAddress + ApplicationManager.Language switch
         {
             LanguageType.Japanese => "tos_ja.html",
             LanguageType.Korean => "tos_ko.html",
             _ => "tos_en.html",
-        });
+        };
+        if (!Device.Current.OpenUrl(address))
+            Prompts.Tell(address); // a computer without a browser; the player can read it elsewhere
     }
 
     public void OnClickAgree(bool isOn)

@@ -14,7 +14,7 @@ public sealed class MainClanUI : View
 {
     private const int MostDungeonEntries = 4;
 
-    private readonly Button clanList = new Button(Looks.Blue).At(548, 212, 184, 72);
+    private readonly Button clanList = new Button(Looks.Blue).At(548, 212, 184, 72).Named("ClanList");
     private readonly Button clanInformation = new Button(Looks.Blue).At(548, 212, 184, 72);
     private readonly Button clanDungeon = new Button(Looks.Gold) { Icon = Pieces.Icon("clan-dungeon", 56) }.At(472, 544, 336, 80);
     private readonly Button clanDungeonInformation = new Button(Looks.RoundBlue) { Icon = Pieces.Icon("info", 32) }.At(816, 552, 64, 64);
@@ -47,16 +47,9 @@ public sealed class MainClanUI : View
         return new Node
         {
             new Scenery("clan", 1.04f, -98), new Shade(96, 0, Colours.Night.WithAlpha(217)),
-            Standing("Knight", 428, 516, 0.56f), Standing("Valkyrie", 856, 516, -0.56f), Pieces.Icon("clan-point", 112).At(584, 98),
+            new LobbyHero("Knight", 428, 516, 0.56f), new LobbyHero("Valkyrie", 856, 516, -0.56f), Pieces.Icon("clan-point", 112).At(584, 98),
             clanList, clanInformation, clanDungeon, clanDungeonInformation, entries, clanWar, rankWar, clanShop, back,
         }.Stretched();
-    }
-
-    internal static PuppetNode Standing(string hero, float x, float ground, float scale)
-    {
-        var puppet = new PuppetNode(hero) { Scale = new(scale, Math.Abs(scale)), IgnoresPointer = true }.At(x, ground);
-        puppet.Puppet.Play("Stand", loops: true);
-        return puppet;
     }
 
     public void Setup()
@@ -89,6 +82,7 @@ public sealed class MainClanUI : View
             1 => StringsHelper.GetMessage(Message.ClanRankWarIngNotice, 8),
             2 => StringsHelper.GetMessage(Message.ClanRankWarIngNotice, 4),
             3 => StringsHelper.GetMessage(Message.ClanRankWarFinalNotice),
+            _ when season.LeftClanRankingWarSeasonDays == 0 => "", // nobody has planned one
             _ => StringsHelper.GetMessage(Message.ClanRankWarWaitNotice, season.LeftClanRankingWarSeasonDays),
         };
     }

@@ -13,7 +13,6 @@ public sealed partial class MainSceneUI
     {
         Bind(arena, OnClickArena);
         Bind(dungeon, OnClickCampaign);
-        Bind(heroes, OnClickCampaign);
         Bind(labyrinth, OnClickLabyrinth);
         Bind(labyrinthAdditionalPurchase, OnClickChargeLabyrinthCount);
         Bind(editDeck, OnClickEditDeck);
@@ -111,9 +110,15 @@ public sealed partial class MainSceneUI
             StringsHelper.GetMessage(Message.Notice), question, StringsHelper.GetMessage(Message.Confirm), StringsHelper.GetMessage(Message.Cancel), () =>
             {
                 if (hasEnough)
-                    ContentsControl.ChargeLabyrinthCountAsync(() => Prompts.Tell(Message.PurchaseCompleted, UpdateLabyrinth));
+                    ContentsControl.ChargeLabyrinthCountAsync(OnLabyrinthCharged);
                 else
                     ShopControl.Open(ShopPage.Cash);
             });
+    }
+
+    private void OnLabyrinthCharged()
+    {
+        UpdateLabyrinth(); // at once: the message can be put away without its button
+        Prompts.Tell(Message.PurchaseCompleted);
     }
 }

@@ -8,6 +8,14 @@ namespace Vorn.Client;
 /// <summary>What the lobby shows and hides as the player's story goes on.</summary>
 public sealed partial class MainSceneUI
 {
+    /// <summary>Those that lead the player's deck.</summary>
+    public void ShowHeroes()
+    {
+        var deck = User.DeckInfos.ElementAtOrDefault(User.DeckIndex)?.Characters ?? [];
+        for (var i = 0; i < heroes.Length && i < deck.Count; i++)
+            heroes[i].Show(deck[i]);
+    }
+
     public void RefreshLockedStates()
     {
         var progress = StageStars.GetStageProgress(User.StageStars);

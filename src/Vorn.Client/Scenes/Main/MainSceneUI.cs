@@ -29,7 +29,10 @@ public sealed partial class MainSceneUI : UIItem
 
     private readonly Node mainGO = new Node().Stretched();
     private readonly Button dungeon = new Button(Looks.Gold) { Icon = Pieces.Icon("campaign", 56) }.At(472, 544, 336, 80).Named("Campaign");
-    private readonly Button heroes = new Button().At(352, 150, 540, 394);
+
+    /// <summary>The leader first; the others stand behind, to the left and to the right.</summary>
+    private readonly LobbyHero[] heroes = [new("Fighter", 640, 512, 0.82f), new("Magician", 470, 490, 0.62f), new("Archer", 806, 490, -0.62f)];
+
     private readonly ModeCard arena = new ModeCard("rose", "arena", hasNote: true).At(976, 104).Named("Arena");
     private readonly ModeCard labyrinth = new ModeCard("violet", "labyrinth", hasNote: true).At(976, 204).Named("Labyrinth");
     private readonly ModeCard editDeck = new ModeCard("ember", "deck").At(976, 304).Named("EditDeck");
@@ -93,8 +96,7 @@ public sealed partial class MainSceneUI : UIItem
         labyrinth.Add(labyrinthDim);
         mainGO.Add([
             new Scenery("lobby", 1.14f, -101), new Shade(96, 0, Colours.Night.WithAlpha(217)), new Picture("ui", "pedestal").At(424, 448, 432, 130),
-            MainClanUI.Standing("Magician", 470, 490, 0.62f), MainClanUI.Standing("Archer", 806, 490, -0.62f), MainClanUI.Standing("Fighter", 640, 512, 0.82f),
-            heroes, dungeon, arena, labyrinth, editDeck, clan,
+            heroes[1], heroes[2], heroes[0], dungeon, arena, labyrinth, editDeck, clan,
         ]);
 
         foreach (var part in new Node[] { dungeonRewardLight, chest, translationDungeonReward, dungeonRewardProgressBar, dungeonRewardValue })
@@ -158,6 +160,7 @@ public sealed partial class MainSceneUI : UIItem
         Log.Debug("[MainSceneUI] Setup()");
         SetTransition();
         UserInformationUI.Setup();
+        ShowHeroes();
         PropertyUI.Setup();
         UpdateLabyrinth();
         IsClan = false;

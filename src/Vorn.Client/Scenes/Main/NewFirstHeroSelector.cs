@@ -20,15 +20,18 @@ public sealed class NewFirstHeroSelector : UIItem
     private const int FighterTemplateId = 1000;
     private const int MagicianTemplateId = 1001;
     private const int ArcherTemplateId = 1003;
+    private const float CheerSeconds = 0.45f;
 
-    private readonly HeroIcon fighter = new HeroIcon("portrait-rare").At(160, 148);
-    private readonly HeroIcon magician = new HeroIcon("portrait-rare").At(488, 148);
-    private readonly HeroIcon archer = new HeroIcon("portrait-rare").At(816, 148);
+    private readonly HeroIcon fighter = new HeroIcon("Fighter").At(160, 148);
+    private readonly HeroIcon magician = new HeroIcon("Magician").At(488, 148);
+    private readonly HeroIcon archer = new HeroIcon("Archer").At(816, 148);
     private readonly Ribbon title = new(640, 36);
     private readonly Label notice = new Label(Texts.Outlined.Centred.Sized(22)).At(240, 652, 800, 40);
 
     /// <summary>The open panel.</summary>
     public static OpenScreen<NewFirstHeroSelector> UI { get; } = new();
+
+    public NewFirstHeroSelector() => FadesOut(CheerSeconds);
 
     protected override Node Build() => new Node { Pieces.Cover(0xd8), fighter, magician, archer, title, notice }.Stretched();
 
@@ -50,15 +53,19 @@ public sealed class NewFirstHeroSelector : UIItem
         On(archer, OnArcherClick);
     }
 
-    public void OnFighterClick() => Choose(FighterTemplateId);
+    public void OnFighterClick() => Choose(FighterTemplateId, fighter);
 
-    public void OnMagicianClick() => Choose(MagicianTemplateId);
+    public void OnMagicianClick() => Choose(MagicianTemplateId, magician);
 
-    public void OnArcherClick() => Choose(ArcherTemplateId);
+    public void OnArcherClick() => Choose(ArcherTemplateId, archer);
 
-    private static void Choose(int templateId)
+    private static void Choose(int templateId, HeroIcon icon)
     {
+        if (!UI.IsOpen)
+            return; // the choice is made, and the panel on its way out
+
         SoundManager.PlayClickLevel1();
+        icon.Cheer();
         UserInfo.Instance.SetFirstHeroId(templateId);
         _ = RequestUpdateFirstHeroIdAsync(templateId);
         UI.Close();
@@ -76,19 +83,25 @@ public sealed class NewFirstHeroSelector : UIItem
             return;
 
         UserInfo.Instance.DeckInfos[0] = deck;
-        MainControl.MainScene?.MainSceneUI.Current?.UserInformationUI.Refresh();
+        if (MainControl.MainScene?.MainSceneUI.Current is not { } lobby)
+            return;
+
+        lobby.UserInformationUI.Refresh();
+        lobby.ShowHeroes();
     }
 
     /// <summary>A hero to choose. Under the pointer it comes nearer.</summary>
     private sealed class HeroIcon : Button
     {
-        private readonly PuppetNode portrait = new PuppetNode("Fighter") { Scale = new(0.72f) }.At(152, 352);
+        private readonly PuppetNode portrait;
         private readonly Label heroName = new Label(Texts.Outlined.Centred.Sized(28)).At(12, 372, 280, 40);
         private readonly Button buttonScript = new Button(Looks.Blue) { IgnoresPointer = true }.At(56, 416, 192, 64);
 
-        public HeroIcon(string name)
+        /// <param name="hero">Until another one is set.</param>
+        public HeroIcon(string hero)
         {
             Size = new(304, 492);
+            portrait = new PuppetNode(hero) { Scale = new(0.72f) }.At(152, 352);
             Add(Pieces.Window(0, 0, 304, 492));
             Add(new Picture("ui", "pedestal").At(32, 312, 240, 72));
             Add(portrait);
@@ -97,6 +110,8 @@ public sealed class NewFirstHeroSelector : UIItem
             Pointer.Entered += _ => this.Play(this.ScaleTo(1.04f, 0.12f));
             Pointer.Left += _ => this.Play(this.ScaleTo(1, 0.12f));
         }
+
+        public void Cheer() => portrait.Puppet.Play("Victory");
 
         public void Set(int templateId)
         {

@@ -1,6 +1,5 @@
 using Vorn.Engine;
 using Vorn.Engine.Motion;
-using Vorn.Engine.Text;
 using Vorn.Engine.Widgets;
 
 namespace Vorn.Client.UI.Style;

@@ -1,5 +1,4 @@
 using Vorn.Engine;
-using Vorn.Engine.Pictures;
 using Vorn.Engine.Widgets;
 
 namespace Vorn.Client.UI.Style;

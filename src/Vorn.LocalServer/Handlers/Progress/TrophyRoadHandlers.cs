@@ -2,67 +2,51 @@ using Protocol.GameWebAndClient;
 using Vorn.LocalServer.Economy;
 using Vorn.LocalServer.Players;
 using Vorn.LocalServer.Web;
+using static Protocol.GameWebAndClient.BattlePassTypeForTrophyReward;
 
 namespace Vorn.LocalServer.Handlers.Progress;
 
-// One class for each road, because each road has requests of its own.
-
-internal sealed class LoadTrophyRewardsHandler(TrophyRoads roads) : IHandler<LoadTrophyRewards, LoadTrophyRewardsResponse>
+/// <summary>Each road has requests of its own, all for the same two things.</summary>
+internal sealed class LoadTrophyRewardsHandler(TrophyRoads roads) :
+    IHandler<LoadTrophyRewards, LoadTrophyRewardsResponse>,
+    IHandler<LoadPveTrophyRewards, LoadPveTrophyRewardsResponse>,
+    IHandler<LoadPveScarecrowTrophyRewards, LoadPveScarecrowTrophyRewardsResponse>,
+    IHandler<LoadPveDragonTrophyRewards, LoadPveDragonTrophyRewardsResponse>,
+    IHandler<LoadPveGolemTrophyRewards, LoadPveGolemTrophyRewardsResponse>
 {
-    public LoadTrophyRewardsResponse Handle(Player player, LoadTrophyRewards request) =>
-        roads.Load<LoadTrophyRewardsResponse>(player, BattlePassTypeForTrophyReward.Pvp);
+    public LoadTrophyRewardsResponse Handle(Player player, LoadTrophyRewards request) => roads.Load<LoadTrophyRewardsResponse>(player, Pvp);
+
+    public LoadPveTrophyRewardsResponse Handle(Player player, LoadPveTrophyRewards request) => roads.Load<LoadPveTrophyRewardsResponse>(player, Pve);
+
+    public LoadPveScarecrowTrophyRewardsResponse Handle(Player player, LoadPveScarecrowTrophyRewards request) =>
+        roads.Load<LoadPveScarecrowTrophyRewardsResponse>(player, PveOfScarecrow);
+
+    public LoadPveDragonTrophyRewardsResponse Handle(Player player, LoadPveDragonTrophyRewards request) =>
+        roads.Load<LoadPveDragonTrophyRewardsResponse>(player, PveOfDragon);
+
+    public LoadPveGolemTrophyRewardsResponse Handle(Player player, LoadPveGolemTrophyRewards request) =>
+        roads.Load<LoadPveGolemTrophyRewardsResponse>(player, PveOfGolem);
 }
 
-internal sealed class TakeTrophyRewardHandler(TrophyRoads roads) : IHandler<TakeTrophyReward, TakeTrophyRewardResponse>
+internal sealed class TakeTrophyRewardHandler(TrophyRoads roads) :
+    IHandler<TakeTrophyReward, TakeTrophyRewardResponse>,
+    IHandler<TakePveTrophyReward, TakePveTrophyRewardResponse>,
+    IHandler<TakePveScarecrowTrophyReward, TakePveScarecrowTrophyRewardResponse>,
+    IHandler<TakePveDragonTrophyReward, TakePveDragonTrophyRewardResponse>,
+    IHandler<TakePveGolemTrophyReward, TakePveGolemTrophyRewardResponse>
 {
     public TakeTrophyRewardResponse Handle(Player player, TakeTrophyReward request) =>
-        roads.Take<TakeTrophyRewardResponse>(player, BattlePassTypeForTrophyReward.Pvp, request.TrophyPoint, request.IsPremium);
-}
+        roads.Take<TakeTrophyRewardResponse>(player, Pvp, request.TrophyPoint, request.IsPremium);
 
-internal sealed class LoadPveTrophyRewardsHandler(TrophyRoads roads) : IHandler<LoadPveTrophyRewards, LoadPveTrophyRewardsResponse>
-{
-    public LoadPveTrophyRewardsResponse Handle(Player player, LoadPveTrophyRewards request) =>
-        roads.Load<LoadPveTrophyRewardsResponse>(player, BattlePassTypeForTrophyReward.Pve);
-}
-
-internal sealed class TakePveTrophyRewardHandler(TrophyRoads roads) : IHandler<TakePveTrophyReward, TakePveTrophyRewardResponse>
-{
     public TakePveTrophyRewardResponse Handle(Player player, TakePveTrophyReward request) =>
-        roads.Take<TakePveTrophyRewardResponse>(player, BattlePassTypeForTrophyReward.Pve, request.TrophyPoint, request.IsPremium);
-}
+        roads.Take<TakePveTrophyRewardResponse>(player, Pve, request.TrophyPoint, request.IsPremium);
 
-internal sealed class LoadPveScarecrowTrophyRewardsHandler(TrophyRoads roads) : IHandler<LoadPveScarecrowTrophyRewards, LoadPveScarecrowTrophyRewardsResponse>
-{
-    public LoadPveScarecrowTrophyRewardsResponse Handle(Player player, LoadPveScarecrowTrophyRewards request) =>
-        roads.Load<LoadPveScarecrowTrophyRewardsResponse>(player, BattlePassTypeForTrophyReward.PveOfScarecrow);
-}
-
-internal sealed class TakePveScarecrowTrophyRewardHandler(TrophyRoads roads) : IHandler<TakePveScarecrowTrophyReward, TakePveScarecrowTrophyRewardResponse>
-{
     public TakePveScarecrowTrophyRewardResponse Handle(Player player, TakePveScarecrowTrophyReward request) =>
-        roads.Take<TakePveScarecrowTrophyRewardResponse>(player, BattlePassTypeForTrophyReward.PveOfScarecrow, request.TrophyPoint, request.IsPremium);
-}
+        roads.Take<TakePveScarecrowTrophyRewardResponse>(player, PveOfScarecrow, request.TrophyPoint, request.IsPremium);
 
-internal sealed class LoadPveDragonTrophyRewardsHandler(TrophyRoads roads) : IHandler<LoadPveDragonTrophyRewards, LoadPveDragonTrophyRewardsResponse>
-{
-    public LoadPveDragonTrophyRewardsResponse Handle(Player player, LoadPveDragonTrophyRewards request) =>
-        roads.Load<LoadPveDragonTrophyRewardsResponse>(player, BattlePassTypeForTrophyReward.PveOfDragon);
-}
-
-internal sealed class TakePveDragonTrophyRewardHandler(TrophyRoads roads) : IHandler<TakePveDragonTrophyReward, TakePveDragonTrophyRewardResponse>
-{
     public TakePveDragonTrophyRewardResponse Handle(Player player, TakePveDragonTrophyReward request) =>
-        roads.Take<TakePveDragonTrophyRewardResponse>(player, BattlePassTypeForTrophyReward.PveOfDragon, request.TrophyPoint, request.IsPremium);
-}
+        roads.Take<TakePveDragonTrophyRewardResponse>(player, PveOfDragon, request.TrophyPoint, request.IsPremium);
 
-internal sealed class LoadPveGolemTrophyRewardsHandler(TrophyRoads roads) : IHandler<LoadPveGolemTrophyRewards, LoadPveGolemTrophyRewardsResponse>
-{
-    public LoadPveGolemTrophyRewardsResponse Handle(Player player, LoadPveGolemTrophyRewards request) =>
-        roads.Load<LoadPveGolemTrophyRewardsResponse>(player, BattlePassTypeForTrophyReward.PveOfGolem);
-}
-
-internal sealed class TakePveGolemTrophyRewardHandler(TrophyRoads roads) : IHandler<TakePveGolemTrophyReward, TakePveGolemTrophyRewardResponse>
-{
     public TakePveGolemTrophyRewardResponse Handle(Player player, TakePveGolemTrophyReward request) =>
-        roads.Take<TakePveGolemTrophyRewardResponse>(player, BattlePassTypeForTrophyReward.PveOfGolem, request.TrophyPoint, request.IsPremium);
+        roads.Take<TakePveGolemTrophyRewardResponse>(player, PveOfGolem, request.TrophyPoint, request.IsPremium);
 }

@@ -39,15 +39,6 @@ public sealed class ArcherEffectHandler : SpineEffectObjectHandler
         ShootArrow(arrow, skillEvent.UnitData, 3);
     }
 
-    protected override void InvokeSkill3(SkillEvent skillEvent)
-    {
-        if (!IsDamage(skillEvent))
-            return;
-
-        StopAndClear(Skill3);
-        Shoot(Skill3, skillEvent.UnitData);
-    }
-
     protected override void InvokeSkill7(SkillEvent skillEvent)
     {
         if (!IsDamage(skillEvent))

@@ -1,16 +1,14 @@
 namespace Vorn.Client.Scenes.BattleScene.Field.Effects;
 
-/// <summary>Pays in coins, one at a time or all at once.</summary>
+/// <summary>Pays in coins.</summary>
 public sealed class MerchantEffectHandler : BaseEffectHandler
 {
     private BaseEffectObject skill1 = HeroEffects.None;
-    private BaseEffectObject skill2 = HeroEffects.None;
 
     public override void SetEffects(HeroEffects effects)
     {
         base.SetEffects(effects);
         skill1 = effects.Get("1");
-        skill2 = effects.Get("2");
     }
 
     protected override void InvokeSkill1(SkillEvent skillEvent)
@@ -18,12 +16,5 @@ public sealed class MerchantEffectHandler : BaseEffectHandler
         StopEffect();
         if (IsBaseAttack(skillEvent))
             Shoot(skill1, skillEvent.UnitData);
-    }
-
-    protected override void InvokeSkill2(SkillEvent skillEvent)
-    {
-        StopEffect();
-        if (IsDamage(skillEvent))
-            Shoot(skill2, skillEvent.UnitData);
     }
 }

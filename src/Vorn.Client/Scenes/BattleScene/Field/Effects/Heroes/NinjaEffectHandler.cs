@@ -9,11 +9,4 @@ public sealed class NinjaEffectHandler : SpineEffectObjectHandler
         if (IsDamage(skillEvent))
             Shoot(Skill2, skillEvent.UnitData);
     }
-
-    protected override void InvokeSkill3(SkillEvent skillEvent)
-    {
-        StopAndClear(Skill3);
-        if (IsDamage(skillEvent))
-            Shoot(Skill3, skillEvent.UnitData);
-    }
 }
