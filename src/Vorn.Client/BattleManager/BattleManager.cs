@@ -31,7 +31,7 @@ public sealed partial class BattleManager : Singleton<BattleManager>
     {
         var random = new RandomGenerator();
         NicknameLocal = string.Concat(Enumerable.Range(0, 5).Select(_ => random.GetRandom(10)));
-        Log.Error($"your nickname is {NicknameLocal}");
+        Log.Info($"your nickname is {NicknameLocal}");
         InitiateVariables();
     }
 

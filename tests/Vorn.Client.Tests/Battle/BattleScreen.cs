@@ -15,13 +15,11 @@ namespace Vorn.Client.Tests.Battle;
 public sealed class BattleScreen : IDisposable
 {
     private readonly ClientScreen client = new();
-    private readonly LogCapture log;
+    private readonly LogCapture log = LogCapture.Start();
     private Exception? failure;
 
     public BattleScreen()
     {
-        _ = Session; // it tells the player's name as it is made
-        log = LogCapture.Start();
         UserInfo.Instance.LocalUserData = new ClientUserData();
         Screen.Game.Failed += error => failure ??= error;
     }
@@ -47,8 +45,7 @@ public sealed class BattleScreen : IDisposable
             eachFrame?.Invoke(frame);
             if (SceneBase.IsOpenPopup<PopupBattleEnd>())
             {
-                // A skill with more hits than its row has times for is told to whoever writes the row.
-                Assert.DoesNotContain(log.Lines, static line => line.Level >= LogLevel.Error && !line.Line.Contains("invalid index", StringComparison.Ordinal));
+                Assert.DoesNotContain(log.Lines, static line => line.Level >= LogLevel.Error);
                 return frame;
             }
         }

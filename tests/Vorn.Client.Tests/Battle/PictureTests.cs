@@ -10,7 +10,7 @@ public sealed class PictureTests
         using var screen = new BattleScreen();
         screen.PlayToTheEnd(BattleLauncher.Parse(new Dictionary<string, string>())!, frame =>
         {
-            if (frame % 30 == 0 && frame < 2400)
+            if (frame % 30 == 0 && frame < 1500)
                 screen.SavePng($"{frame / 30:000}");
         });
         screen.Screen.StepSeconds(1);

@@ -22,6 +22,9 @@ public abstract partial class BaseBattleScene
 {
     private const int TrapRemovalTime = 300;
 
+    /// <summary>Hits, heals and states of an effect that its row has a time for; all others come together with the last one.</summary>
+    private const int TimedParts = 3;
+
     /// <summary>Seconds between numbers over the same unit.</summary>
     private const float NumberGap = 0.3f;
 
@@ -246,9 +249,11 @@ public abstract partial class BaseBattleScene
         skill.DamageEvents = records;
         var selected = records.FindAll(static record => record.BattleEvent is DamageEvent { DamageSet: { SkillsTemplate: not null } damage } && !IsAdditionalHit(damage));
         foreach (var (index, record) in selected.Index())
-            record.SetDelay(effect.GetFireDelay(index));
+            record.SetDelay(FireDelayOf(effect, index));
         this.Run(PrepareEffectInvoke(selected, skill.UnitData, skill.SkillIndex, skill.Template.FireTime));
     }
+
+    private static int FireDelayOf(ISkillEffect effect, int index) => index < TimedParts ? effect.GetFireDelay(index) : 0;
 
     private static bool IsAdditionalHit(DamageSet damage) =>
         damage.AdditionalHitType is not (DamageEffect.AdditionalHitType.None or DamageEffect.AdditionalHitType.Max);
@@ -389,7 +394,7 @@ public abstract partial class BaseBattleScene
         var heals = FindSkillEvent<HealEvent>(skill.Turn);
         foreach (var (index, record) in heals.Index())
         {
-            record.SetDelay(damageEventDelay + effect.GetFireDelay(index));
+            record.SetDelay(damageEventDelay + FireDelayOf(effect, index));
             yield return ShowDelay(record);
             var (healed, heal) = (record.UnitData!, (HealEvent)record.BattleEvent);
             if (record.Source is { } healer)
@@ -417,7 +422,7 @@ public abstract partial class BaseBattleScene
     {
         for (var i = 0; FindOfSkill(skill, static battleEvent => battleEvent is AddBuffEvent) is { } record; i++)
         {
-            record.SetDelay(effect.GetFireDelay(i));
+            record.SetDelay(FireDelayOf(effect, i));
             yield return ShowDelay(record);
             var buff = ((AddBuffEvent)record.BattleEvent).Buff;
             SharedEffects(record.UnitData!).AddBuffInvoke(buff.StatType);
@@ -432,7 +437,7 @@ public abstract partial class BaseBattleScene
     {
         for (var i = 0; FindOfSkill(skill, static battleEvent => battleEvent is AddAbnormalStateEvent or EffectResistanceEvent) is { } record; i++)
         {
-            record.SetDelay(effect.GetFireDelay(i));
+            record.SetDelay(FireDelayOf(effect, i));
             yield return ShowDelay(record);
             if (record.BattleEvent is AddAbnormalStateEvent added)
             {

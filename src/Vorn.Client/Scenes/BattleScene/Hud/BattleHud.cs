@@ -49,23 +49,25 @@ public sealed class BattleHud : Node, IBattleHud
     public void AddUnit(UnitData unitData)
     {
         fieldHud.AddUnit(unitData);
-        (unitData.Unit.IsAlly ? allies : enemies).AddUnit(unitData);
+        PanelOf(unitData).AddUnit(unitData);
     }
 
     public void RemoveUnit(UnitData unitData)
     {
         fieldHud.RemoveUnit(unitData);
-        allies.RemoveUnit(unitData);
-        enemies.RemoveUnit(unitData);
+        PanelOf(unitData).RemoveUnit(unitData);
     }
 
-    public void UpdateStatus(UnitData unitData) => fieldHud.UpdateStatus(unitData);
+    public void UpdateStatus(UnitData unitData)
+    {
+        fieldHud.UpdateStatus(unitData);
+        PanelOf(unitData).Refresh(unitData);
+    }
 
     public void UpdateHp(UnitData unitData)
     {
         fieldHud.UpdateHp(unitData);
-        allies.Refresh();
-        enemies.Refresh();
+        PanelOf(unitData).Refresh(unitData);
     }
 
     public void UpdateLevel(UnitData unitData) => fieldHud.UpdateLevel(unitData);
@@ -80,4 +82,6 @@ public sealed class BattleHud : Node, IBattleHud
 
     public void ShowSkillName(UnitData unitData, string skillName, bool isActive, SkillCategoryType category, float delay) =>
         fieldHud.ShowSkillName(unitData, skillName, isActive, category, delay);
+
+    private TeamPanel PanelOf(UnitData unitData) => unitData.Unit.IsAlly ? allies : enemies;
 }

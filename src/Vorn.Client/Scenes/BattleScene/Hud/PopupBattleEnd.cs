@@ -14,29 +14,32 @@ public sealed class PopupBattleEnd : UntouchPopupLayer
     private const int Lost = 10093;
     private const int Won = 10094;
 
+    /// <summary>The ribbon is drawn for titles, and this is a larger moment.</summary>
+    private const float Enlarged = 1.9f;
+
     private readonly Picture rays = new Picture(Pieces.Ui("rays")).Sized(640, 640);
-    private readonly Picture banner = new(Pieces.Ui("outcome-won"));
-    private readonly Label outcome = new(Texts.Outlined.Sized(64).Centred);
+    private readonly Picture banner = new();
+    private readonly Label outcome = new(Texts.Outlined.Sized(38).Centred);
     private readonly Label desc = new(Texts.Value.Centred);
     private Node title = null!;
 
     protected override Node Build()
     {
-        title = new Node { banner.At(0, 0, 560, 148), outcome.At(30, 22, 500, 96) }.Sized(560, 148);
+        title = new Node { banner.At(0, 0, 340, 72), outcome.At(48, 2, 244, 54) }.Sized(340, 72);
         BlocksPointer = true;
-        return new Node { rays.Centred(0, -60), title.Centred(0, -60), desc.Sized(560, 40).Centred(0, 64) }.Stretched();
+        return new Node { rays.Centred(0, -200), title.Centred(0, -200), desc.Sized(560, 40).Centred(0, -104) }.Stretched(); // above the cheering winners
     }
 
     /// <param name="isPvpMode">Somebody won. Else a journey has come to its end, and what counts is how far it went.</param>
     public void Init(bool isWin, bool isPvpMode, Action onClickCallback)
     {
         desc.Text = StringsTemplate.GetByTemplateId(ClickToContinue);
-        banner.Sprite = Pieces.Ui(isWin || !isPvpMode ? "outcome-won" : "outcome-lost");
+        banner.Sprite = Pieces.Ui(isWin || !isPvpMode ? "ribbon-gold" : "ribbon-title");
         outcome.Text = isPvpMode ? StringsTemplate.GetByTemplateId(isWin ? Won : Lost) : StringsTemplate.GetPveRoundString(BattleManager.Instance.GameManager?.Round ?? 0);
         rays.Active = isWin && isPvpMode;
         On(this, onClickCallback);
         title.Scale = new(0.3f);
-        title.Play(title.ScaleTo(1, 0.35f, Ease.OutBack), unscaled: true);
+        title.Play(title.ScaleTo(Enlarged, 0.35f, Ease.OutBack), unscaled: true);
         rays.Play(rays.TurnTo(360, 40, Ease.Linear), unscaled: true, loops: true);
     }
 }
