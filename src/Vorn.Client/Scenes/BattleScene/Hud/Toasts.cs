@@ -10,16 +10,16 @@ namespace Vorn.Client.Scenes.BattleScene.Hud;
 /// <summary>Between two rounds: what comes next, and how long it takes.</summary>
 public sealed class ToastTimer : Node
 {
-    private readonly Label round = new(Texts.Ribbon);
-    private readonly Label desc = new(Texts.Body.Centred);
-    private readonly Label seconds = new(Texts.Outlined.Sized(40).Centred);
+    private readonly Label round = new(Texts.Ribbon.Left);
+    private readonly Label desc = new(Texts.Caption.Sized(20));
+    private readonly Label seconds = new(Texts.Outlined.Sized(40).Coloured(Colours.Gold).Centred);
     private bool isShow;
 
     public ToastTimer()
     {
-        this.At(440, 96, 400, 132).Hidden();
+        this.At(396, 90, 488, 74).Hidden(); // above the choice of the next start
         IgnoresPointer = true;
-        Add([Pieces.Strip(0, 0, 400, 132), round.At(16, 8, 368, 40), desc.At(16, 46, 368, 28), seconds.At(16, 76, 368, 50)]);
+        Add([Pieces.Strip(0, 0, 488, 74), seconds.At(8, 8, 76, 58), round.At(92, 4, 384, 38), desc.At(92, 40, 384, 28)]);
     }
 
     public bool IsShow() => isShow;

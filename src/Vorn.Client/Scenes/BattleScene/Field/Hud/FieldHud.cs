@@ -13,6 +13,9 @@ public sealed class FieldHud : Node
 {
     private const float HighestBar = 118; // below the teams at the upper edge
     private const float Spread = 22;
+    private const float WordsAbove = -54;
+    private const float WordsWidth = 170;
+    private const float WordsHeight = 30;
 
     private readonly MainLayer mainLayer;
     private readonly Dictionary<UnitData, UnitBar> bars = [];
@@ -102,10 +105,26 @@ public sealed class FieldHud : Node
             Add(free);
         }
 
-        // One after the other to the left and to the right, so that quick hits don't cover each other.
+        // Numbers one after the other to the left and to the right, so that quick hits don't cover each other.
         var side = shown++ % 3 - 1;
         free.SiblingIndex = Children.Count - 1;
-        free.Show(unitData, text, look, new Vector2(side * spread, spread > 0 ? 34 : -26), delay);
+        free.Show(unitData, text, look, spread > 0 ? new Vector2(side * spread, 34) : new Vector2(0, FindFreeLine(HeadOf(unitData))), delay);
+    }
+
+    /// <summary>Words stand above the bars, and above the words of whoever stands beside.</summary>
+    private float FindFreeLine(Vector2 head)
+    {
+        var line = WordsAbove;
+        for (var i = 0; i < texts.Count; i++)
+        {
+            if (texts[i] is not { Unit: { } other, Offset.Y: < 0 } text)
+                continue;
+            var place = HeadOf(other) + text.Offset;
+            if (MathF.Abs(place.X - head.X) < WordsWidth && MathF.Abs(place.Y - head.Y - line) < WordsHeight - 1)
+                (line, i) = (place.Y - head.Y - WordsHeight, -1); // and now whether somebody else is there
+        }
+
+        return line;
     }
 
     /// <summary>After everybody has moved.</summary>

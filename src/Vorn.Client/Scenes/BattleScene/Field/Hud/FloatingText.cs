@@ -31,11 +31,11 @@ public sealed class FloatingText : Node
     private const float PopTime = 0.2f;
     private const float FadeTime = 0.25f;
     private const float StarSize = 150;
+    private const float Highest = 84; // what belongs to the tallest ones must be seen too
 
     private readonly Label label = new();
     private readonly Picture star = new(Sprites.Get("effects", "hit-star"));
     private FloatingTextLook look = FloatingTextLook.Notice;
-    private Vector2 offset;
     private float time;
 
     public FloatingText()
@@ -49,11 +49,14 @@ public sealed class FloatingText : Node
     /// <summary>Over whom it stands; none when it is free.</summary>
     public UnitData? Unit { get; private set; }
 
+    /// <summary>From the unit's head.</summary>
+    public Vector2 Offset { get; private set; }
+
     public void Show(UnitData unit, string text, FloatingTextLook look, Vector2 offset, float delay)
     {
         Unit = unit;
         this.look = look;
-        this.offset = offset;
+        Offset = offset;
         time = -delay;
         label.Style = look.Style;
         label.Text = text;
@@ -85,7 +88,8 @@ public sealed class FloatingText : Node
         Scale = new Vector2(size);
         Alpha = Math.Clamp((look.Seconds - time) / FadeTime, 0, 1);
         var rise = look.Rise * Ease.OutQuad.Apply(time / look.Seconds);
-        Position = head + offset - new Vector2(Width / 2, Height / 2 + rise);
+        var place = head + Offset - new Vector2(Width / 2, Height / 2 + rise);
+        Position = place with { Y = MathF.Max(Highest, place.Y) };
         star.Rotation = time * 30;
         star.Alpha = Math.Clamp(1 - time / 0.4f, 0, 1);
     }
