@@ -21,6 +21,6 @@ public sealed class PictureTests
         screen.SavePng("end");
 
         Assert.True(turns.Count > 5, string.Join(", ", turns));
-        Assert.Subset([.. screen.Screen.Texts], new HashSet<string>(["Magician", "Sorcerer", "Victory", "Click to continue"]));
+        Assert.Subset(screen.Screen.Texts.ToHashSet(), new HashSet<string> { "Magician", "Sorcerer", "Victory", "Click to continue" });
     }
 }
