@@ -121,6 +121,7 @@ public sealed class Game : IDisposable
     public void Step(float seconds)
     {
         current = this;
+        SynchronizationContext.SetSynchronizationContext(context); // a test framework puts its own over it, and waits for clicks still unanswered
         clocks.Step(seconds);
         Try(stepPointer);
         context.Run(Report);

@@ -304,6 +304,7 @@ public sealed unsafe class GameWindow : IDisposable
         isClosed = true;
         Game.Dispose();
         Device.SystemClipboard = null;
+        Audio.Mixer.Close();
         presenter.Dispose();
         SDL_DestroyWindow(window);
         SDL_Quit();

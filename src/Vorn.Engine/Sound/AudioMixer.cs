@@ -41,6 +41,27 @@ public sealed class AudioMixer(string folder, LoadQueue queue)
         }
     }
 
+    /// <summary>Before the device goes: the thread that feeds the music must not touch it afterwards.</summary>
+    public void Close()
+    {
+        lock (playing)
+        {
+            foreach (var one in playing)
+            {
+                lock (one)
+                {
+                    one.File?.Dispose();
+                    one.File = null;
+                    one.Voice = null;
+                }
+            }
+
+            playing.Clear();
+            freeVoices.Clear();
+            device = new SilentDevice();
+        }
+    }
+
     /// <summary>Once a frame: new volumes, fades, and sounds that are over.</summary>
     /// <param name="seconds">Real time since the last frame.</param>
     public void Step(float seconds)

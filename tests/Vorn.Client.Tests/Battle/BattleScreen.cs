@@ -33,9 +33,17 @@ public sealed class BattleScreen : IDisposable
     /// <returns>How many frames it took.</returns>
     public int PlayToTheEnd(BattleLauncher battle, Action<int>? eachFrame = null)
     {
+        battle.Prepare();
+        UserInfo.Instance.LocalUserData.DoubleSpeed = battle.IsDoubleSpeed;
+        return PlayOpenScene(eachFrame);
+    }
+
+    /// <summary>Whatever the session holds.</summary>
+    public int PlayOpenScene(Action<int>? eachFrame = null)
+    {
         const int mostFrames = 60 * 60 * 10;
         SceneBase.ReleaseAllPopupResource(); // the end of the battle before
-        battle.Launch();
+        JinterSceneManager.LoadScene(SceneType.BattleScene);
         for (var frame = 1; frame < mostFrames; frame++)
         {
             Screen.Game.Step(Headless.FrameSeconds);

@@ -63,6 +63,7 @@ public sealed class RoadToTheLobbyTests
         player.StopServers();
         player.Start();
         player.WaitFor<Confirm>();
+        player.Screen.StepSeconds(0.5);
         player.SavePng("server-gone");
 
         // Both the content address and the login have failed, and each asks for itself.

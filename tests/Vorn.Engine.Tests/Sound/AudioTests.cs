@@ -65,6 +65,12 @@ public sealed class AudioTests
         Assert.Equal((0.5f, 0.5f, false, true), (voice.Gain, device.Voices[1].Gain, pick.IsPlaying, battle.IsPlaying));
         mixer.Step(0.25f);
         Assert.Equal((0f, 1f), (voice.Heard.Count, device.Voices[1].Gain)); // the old voice is cleared for others
+
+        // The window closes, and its device with it, while the thread that feeds the music still runs.
+        mixer.Close();
+        var heard = device.Voices[1].Heard.Count;
+        mixer.FeedMusic();
+        Assert.Equal(heard, device.Voices[1].Heard.Count);
     }
 
     [Fact]

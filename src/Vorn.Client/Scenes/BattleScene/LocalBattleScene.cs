@@ -67,7 +67,12 @@ public class LocalBattleScene : BaseBattleScene
 
     protected virtual int GetRound() => CurrentGame?.Round ?? 0;
 
-    protected virtual void ShowCurrentTurn() => SetCurrentTurnText(Battle.CurrentTurn, CurrentGame?.GetMaxTurn() ?? BattleManager.MaxTurn);
+    /// <summary>A round whose results were taken has no last turn any more; what was shown stays.</summary>
+    protected virtual void ShowCurrentTurn()
+    {
+        if ((CurrentGame?.GetMaxTurn() ?? BattleManager.MaxTurn) is > 0 and var maxTurn)
+            SetCurrentTurnText(Battle.CurrentTurn, maxTurn);
+    }
 
     protected virtual ProcessActionResult RaceTurn() => Session.RaceTurnOfLocalBattles();
 
@@ -101,10 +106,9 @@ public class LocalBattleScene : BaseBattleScene
         }
     }
 
+    /// <summary>Also after the player's battle has ended: the others of the round need their steps.</summary>
     protected override void ProcessRaceTurn()
     {
-        if (Session.IsBattleEnded())
-            return;
         if (GetRound() == 0 && Battle.CurrentTurn == 0 && (IsPaused() || TryTutorialSteps(0, 0)))
             return;
 

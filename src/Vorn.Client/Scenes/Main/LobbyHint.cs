@@ -8,22 +8,39 @@ namespace Vorn.Client;
 /// <summary>A word of advice that points down at a button and keeps no click from it.</summary>
 public sealed class LobbyHint : Node
 {
-    private readonly Label text = new Label(Texts.Body.Centred.Wrapped).Stretched(20, 4, 20, 8);
+    private const float Margin = 20;
+    private const float ArrowHeight = 20;
+
+    private readonly Label text = new(Texts.Body.Centred.Wrapped);
+    private readonly Picture panel = new("ui", "panel-tooltip");
+    private readonly Picture arrow = new("ui", "panel-tooltip-arrow");
+    private readonly float tip;
 
     /// <param name="x">Where it points to, with <paramref name="y"/>.</param>
     public LobbyHint(float x, float y, float width, string message)
     {
         IgnoresPointer = true;
-        this.At(Math.Clamp(x - width / 2, 16, Game.SurfaceWidth - 16 - width), y - 104, width, 84);
-        text.Text = message;
-        Add(new Picture("ui", "panel-tooltip").Stretched());
-        Add(new Picture("ui", "panel-tooltip-arrow").At(x - X - 16, 73));
-        Add(text);
-        this.Play(this.MoveBy(0, 6, 0.7f, Ease.InOutSine), loops: true, swings: true);
+        tip = y;
+        this.At(Math.Clamp(x - width / 2, 16, Game.SurfaceWidth - 16 - width), y, width, 0);
+        var bubble = new Node { panel, arrow.At(x - X - 16, 0), text };
+        Add(bubble);
+        Text = message;
+        bubble.Play(bubble.MoveBy(0, 6, 0.7f, Ease.InOutSine), loops: true, swings: true);
     }
 
+    /// <summary>The panel is as high as its text, and covers no more than it must.</summary>
     public string Text
     {
-        set => text.Text = value;
+        set
+        {
+            text.Text = value;
+            text.At(Margin, 0, Width - 2 * Margin, 0);
+            var height = MathF.Max(56, text.TextSize.Height + 32);
+            text.At(Margin, 4, Width - 2 * Margin, height - 12);
+            panel.At(0, 0, Width, height);
+            arrow.Y = height - 11;
+            Size = new(Width, height);
+            Y = tip - ArrowHeight - height;
+        }
     }
 }

@@ -1,0 +1,74 @@
+using GameContents.Battle;
+using Protocol.GameWebAndClient;
+using Vorn.Client.Network.Player;
+using Vorn.Client.Scenes.BattleScene;
+
+namespace Vorn.Client.Tests.Battle;
+
+public sealed class LocalGameTests : IDisposable
+{
+    public void Dispose()
+    {
+        TimeControl.Clock = TimeProvider.System;
+        BattleManager.Instance.DeleteGameManager();
+        BattleManager.Instance.EndBattle();
+    }
+
+    /// <summary>An arena game has every kind of round, and battles of others that go on when the player's own is over.</summary>
+    [Theory]
+    [InlineData("PVP", 7, BattleResultControl.Type.Arena)]
+    [InlineData("PVEGolem", 1, BattleResultControl.Type.Labyrinth)]
+    public void A_game_is_played_round_by_round_to_its_end(string mode, int leastRounds, BattleResultControl.Type results)
+    {
+        using var screen = new BattleScreen();
+        TimeControl.Clock = new ScreenClock(screen.Screen.Clocks);
+        BattleAssetData.ResultBattleDataClear();
+
+        screen.PlayToTheEnd(BattleLauncher.Parse(new Dictionary<string, string> { ["mode"] = mode })!);
+
+        var game = BattleManager.Instance.GameManager!;
+        Assert.True(game.AllRoundFinished);
+        Assert.True(game.Round >= leastRounds, $"it ended after round {game.Round}");
+        Assert.Equal(results, BattleResultControl.UIType);
+        Assert.Equal(game.GetWinner(), BattleResultControl.IsWin);
+        Assert.True(BattleAssetData.GetResultBattleData(BattleManager.Instance.NicknameLocal)!.DamageDealt > 0);
+    }
+
+    [Fact]
+    public void Without_any_game_the_sample_battle_is_played()
+    {
+        using var screen = new BattleScreen();
+        BattleManager.Instance.DeleteGameManager();
+        BattleManager.Instance.EndBattle();
+
+        screen.PlayOpenScene();
+
+        Assert.Equal(6, BattleAssetData.RoundBattleDataDic.Count);
+        Assert.False(BattleManager.Instance.IsBattleStarted());
+    }
+
+    [Theory]
+    [InlineData(GameMode.PVEStory, 1000, 0, BattleSceneKind.Tutorial)]
+    [InlineData(GameMode.PVEStory, 1000, 25, BattleSceneKind.Story)]
+    [InlineData(GameMode.PVEStory, 1002, 25, BattleSceneKind.Tutorial)]
+    [InlineData(GameMode.PVEStory, 1003, 0, BattleSceneKind.Story)]
+    [InlineData(GameMode.PVPAutoSetting, -1, 0, BattleSceneKind.AutoSetting)]
+    [InlineData(GameMode.PVE, -1, 0, BattleSceneKind.Local)]
+    public void Each_game_gets_its_kind_of_scene(GameMode mode, int stage, int heroes, BattleSceneKind expected)
+    {
+        using var screen = new BattleScreen();
+        UserInfo.Instance.CharacterUpgradedDatas = [.. Enumerable.Range(1000, heroes).Select(static id => new CharacterUpgradedData(id, 0, 0, [], new SkillAlignmentInfo(id, new List<int>()), []))];
+        var team = new GameContents.Battle.Party.PartyMakingInfo(Consts.TeamType.Blue, [LocalPlayers.MakeComputer("Player", 1001)]);
+        var game = new GameManager(mode, 1, team, new(Consts.TeamType.Red, []), BattleManager.Instance.CreateUnitEventHandler, true, NetworkType.Local, stage, TimeProvider.System);
+
+        Assert.Equal(expected, BattleSceneSelector.Choose(game));
+        UserInfo.Instance.CharacterUpgradedDatas = [];
+    }
+
+    private sealed class ScreenClock(Engine.FrameClocks clocks) : TimeProvider
+    {
+        public override TimeZoneInfo LocalTimeZone => TimeZoneInfo.Utc;
+
+        public override DateTimeOffset GetUtcNow() => new(clocks.UtcNow);
+    }
+}

@@ -1,0 +1,32 @@
+using Vorn.Client.Scenes.BattleScene;
+
+namespace Vorn.Client.Tests.Battle;
+
+public sealed class PresentationRuleTests
+{
+    [Theory]
+    [InlineData(0, false, 1000, 1f)]
+    [InlineData(0, true, 666, 1.5f)]
+    [InlineData(1, true, 500, 2f)]
+    [InlineData(2, false, 250, 4f)]
+    public void Whoever_lags_behind_the_server_hurries(int waitingTurns, bool isDoubleSpeed, int duration, float speed) =>
+        Assert.Equal((duration, speed), BaseBattleScene.Hasten(1000, waitingTurns, isDoubleSpeed));
+
+    [Theory]
+    [InlineData(new int[0], 1)]
+    [InlineData(new[] { 0 }, 1)]
+    [InlineData(new[] { 1 }, 0)]
+    [InlineData(new[] { 2 }, 1)]
+    [InlineData(new[] { 0, 2 }, 1)]
+    [InlineData(new[] { 2, 1 }, 0)]
+    public void Who_comes_to_a_cell_takes_a_free_place(int[] taken, int place) => Assert.Equal(place, BaseBattleScene.ChooseSlot([.. taken]));
+
+    [Theory]
+    [InlineData(new int[0], 2, new[] { 1, 0 })]
+    [InlineData(new[] { 1 }, 2, new[] { 0, 2 })]
+    [InlineData(new[] { 2 }, 2, new[] { 0, 1 })]
+    [InlineData(new[] { 0, 1 }, 1, new[] { 2 })]
+    [InlineData(new[] { 0, 1 }, 2, new int[0])]
+    public void Who_is_swept_along_gets_a_place_beside_those_who_stand_there(int[] taken, int count, int[] places) =>
+        Assert.Equal(places, BaseBattleScene.ChooseSlotsOfPulled([.. taken], count).Take(count));
+}
