@@ -5,8 +5,8 @@ using SkiaSharp;
 namespace Vorn.Engine.Pictures;
 
 /// <summary>
-/// Puts turned, coloured and glowing pictures together in memory, for machines without a graphics card, and draws them as one.
-/// PERF: the library takes 5 ms for a glowing picture of 500 pixels a side, this way it is less than 1. The result must not be
+/// Puts turned pictures together in memory, for machines without a graphics card, and draws them as one.
+/// PERF: the library takes 5 ms for a turned picture of 500 pixels a side, this way it is less than 1. The result must not be
 /// drawn again by another canvas after the next mixture has begun.
 /// </summary>
 public sealed unsafe class PictureMixer
@@ -52,28 +52,7 @@ public sealed unsafe class PictureMixer
 
     /// <param name="source">The part of the picture that is meant, in its pixels.</param>
     /// <param name="matrix">From the picture's pixels to those of the canvas.</param>
-    public void Add(PixelSource picture, SKRect source, in Matrix3x2 matrix) => Blend(picture, source, matrix, colour: null);
-
-    /// <param name="colour">Every colour is multiplied by it.</param>
-    /// <param name="glows">Adds its light to what is behind it instead of covering it.</param>
-    public void Add(PixelSource picture, SKRect source, in Matrix3x2 matrix, SKColor colour, bool glows)
-    {
-        // Colours that cover nothing add up. In the order of the pixels: blue, green, red, alpha.
-        var alpha = colour.Alpha + (colour.Alpha >> 7);
-        Blend(picture, source, matrix, Vector128.Create(Share(colour.Blue), Share(colour.Green), Share(colour.Red), (ushort)(glows ? 0 : alpha), 0, 0, 0, 0));
-
-        ushort Share(byte part) => (ushort)((part + (part >> 7)) * alpha >> 8);
-    }
-
-    public void Draw(SKCanvas canvas, SKPaint? paint = null)
-    {
-        canvas.Save();
-        canvas.SetMatrix(SKMatrix.Identity);
-        canvas.DrawImage(mixture, SKRect.Create(area.Width, area.Height), SKRect.Create(area.Left, area.Top, area.Width, area.Height), SKSamplingOptions.Default, paint);
-        canvas.Restore();
-    }
-
-    private void Blend(PixelSource picture, SKRect source, in Matrix3x2 matrix, Vector128<ushort>? colour)
+    public void Add(PixelSource picture, SKRect source, in Matrix3x2 matrix)
     {
         if (!Matrix3x2.Invert(matrix, out var toPicture))
             return; // squashed flat
@@ -98,12 +77,17 @@ public sealed unsafe class PictureMixer
 
                 var line = target + (y - area.Top) * width + (bounds.Left - area.Left) + first;
                 var (count, firstU, firstV) = ((int)(last - first + 1), (int)(u + first * stepU), (int)(v + first * stepV));
-                if (colour is { } tint)
-                    BlendTinted(line, count, picture.Start, picture.Stride, firstU, firstV, stepU, stepV, tint);
-                else
-                    BlendLine(line, count, picture.Start, picture.Stride, firstU, firstV, stepU, stepV);
+                BlendLine(line, count, picture.Start, picture.Stride, firstU, firstV, stepU, stepV);
             }
         }
+    }
+
+    public void Draw(SKCanvas canvas, SKPaint? paint = null)
+    {
+        canvas.Save();
+        canvas.SetMatrix(SKMatrix.Identity);
+        canvas.DrawImage(mixture, SKRect.Create(area.Width, area.Height), SKRect.Create(area.Left, area.Top, area.Width, area.Height), SKSamplingOptions.Default, paint);
+        canvas.Restore();
     }
 
     /// <summary>Keeps only those steps of the line that stay inside the range.</summary>
@@ -137,23 +121,6 @@ public sealed unsafe class PictureMixer
             if (alpha < 255)
                 colour += (Widen(*target) * Vector128.Create((ushort)(256 - alpha - (alpha >> 7))) + half) >>> 8;
             *target = Vector128.Narrow(colour, colour).AsUInt32().ToScalar();
-        }
-    }
-
-    private static void BlendTinted(uint* target, int count, uint* picture, int stride, int u, int v, int stepU, int stepV, Vector128<ushort> tint)
-    {
-        var half = Vector128.Create((ushort)128);
-        for (var end = target + count; target < end; target++, u += stepU, v += stepV)
-        {
-            var corner = picture + (v >> Fraction) * stride + (u >> Fraction);
-            var (upper, lower) = (*(ulong*)corner, *(ulong*)(corner + stride));
-            if ((upper | lower) == 0)
-                continue;
-
-            var colour = (Mix(upper, lower, u, v, half) * tint + half) >>> 8;
-            var alpha = colour.GetElement(3);
-            colour += (Widen(*target) * Vector128.Create((ushort)(256 - alpha - (alpha >> 7))) + half) >>> 8;
-            *target = Vector128.NarrowWithSaturation(colour, colour).AsUInt32().ToScalar(); // light beyond white stays white
         }
     }
 

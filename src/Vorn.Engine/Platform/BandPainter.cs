@@ -15,6 +15,9 @@ public sealed class BandPainter : IDisposable
     /// <summary>Milliseconds that a frame may take one core.</summary>
     private const double Quiet = 5;
 
+    /// <summary>Frames until quiet ones go back to one core: the soft edges of shapes differ a little, and must not flicker.</summary>
+    private const int Patience = 120;
+
     private readonly SKPictureRecorder recorder = new();
     private readonly Action<int> drawBand;
     private SKSurface? whole;
@@ -22,7 +25,7 @@ public sealed class BandPainter : IDisposable
     private SKPicture? picture;
     private SKImageInfo info;
     private int rows;
-    private double work;
+    private int busyFrames;
 
     public BandPainter() => drawBand = DrawBand;
 
@@ -42,11 +45,11 @@ public sealed class BandPainter : IDisposable
     public void Draw(Action<SKCanvas> draw)
     {
         var start = Stopwatch.GetTimestamp();
-        if (work < Quiet || bands.Length < 2)
+        if (busyFrames == 0 || bands.Length < 2)
         {
             draw(whole!.Canvas);
             whole.Canvas.Flush();
-            work = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            Judge(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             return;
         }
 
@@ -57,8 +60,10 @@ public sealed class BandPainter : IDisposable
         picture.Dispose();
 
         // What one core would have needed, seen from below: the bands wait for the longest of them.
-        work = Stopwatch.GetElapsedTime(start).TotalMilliseconds * bands.Length / 2;
+        Judge(Stopwatch.GetElapsedTime(start).TotalMilliseconds * bands.Length / 2);
     }
+
+    private void Judge(double work) => busyFrames = work >= Quiet ? Patience : Math.Max(0, busyFrames - 1);
 
     private void DrawBand(int index)
     {

@@ -1,0 +1,108 @@
+using GameContents.Battle.Units;
+using Vorn.Client.Scenes.BattleScene.Field;
+using Vorn.Engine;
+using Vorn.Engine.Widgets;
+
+namespace Vorn.Client.Tests.BattleField;
+
+public sealed class MainLayerTests
+{
+    [Theory]
+    [InlineData(new[] { 1, 2, 3 }, new[] { 1, 1, 1 })]
+    [InlineData(new[] { 1, 1, 3 }, new[] { 2, 0, 1 })] // whoever stood in front before now stands behind
+    [InlineData(new[] { 2, 2, 2 }, new[] { 2, 1, 0 })]
+    public void Whoever_shares_a_cell_stands_in_slots_of_its_own(int[] cells, int[] slots)
+    {
+        using var field = new Field(["Fighter", "Archer", "Priest"]);
+        for (var i = 0; i < cells.Length; i++)
+            field.Allies[i].Unit.Position = new Position(cells[i]);
+
+        field.Layer.InitializedFormation(field.Allies, field.Enemies);
+
+        Assert.Equal(slots, field.Allies.ConvertAll(static unit => unit.FormationOrder));
+        for (var i = 0; i < cells.Length; i++)
+            Assert.Equal(field.Layer.GetTileFormationToVector(cells[i], slots[i], isAlly: true), field.Allies[i].ObjectInScene.ScenePosition);
+    }
+
+    [Theory]
+    [InlineData(1, 3, 2.3f)]
+    [InlineData(1, 4, 2.8f)]
+    [InlineData(0, 4, 3.5f)]
+    public void The_camera_goes_as_far_away_as_the_teams_stand_apart(int ally, int enemy, float size)
+    {
+        using var field = new Field();
+        field.Hero.Unit.Position = new Position(ally);
+        field.Enemy.Unit.Position = new Position(enemy);
+        var calls = 0;
+
+        field.Layer.SetFocusAction(field.Allies, field.Enemies, () => calls++);
+        field.Step(60);
+
+        Assert.Equal(1, calls);
+        Assert.Equal(size, field.Layer.VornLayer.Camera.OrthographicSize);
+        Assert.Equal(size == 3.5f ? 2 : (ally + enemy) / 2f, field.Layer.VornLayer.Camera.X);
+    }
+
+    [Fact]
+    public void Darkness_lasts_until_the_last_ultimate_skill_is_over()
+    {
+        using var field = new Field();
+        var blackOut = field.Layer.Children.OfType<ColourBox>().Single();
+
+        field.Layer.ShowUltimateEffect(100, 300, 100);
+        field.Step(15);
+        field.Layer.ShowUltimateEffect(100, 900, 100);
+        field.Step(30); // the first one is over, the second one is not
+        Assert.True(blackOut.Active);
+        field.Step(60);
+        Assert.False(blackOut.Active);
+
+        field.Layer.ShowUltimateEffect(0, 0, 0);
+        field.Step(10);
+        Assert.False(blackOut.Active);
+    }
+
+    [Fact]
+    public void A_tap_finds_who_stands_in_front()
+    {
+        using var field = new Field(["Fighter", "Archer"]);
+        field.PutHero(2);
+        field.Allies[1].ObjectInScene.ScenePosition = field.Hero.ObjectInScene.ScenePosition;
+        field.Hero.SetFormationOrder(0);
+        field.Allies[1].SetFormationOrder(2);
+        var chest = field.Layer.VornLayer.Camera.ToScreen(field.Hero.GetUnitHandler().GetEffectTargetTransform().ScenePosition);
+
+        Assert.Same(field.Allies[1].GetUnitHandler(), field.Layer.FindUnit(chest));
+        Assert.Null(field.Layer.FindUnit(new System.Numerics.Vector2(Game.SurfaceWidth - 1, 1)));
+    }
+
+    [Fact]
+    public void A_quiet_field_leaves_no_garbage()
+    {
+        const int frames = 120;
+        using var field = new Field(["Fighter", "Archer", "Priest"], ["Warrior", "Magician", "Knight"]);
+        using var hud = new FieldHudOf(field);
+        field.Step(frames);
+
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        field.Step(frames);
+
+        Assert.InRange((GC.GetAllocatedBytesForCurrentThread() - before) / frames, 0, 300);
+    }
+
+    /// <summary>The bars belong to every picture of the field.</summary>
+    private sealed class FieldHudOf : IDisposable
+    {
+        private readonly FieldHud hud;
+
+        public FieldHudOf(Field field)
+        {
+            hud = new FieldHud(field.Layer);
+            field.Screen.Game.Root.Add(hud);
+            foreach (var unit in field.Allies.Concat(field.Enemies))
+                hud.AddUnit(unit);
+        }
+
+        public void Dispose() => hud.Destroy();
+    }
+}
