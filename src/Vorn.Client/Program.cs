@@ -24,7 +24,7 @@ JinterSceneManager.HasCurtain = true;
 
 // The window takes its time, too.
 var picture = new Scenery("boot");
-picture.IsReady();
+picture.Prepare();
 if (arguments.Build == Constants.Build.Local)
     _ = Task.Run(JsonLoader.InitializeJsonData); // the servers need the tables first
 

@@ -111,23 +111,23 @@ public sealed class Alert : UIItem
     public void Setup(string titleText, AlertLevelUp levelUp, Action? onClosed)
     {
         Arrange(titleText, DefaultLabel, 360, isGood: true, onClosed);
+        levelUpGO.Active = true;
         levelRows[0].Setup(Message.Level, levelUp.Level);
         levelRows[1].Setup(Message.HealthPointBonus, levelUp.HealthPoint);
         levelRows[2].Setup(Message.SpeedBonus, levelUp.Speed);
         levelRows[3].Setup(Message.PhysicalAttackBonus, levelUp.PhysicalAttack);
         levelRows[4].Setup(Message.MagicAttackBonus, levelUp.MagicAttack);
         levelRows[5].Setup(Message.CriticalDamageBonus, levelUp.CriticalDamage);
-        levelUpGO.Active = true;
     }
 
     /// <summary>What a battle brought. Lost trophies keep their minus.</summary>
     public void Setup(string titleText, int goldAmount, int trophyPoint, int rewardAmount, Action? onClosed)
     {
         Arrange(titleText, DefaultLabel, 296, isGood: true, onClosed);
-        gold.Setup(ADD + goldAmount, goldAmount != 0);
-        trophy.Setup(trophyPoint > 0 ? ADD + trophyPoint : trophyPoint.ToString(), trophyPoint != 0);
-        reward.Setup(ADD + rewardAmount, rewardAmount != 0);
         rewardsGO.Active = true;
+        gold.Setup(goldAmount);
+        trophy.Setup(trophyPoint);
+        reward.Setup(rewardAmount);
     }
 
     public void OnClickConfirm()
@@ -143,7 +143,7 @@ public sealed class Alert : UIItem
     {
         private readonly Label name;
         private readonly Label previous;
-        private readonly Label current;
+        private readonly NumberLabel current;
 
         public LevelRow(string? icon, int line)
         {
@@ -151,7 +151,7 @@ public sealed class Alert : UIItem
             this.At(24, isFirst ? 50 : 66 + line * 29.5f, PanelWidth - 48, isFirst ? 40 : 29);
             name = new Label(Texts.Ink.Sized(isFirst ? 24 : 20)).At(isFirst ? 24 : 56, 0, 240, Height);
             previous = new Label((Texts.Ink with { Size = isFirst ? 24 : 20, Colour = Colours.InkHint }).Right).At(220, 0, 88, Height);
-            current = new Label((Texts.Ink with { Size = isFirst ? 28 : 20, Colour = Colours.InkGood }).Right).At(360, 0, 92, Height);
+            current = new NumberLabel((Texts.Ink with { Size = isFirst ? 28 : 20, Colour = Colours.InkGood }).Right).At(360, 0, 92, Height);
             if (icon is not null)
                 Add(new Picture("ui", icon).At(18, 1, 27, 27));
             Add(name);
@@ -164,13 +164,14 @@ public sealed class Alert : UIItem
         {
             name.Text = StringsHelper.GetMessage(caption);
             previous.Text = values.Previous.ToString();
-            current.Text = values.Current.ToString();
+            current.Show(values.Previous);
+            current.RunTo(values.Current);
         }
     }
 
     private sealed class RewardTile : Node
     {
-        private readonly Label amount = new Label(Texts.Ink.Centred.Sized(22)).At(4, 92, 140, 32);
+        private readonly NumberLabel amount = new NumberLabel(Texts.Ink.Centred.Sized(22), static value => value > 0 ? ADD + value : value.ToString()).At(4, 92, 140, 32);
 
         public RewardTile(string icon)
         {
@@ -180,10 +181,11 @@ public sealed class Alert : UIItem
             Add(amount);
         }
 
-        public void Setup(string text, bool isShown)
+        public void Setup(int value)
         {
-            amount.Text = text;
-            Active = isShown;
+            Active = value != 0;
+            amount.Show(0);
+            amount.RunTo(value);
         }
     }
 }

@@ -22,8 +22,8 @@ public sealed class Scenery : Picture
         BlocksPointer = true;
     }
 
-    /// <summary>Its pixels are there. Starts loading them, also before it is seen.</summary>
-    public bool IsReady()
+    /// <summary>Has the painting loaded before it is seen. True once it is there.</summary>
+    public bool Prepare()
     {
         if (Sprite!.IsReady)
             return true;
@@ -52,11 +52,11 @@ public sealed class TitleScenery : Node
         Add(light);
     }
 
-    public bool IsReady => painting.IsReady();
+    public bool IsReady => painting.Prepare();
 
     protected override void OnEveryFrame()
     {
-        if (light.Alpha == 0 && painting.IsReady() && heroes.IsReady())
+        if (light.Alpha == 0 && painting.Prepare() && heroes.Prepare())
             this.Play(light.FadeTo(1, 0.5f), unscaled: true);
     }
 }
