@@ -88,6 +88,7 @@ public sealed class BattleScreen : IDisposable
 
     public void Dispose()
     {
+        BattleLauncher.Watched = null;
         log.Dispose();
         client.Dispose();
     }
