@@ -1,6 +1,8 @@
 using ClientDataContainer;
+using GameContents.Battle;
 using Vorn.Client.Framework;
 using Vorn.Client.Scenes.BattleScene;
+using Vorn.Client.Scenes.BattleScene.Hud;
 using Vorn.Engine;
 using Vorn.Engine.Motion;
 
@@ -25,6 +27,21 @@ public sealed class WatchedBattleTests
         Assert.Equal(calculated, watched);
         Assert.Equal(calculated, BattleScreen.HashOfEvents());
         Assert.True(fastFrames < frames * 0.8, $"{fastFrames} frames at double speed, {frames} at normal speed");
+    }
+
+    [Fact]
+    public void A_click_on_the_end_begins_the_next_battle()
+    {
+        using var screen = new BattleScreen();
+        var battle = BattleLauncher.Parse(NoArguments)!;
+        battle.Launch();
+        screen.PlayOpenScene();
+        screen.Screen.Click(nameof(PopupBattleEnd));
+        screen.Screen.Step(2);
+
+        Assert.False(SceneBase.IsOpenPopup<PopupBattleEnd>());
+        Assert.Equal(battle.Seed + 1, BattleLauncher.Watched!.Seed);
+        Assert.Equal(BattleState.Playing, BattleManager.Instance.Battle!.State);
     }
 
     [Fact]

@@ -258,7 +258,7 @@ public abstract partial class BaseBattleScene
         popup.Init(win, isPvpMode, () =>
         {
             Hud.Initialize();
-            JinterSceneManager.LoadSceneAsync(SceneType.BattleResultScene, () =>
+            OpenResults(() =>
             {
                 popup.Close();
                 OnEndBattle();
@@ -267,6 +267,8 @@ public abstract partial class BaseBattleScene
         popup.Show();
         isEnd = true;
     }
+
+    protected virtual void OpenResults(Action opened) => JinterSceneManager.LoadSceneAsync(SceneType.BattleResultScene, opened);
 
     protected void SetBattleResultEquipList()
     {

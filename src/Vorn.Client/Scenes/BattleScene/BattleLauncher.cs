@@ -32,6 +32,9 @@ public sealed record BattleLauncher(int[] Blue, int[] Red, int Seed, bool IsDoub
     private static readonly int[] DefaultBlue = [1001, 1014, 1003];
     private static readonly int[] DefaultRed = [1007, 1016, 1011];
 
+    /// <summary>Who only watches has no account whose results count and no lobby to go back to, so one battle follows the other.</summary>
+    public static BattleLauncher? Watched { get; internal set; }
+
     /// <summary>None when they make no sense.</summary>
     /// <param name="arguments">Name and value of each.</param>
     public static BattleLauncher? Parse(IReadOnlyDictionary<string, string> arguments)
@@ -74,9 +77,17 @@ public sealed record BattleLauncher(int[] Blue, int[] Red, int Seed, bool IsDoub
     /// <summary>The game data must be there.</summary>
     public void Launch()
     {
+        Watched = this;
         Prepare();
         UserInfo.Instance.LocalUserData.DoubleSpeed = IsDoubleSpeed;
         JinterSceneManager.LoadScene(SceneType.BattleScene);
+    }
+
+    public void LaunchNext()
+    {
+        BattleManager.Instance.EndBattle();
+        BattleAssetData.ResultBattleDataClear();
+        (this with { Seed = Seed + 1 }).Launch();
     }
 
     /// <summary>Puts the battle, or the game, into the session.</summary>

@@ -161,6 +161,19 @@ public class LocalBattleScene : BaseBattleScene
     {
     }
 
+    protected override void OpenResults(Action opened)
+    {
+        if (BattleLauncher.Watched is { } watched)
+        {
+            watched.LaunchNext();
+            opened();
+        }
+        else
+        {
+            base.OpenResults(opened);
+        }
+    }
+
     protected override bool GetPreviousRoundWinnerAtNextRound() => Session.IsPlayerAlly() == CurrentGame!.BlueTeamWins >= 1;
 
     protected override (bool AllRoundFinished, bool Won, bool WonBefore) GetAllRoundFinishedAndResult() =>
