@@ -17,7 +17,16 @@ if (battle is null && arguments.Scene == SceneType.BattleScene)
     return 1;
 }
 
-Device.Current = new Device(arguments.DataFolder);
+try
+{
+    Device.Current = new Device(arguments.DataFolder);
+}
+catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+{
+    Console.Error.WriteLine($"The player's files cannot be kept in {arguments.DataFolder}: {exception.Message}");
+    return 1;
+}
+
 InitScene.Build = arguments.Build;
 InitScene.IsDeleteUserData = arguments.IsNewPlayer;
 JinterSceneManager.HasCurtain = true;
@@ -35,6 +44,7 @@ if (arguments.ShowsFrameTime)
     window.Game.Overlay.Add(new JinterFPSDisplay());
 
 LocalServers? servers = null;
+string? whyNoServers = null;
 _ = StartAsync();
 window.Run();
 if (servers is not null)
@@ -69,8 +79,10 @@ async Task<LocalServers?> StartServersAsync()
     {
         return await Task.Run(() => LocalServers.StartAsync(new LocalServerSettings { DataFolder = Path.Combine(UserFolder.Path, "server") }));
     }
-    catch (IOException)
+    catch (Exception exception) // the other client has them; or something is wrong, and the game says that no server answers
     {
+        if (exception.Message != whyNoServers)
+            Log.Warn($"No servers of our own: {whyNoServers = exception.Message}");
         return null;
     }
 }
@@ -78,7 +90,6 @@ async Task<LocalServers?> StartServersAsync()
 // When the other client ends, its servers do.
 async Task TakeOverAsync()
 {
-    Log.Info("Another client has the servers");
     while (servers is null && !window.Game.IsQuitting)
     {
         await Task.Delay(TimeSpan.FromSeconds(2));
