@@ -21,6 +21,7 @@ public sealed class BattleScreen : IDisposable
     public BattleScreen()
     {
         UserInfo.Instance.LocalUserData = new ClientUserData();
+        UserInfo.Instance.UserQuestData = []; // those of the test before would be told to its servers
         Screen.Game.Failed += error => failure ??= error;
     }
 

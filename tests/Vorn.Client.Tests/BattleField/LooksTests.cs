@@ -19,6 +19,8 @@ public sealed class LooksTests
             Assert.True(UnitViewFactory.Make(character.SkeletonName) is not null, $"{character.StringId} has no figure");
         foreach (var skin in TemplateContainer<SkinsTemplate>.Values)
             Assert.True(UnitViewFactory.Make(skin.SkeletonName) is not null, $"{skin.StringId} has no figure");
+        foreach (var data in TemplateContainer<CharactersSkillEffectAnimationsTemplate>.Values.SelectMany(static shared => shared.AnimationData))
+            FieldEffects.Instance.Find(data.AnimationName);
 
         Assert.DoesNotContain(log.Lines, static line => line.Level >= LogLevel.Error);
     }
