@@ -72,6 +72,7 @@ public sealed class Alert : UIItem
     private void Arrange(string titleText, string caption, float height, bool isGood, Action? onClosed)
     {
         title.Title.Text = titleText;
+        title.Active = titleText.Length > 0;
         title.IsGold = isGood;
         label.Text = caption;
         callback = onClosed;
