@@ -1,5 +1,5 @@
-# Sourced by ./play, ./test and .ci/run: installs the Debian packages that are missing, and says so.
-# On other systems, and where everything is there, it does nothing.
+# Sourced by ./play, ./test and .ci/run, on Linux: installs the Debian packages that are missing, and says so.
+# On other distributions, and where everything is there, it does nothing.
 
 say() { printf '%s\n' "$*" >&2; }
 
@@ -11,7 +11,6 @@ need_dotnet() {
 
 # The letters of all five languages, and what reads them.
 need_fonts() {
-    [ "$(uname -s)" = Linux ] || return 0
     fc-list 2>/dev/null | grep -q 'Noto Sans CJK' || need_packages libfontconfig1 fonts-noto-cjk
 }
 
@@ -39,7 +38,7 @@ need_packages() {
 }
 
 has_screen() {
-    [ "$(uname -s)" != Linux ] || [ -n "${DISPLAY:-}" ] || [ -n "${WAYLAND_DISPLAY:-}" ]
+    [ -n "${DISPLAY:-}" ] || [ -n "${WAYLAND_DISPLAY:-}" ]
 }
 
 # A screen that nobody sees, for DISPLAY; it lasts until "close_screen".
