@@ -66,11 +66,14 @@ public sealed class RoadToTheLobbyTests
         player.Screen.StepSeconds(0.5);
         player.SavePng("server-gone");
 
-        // Both the content address and the login have failed, and each asks for itself.
+        // Both the content address and the login have failed, and each asks for itself, one perhaps late.
         player.StartServers();
-        while (player.Find<Confirm>() is not null)
+        for (var asked = 0; asked < 5 && player.Find<MainSceneUI>() is null; asked++)
         {
-            player.Screen.Click("Confirm");
+            player.Screen.StepUntil(() => player.Find<Confirm>() is not null || player.Find<MainSceneUI>() is not null);
+            player.Screen.StepSeconds(0.5);
+            if (player.Find<Confirm>() is not null)
+                player.Screen.Click("Confirm");
             player.Screen.StepSeconds(0.5);
         }
 
