@@ -63,9 +63,10 @@ internal sealed class SoakVerb : IVerb
     private static bool Repeat(string name, int firstSeed, int count, Action<int, EventLog> run)
     {
         var faults = new ConcurrentQueue<string>();
-        Parallel.For(firstSeed, firstSeed + count, seed =>
+        Parallel.For(firstSeed, firstSeed + count, new ParallelOptions { MaxDegreeOfParallelism = Environment.ProcessorCount }, seed =>
         {
-            var task = Task.Run(() => (HashOf(seed), HashOf(seed)));
+            // On a thread of its own: one of the pool might come up so late that the run seems to hang.
+            var task = Task.Factory.StartNew(() => (HashOf(seed), HashOf(seed)), TaskCreationOptions.LongRunning);
             if (!task.Wait(patience))
                 faults.Enqueue($"{seed} hangs");
             else if (task.Result.Item1 != task.Result.Item2)
