@@ -31,6 +31,8 @@ InitScene.Build = arguments.Build;
 InitScene.IsDeleteUserData = arguments.IsNewPlayer;
 JinterSceneManager.HasCurtain = true;
 
+Log.SetNeverExit(true); // what is wrong with the game data is told at the title
+
 // The window takes its time, too.
 var picture = new Scenery("boot");
 picture.Prepare();
