@@ -34,6 +34,7 @@ public class GameDataTests(OtherData otherData)
     [InlineData("Skills", "\"Effect\": [\"Fighter_", "\"Effect\": [\"Nobody_", "Skills Fighter_")]
     [InlineData("Stages", "\"Id\": 1001", "\"Idd\": 1001", "Stages Stage_1001 Id: -1 is missing, negative or stands twice")]
     [InlineData("Strings", "\"Korean\": \"적 하나에게 {0}의", "\"Korean\": \"적 하나에게 {7}의", "Strings SkillDesc_3004 Korean: needs the placeholders")]
+    [InlineData("SkillsPassiveEffects", "\"Value\": 25", "\"Value\": 100", "SkillsPassiveEffects Fighter_HitBack_1_1 Condition.Random: a hit that answers hits")]
     [InlineData("Maps", "\"MaxX\": 5", "\"MaxX\": 6", "Maps ")]
     public void The_checker_names_the_spot(string table, string right, string wrong, string report)
     {

@@ -148,6 +148,17 @@ internal static partial class HeroCheck
             hero, "StringId", "Skins needs exactly one default look, of tier 0");
     }
 
+    /// <summary>
+    /// Such a hit sets off the same skill again, its owner's or that of an opponent who has it too. Neither death nor a
+    /// condition on hits ends this for certain: a hit can do no damage, and the chance counts only without such a condition.
+    /// </summary>
+    private static bool AnswersHitsForEver(SkillsPassiveEffectsTemplate effect) =>
+        effect.Type() == SkillEffectType.Damage
+        && !effect.Effect.Once
+        && effect.Action is PassiveActionType.BeforeAttack or PassiveActionType.Attack or PassiveActionType.AllyAttack
+            or PassiveActionType.Attacked or PassiveActionType.AllyAttacked
+        && (effect.Condition.GetHit().IsCondition || effect.Condition.GetRandom() is not { IsCondition: true, Value: < 100 });
+
     private static void CheckEffects(Faults faults)
     {
         var used = Records.Of<SkillsTemplate>().SelectMany(skill => skill.Level).SelectMany(level => level.Effect).ToHashSet();
@@ -169,6 +180,9 @@ internal static partial class HeroCheck
                     effect, "Target", "the range must lie between -4 and 4, the smaller end first");
             }
         }
+
+        foreach (var effect in Records.Of<SkillsPassiveEffectsTemplate>())
+            faults.Unless(!AnswersHitsForEver(effect), effect, "Condition.Random", "a hit that answers hits needs a chance below 100, or the answers never end");
 
         foreach (var instant in Records.Of<SkillsEffectsInstantTemplate>())
         {
