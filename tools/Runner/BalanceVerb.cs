@@ -102,7 +102,12 @@ internal sealed class BalanceVerb : IVerb
         var tally = new Tally();
         Parallel.For(firstSeed, firstSeed + count, seed =>
         {
-            var (blue, red) = RandomTeams.Draw(seed, RandomTeams.Beginner);
+            // As people play: everybody in a sensible column, skills learned by chance, no wardrobe.
+            var (blue, red) = RandomTeams.Draw(seed, static (hero, random) => new PlayerSpec(hero.Id, Offset: RandomTeams.OffsetOf(hero))
+            {
+                LearningSeed = random.GetRandom(int.MaxValue),
+                OwnsAllSkins = false,
+            });
             var log = new TurnCounter();
             var game = new GameRun(GameSettings.Default(GameMode.PVP, seed) with { Blue = blue, Red = red }, log).Play();
             tally.Add(blue, red, game.GetWinner(), log.LastBattle?.CurrentTurn ?? 0);

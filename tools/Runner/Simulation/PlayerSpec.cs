@@ -9,6 +9,9 @@ internal sealed record PlayerSpec(int HeroId, int Exp = 0, int Offset = 0, int I
     /// <summary>The level, from 0, at which all skills are known from the start; null when they are to be learned in the game.</summary>
     public int? LearnedLevel { get; init; }
 
+    /// <summary>Null: what is learned depends on the candidates alone; with a seed it is chance, as in the game.</summary>
+    public int? LearningSeed { get; init; }
+
     /// <summary>Each owned skin adds to the hero's stats, worn or not.</summary>
     public bool OwnsAllSkins { get; init; } = true;
 

@@ -1,6 +1,7 @@
 using ClientDataContainer;
 using GameContents.Battle.AI;
 using GameContents.Data;
+using MorvelUtils.Math;
 using Protocol.GameWebAndClient;
 
 namespace Runner.Simulation;
@@ -34,7 +35,7 @@ internal static class Players
             isNpc: false,
             new CharacterData(upgraded, variables),
             new AIActionController(),
-            new LevelUpBySum(),
+            new RepeatableLevelUp(spec.LearningSeed is { } seed ? new RandomGeneratorByFixedSeed(seed) : null),
             new AIItemController(),
             log.CreateUnitEventHandler(),
             new ItemInfo(gold, [], []),
