@@ -12,13 +12,13 @@ namespace GameContents.Battle.Items;
 /// </summary>
 public sealed class ItemPool
 {
-    private int trapId;
     /// <summary>Id of the record of round 0; an item set-up draws by the odds of the round that its refresh level names.</summary>
     public const int RoundBaseId = 1000;
 
     private readonly Dictionary<ItemTier, List<ItemsTemplate>> itemTemplateDictionary = [];
     private readonly RandomGeneratorByFixedSeed randomGenerator;
     private int currentItemIndex;
+    private int trapId;
 
     public ItemPool(RandomGeneratorByFixedSeed generator, List<ItemData> alreadyMades)
     {
