@@ -102,11 +102,12 @@ internal sealed class BalanceVerb : IVerb
         var tally = new Tally();
         Parallel.For(firstSeed, firstSeed + count, seed =>
         {
-            // As people play: everybody in a sensible column, skills learned by chance, no wardrobe.
-            var (blue, red) = RandomTeams.Draw(seed, static (hero, random) => new PlayerSpec(hero.Id, Offset: RandomTeams.OffsetOf(hero))
+            // As people play: everybody in a sensible column, any skills of theirs, learned by chance; no wardrobe.
+            var (blue, red) = RandomTeams.Draw(seed, (hero, random) => new PlayerSpec(hero.Id, Offset: RandomTeams.OffsetOf(hero))
             {
                 LearningSeed = random.GetRandom(int.MaxValue),
                 OwnsAllSkins = false,
+                Skills = DrawSkills(hero, random),
             });
             var log = new TurnCounter();
             var game = new GameRun(GameSettings.Default(GameMode.PVP, seed) with { Blue = blue, Red = red }, log).Play();
