@@ -2,6 +2,7 @@ using ClientDataContainer;
 using GameContents.Battle.Events.UnitEvents;
 using GameContents.Battle.Items;
 using GameContents.Battle.Units;
+using MorvelUtils.Math;
 using Protocol.GameWebAndClient;
 
 namespace GameContents.Tests.Battle;
@@ -97,6 +98,64 @@ public class ItemRequestTests
 
         void Request(ItemRequestType type, int item, int other = -1) =>
             unit.ItemController.AddItemRequest(new ItemRequest(test.Battle.CurrentTurn, type, item, other));
+    }
+
+    /// <summary>Every item counts as the plain ones that were merged into it, so that merging loses nothing.</summary>
+    [Fact]
+    public void No_request_ever_loses_an_item_or_a_coin()
+    {
+        var test = new TestBattle(TwoPlayers with { Gold = 4000 });
+        var units = new[] { test.Ally(0), test.Ally(1) };
+        var friendShop = units[0].GetParty().ItemDatasInFriendShop!;
+        var random = new RandomGeneratorByFixedSeed(20);
+        var (bought, sold, refused) = (0, 0, 0);
+        for (var i = 0; i < 5000; i++)
+        {
+            var (unit, other) = i % 2 == 0 ? (units[0], units[1]) : (units[1], units[0]);
+            List<ItemData> named = [.. Owned(unit), .. unit.ItemInfo.GetItemDatasInShop(), .. friendShop.GetValues(), .. Owned(other), new(-7, 1)];
+            var (item, second) = (named[random.GetRandom(named.Count)], named[random.GetRandom(named.Count)]);
+            var type = (ItemRequestType)random.GetRandom((int)ItemRequestType.SynchronizedShopItemDataByServer);
+            var worth = WorthOf([item]);
+            var before = (Gold: unit.ItemInfo.GetGold(), Worth: WorthOf(Owned(unit)), Other: StateOf(other), All: StateOf(unit), Friends: NamesOf(friendShop.GetValues()));
+            test.Log.Take();
+
+            unit.ItemController.AddItemRequest(new ItemRequest(test.Battle.CurrentTurn, type, item.Id, second.Id));
+            test.Battle.ProcessUserRequests();
+
+            var gold = unit.ItemInfo.GetGold() - before.Gold;
+            switch (WorthOf(Owned(unit)) - before.Worth)
+            {
+                case > 0 and var gained:
+                    Assert.True(type is ItemRequestType.BuyItemInShop or ItemRequestType.BuyItemInFriendShop && gained == worth && gold < 0, $"{i}: {type}");
+                    bought++;
+                    break;
+                case < 0 and var lost:
+                    Assert.True(type is ItemRequestType.SellItemInInventory or ItemRequestType.SellItemInWarehouse && -lost == worth && gold > 0, $"{i}: {type}");
+                    sold++;
+                    break;
+                default:
+                    Assert.True(gold == 0 || (type == ItemRequestType.RefreshItemShop && gold < 0), $"{i}: {type} moved {gold} gold");
+                    break;
+            }
+
+            Assert.Equal(before.Other, StateOf(other));
+            if (test.Log.Take().Count == 0)
+            {
+                Assert.Equal((before.All, before.Friends), (StateOf(unit), NamesOf(friendShop.GetValues())));
+                refused++;
+            }
+
+            var ids = units.SelectMany(Owned).Concat(friendShop.GetValues()).Select(static owned => owned.Id).ToList();
+            Assert.Equal(ids.Count, ids.Distinct().Count());
+        }
+
+        Assert.True(bought > 50 && sold > 50 && refused > 500, $"{bought} bought, {sold} sold, {refused} refused");
+
+        static IEnumerable<ItemData> Owned(Unit unit) => unit.ItemInfo.GetItemDatasInInventory().Concat(unit.ItemInfo.GetItemDatasInWarehouse());
+        static int WorthOf(IEnumerable<ItemData> items) => items.Sum(static item => 1 << (item.GetLevel() - 1));
+        static string NamesOf(IEnumerable<ItemData> items) => string.Join(' ', items.Select(static item => $"{item.Id}:{item.TID}:{item.TID2}:{item.TID3}:{item.TID32}"));
+        static string StateOf(Unit unit) =>
+            $"{unit.ItemInfo.GetGold()} {NamesOf(unit.ItemInfo.GetItemDatasInInventory())}/{NamesOf(unit.ItemInfo.GetItemDatasInWarehouse())}/{NamesOf(unit.ItemInfo.GetItemDatasInShop())}";
     }
 
     /// <summary>Of different races and materials, so that none merge.</summary>
