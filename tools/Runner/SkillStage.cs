@@ -151,7 +151,8 @@ internal sealed class SkillStage : IDisposable
                 unit.GetUnitHandler().Damage();
                 unit.GetUnitHandler().SetTarget(false);
                 hud.ShowDamage(unit, hitEvent.DamageSet, 0);
-            }));
+            }
+            ));
         }
 
         foreach (var effect in effects)

@@ -20,7 +20,13 @@ public class DamageEffectTests
         var target = duel.AddEnemy(4);
         var physical = Effect(caster, target, new()
         {
-            BaseDamage = 10, HitFactor = 150, HpFactor = 2, SpdFactor = 50, PDFactor = 25, MDFactor = 10, GoldFactor = 3,
+            BaseDamage = 10,
+            HitFactor = 150,
+            HpFactor = 2,
+            SpdFactor = 50,
+            PDFactor = 25,
+            MDFactor = 10,
+            GoldFactor = 3,
         });
         var magical = Effect(caster, target, new() { Type = DamageType.Magical });
 

@@ -292,7 +292,15 @@ public class SkillTests
     {
         var damage = new SkillsEffectsDamageTemplate
         {
-            Id = 1, Type = DamageType.Magical, BaseDamage = 20, HitFactor = 110, HpFactor = 3, PDFactor = 50, MDFactor = 33, SpdFactor = 9, GoldFactor = 33,
+            Id = 1,
+            Type = DamageType.Magical,
+            BaseDamage = 20,
+            HitFactor = 110,
+            HpFactor = 3,
+            PDFactor = 50,
+            MDFactor = 33,
+            SpdFactor = 9,
+            GoldFactor = 33,
         };
         var hit = Active(Buff(SkillTarget.Me), new SkillsEffectsTemplate { Id = 1, DamageRef = damage, Condition = { Random = { Value = 40 } } });
         var trap = Passive(new SkillsPassiveEffectsTemplate

@@ -28,7 +28,10 @@ public sealed class NetworkClientModuleTests : IDisposable
         webServer.Answers["CheckTokenValid"] = new CheckTokenValidResponse { Ok = true };
         webServer.Answers["RecreateTokens"] = new RecreateTokensResponse
         {
-            Ok = true, OneTimeToken = "chat2", MatchServerOneTimeToken = "match2", GameServerOneTimeToken = "game2",
+            Ok = true,
+            OneTimeToken = "chat2",
+            MatchServerOneTimeToken = "match2",
+            GameServerOneTimeToken = "game2",
         };
         var user = new UserInfo(shell) { LocalUserData = new ClientUserData { AccountName = "ann1", NickName = "Ann" }, DeckIndex = 3 };
         user.SetTokens("chat1", "match1", "game1");

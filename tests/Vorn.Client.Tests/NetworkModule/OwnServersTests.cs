@@ -23,7 +23,11 @@ public sealed class OwnServersTests : IDisposable
         using var log = LogCapture.Start();
         await using var servers = await LocalServers.StartAsync(new LocalServerSettings
         {
-            WebPort = 0, MatchPort = 0, GamePort = 0, DataFolder = shell.DataFolder, MatchWait = TimeSpan.Zero,
+            WebPort = 0,
+            MatchPort = 0,
+            GamePort = 0,
+            DataFolder = shell.DataFolder,
+            MatchWait = TimeSpan.Zero,
         });
         var user = new UserInfo(shell);
         var web = new WebServerClientModule(user, shell);

@@ -79,7 +79,8 @@ public abstract class UIItem : View
         TransitionType = TransitionType.Animation;
         TransitionAnimation = new Tween(Clip.Together(
             Clip.Value(0.88f, 1, 0.22f, scale => Scale = new Vector2(scale), Ease.OutBack),
-            Clip.Value(0, 1, 0.12f, alpha => Alpha = alpha, Ease.OutQuad))) { Unscaled = true, IsWanted = () => IsAlive };
+            Clip.Value(0, 1, 0.12f, alpha => Alpha = alpha, Ease.OutQuad)))
+        { Unscaled = true, IsWanted = () => IsAlive };
     }
 
     /// <summary>For full screens: they are there at once, and fade when they close.</summary>
