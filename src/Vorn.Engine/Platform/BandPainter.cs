@@ -9,8 +9,9 @@ namespace Vorn.Engine.Platform;
 /// </summary>
 public sealed class BandPainter : IDisposable
 {
-    private const int MostBands = 8;
-    private const int LeastRows = 60;
+    // Light gathers in the middle of the screen: with more bands than cores, whoever has an easy one takes the next.
+    private const int MostBands = 24;
+    private const int LeastRows = 30;
 
     /// <summary>Milliseconds that a frame may take one core.</summary>
     private const double Quiet = 5;
@@ -19,15 +20,16 @@ public sealed class BandPainter : IDisposable
     private const int Patience = 120;
 
     private readonly SKPictureRecorder recorder = new();
-    private readonly Action<int> drawBand;
+    private readonly Action<int> drawBands;
     private SKSurface? whole;
     private SKSurface[] bands = [];
     private SKPicture? picture;
     private SKImageInfo info;
     private int rows;
     private int busyFrames;
+    private int nextBand;
 
-    public BandPainter() => drawBand = DrawBand;
+    public BandPainter() => drawBands = DrawBands;
 
     /// <param name="pixels">Where the frame is to be; they belong to the caller.</param>
     public void Resize(SKImageInfo info, nint pixels, int rowBytes)
@@ -35,7 +37,7 @@ public sealed class BandPainter : IDisposable
         Forget();
         this.info = info;
         whole = SKSurface.Create(info, pixels, rowBytes);
-        var count = Math.Clamp(Math.Min(Environment.ProcessorCount, info.Height / LeastRows), 1, MostBands);
+        var count = Environment.ProcessorCount < 2 ? 1 : Math.Clamp(info.Height / LeastRows, 1, MostBands);
         rows = (info.Height + count - 1) / count;
         bands = new SKSurface[count];
         for (var i = 0; i < count; i++)
@@ -56,14 +58,22 @@ public sealed class BandPainter : IDisposable
         draw(recorder.BeginRecording(SKRect.Create(info.Width, info.Height), useRTree: true));
         picture = recorder.EndRecording();
         start = Stopwatch.GetTimestamp();
-        Parallel.For(0, bands.Length, drawBand);
+        nextBand = 0;
+        var cores = Math.Min(bands.Length, Environment.ProcessorCount);
+        Parallel.For(0, cores, drawBands);
         picture.Dispose();
 
         // What one core would have needed, seen from below: the bands wait for the longest of them.
-        Judge(Stopwatch.GetElapsedTime(start).TotalMilliseconds * bands.Length / 2);
+        Judge(Stopwatch.GetElapsedTime(start).TotalMilliseconds * cores / 2);
     }
 
     private void Judge(double work) => busyFrames = work >= Quiet ? Patience : Math.Max(0, busyFrames - 1);
+
+    private void DrawBands(int core)
+    {
+        for (var band = Interlocked.Increment(ref nextBand) - 1; band < bands.Length; band = Interlocked.Increment(ref nextBand) - 1)
+            DrawBand(band);
+    }
 
     private void DrawBand(int index)
     {
