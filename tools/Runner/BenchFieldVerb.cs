@@ -12,7 +12,9 @@ namespace Runner;
 /// <summary>Measures frames of a battlefield on which ultimate skills follow each other without a pause, drawn in memory as on a machine without a graphics card.</summary>
 internal sealed class BenchFieldVerb : IVerb
 {
-    private static readonly (string Hero, int Slot)[] Skills = [("Sorcerer", 3), ("Magician", 3), ("Captain", 3), ("Merchant", 2)];
+    /// <summary>Of all skills, those that fill the screen most.</summary>
+    private static readonly string[] Heaviest =
+        ["Sorcerer_StormOfElements", "Magician_MeteorShower", "Captain_TidalWave", "Captain_Broadside", "Paladin_HammerOfHeaven", "Thief_GreatHeist", "Witch_PumpkinBomb"];
 
     public string Name => "bench field";
 
@@ -24,8 +26,12 @@ internal sealed class BenchFieldVerb : IVerb
         StringsTemplate.SetLanguageType(LanguageType.English);
         JsonLoader.InitializeJsonData();
         var frames = args.Length > 0 ? int.Parse(args[0], CultureInfo.InvariantCulture) : 150;
-        foreach (var (hero, slot) in Skills)
-            Measure(TemplateContainer<CharactersTemplate>.Find(hero), slot, frames);
+        foreach (var name in Heaviest)
+        {
+            var hero = TemplateContainer<CharactersTemplate>.Find(name.Split('_')[0]);
+            Measure(hero, hero.Skills.ToList().FindIndex(skill => skill.StringId == name) + 1, frames);
+        }
+
         Measure(TemplateContainer<CharactersTemplate>.Find("Sorcerer"), 0, frames);
         return 0;
     }

@@ -13,14 +13,14 @@ public sealed class BandPainter : IDisposable
     private const int MostBands = 24;
     private const int LeastRows = 30;
 
-    /// <summary>Milliseconds that a frame may take one core.</summary>
-    private const double Quiet = 5;
+    /// <summary>Milliseconds that a frame may take one core: a battlefield on which nobody acts takes more, so the first burst of light finds everybody awake.</summary>
+    private const double Quiet = 2;
 
     /// <summary>Frames until quiet ones go back to one core: the soft edges of shapes differ a little, and must not flicker.</summary>
     private const int Patience = 120;
 
     private readonly SKPictureRecorder recorder = new();
-    private readonly Action<int> drawBands;
+    private readonly Crew crew;
     private SKSurface? whole;
     private SKSurface[] bands = [];
     private SKPicture? picture;
@@ -29,7 +29,7 @@ public sealed class BandPainter : IDisposable
     private int busyFrames;
     private int nextBand;
 
-    public BandPainter() => drawBands = DrawBands;
+    public BandPainter() => crew = new Crew(DrawBands);
 
     /// <param name="pixels">Where the frame is to be; they belong to the caller.</param>
     public void Resize(SKImageInfo info, nint pixels, int rowBytes)
@@ -59,17 +59,16 @@ public sealed class BandPainter : IDisposable
         picture = recorder.EndRecording();
         start = Stopwatch.GetTimestamp();
         nextBand = 0;
-        var cores = Math.Min(bands.Length, Environment.ProcessorCount);
-        Parallel.For(0, cores, drawBands);
+        crew.Run();
         picture.Dispose();
 
         // What one core would have needed, seen from below: the bands wait for the longest of them.
-        Judge(Stopwatch.GetElapsedTime(start).TotalMilliseconds * cores / 2);
+        Judge(Stopwatch.GetElapsedTime(start).TotalMilliseconds * Environment.ProcessorCount / 2);
     }
 
     private void Judge(double work) => busyFrames = work >= Quiet ? Patience : Math.Max(0, busyFrames - 1);
 
-    private void DrawBands(int core)
+    private void DrawBands()
     {
         for (var band = Interlocked.Increment(ref nextBand) - 1; band < bands.Length; band = Interlocked.Increment(ref nextBand) - 1)
             DrawBand(band);
@@ -94,6 +93,7 @@ public sealed class BandPainter : IDisposable
 
     public void Dispose()
     {
+        crew.Dispose();
         Forget();
         recorder.Dispose();
     }
