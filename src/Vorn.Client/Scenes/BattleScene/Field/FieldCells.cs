@@ -8,7 +8,7 @@ namespace Vorn.Client.Scenes.BattleScene.Field;
 public sealed class FieldCells : FieldObject
 {
     private const float Reach = 0.8f;
-    private const float Flatness = 0.26f;
+    private const float Flatness = 0.34f;
 
     private static readonly SKColor[] Sides = [Colours.Team, Colours.Team, Colours.Cream, Colours.Enemy, Colours.Enemy];
 

@@ -66,7 +66,9 @@ public sealed class MainLayer : Node
         SetBackground();
         vornCenter = MapWidth * 0.5f;
         var tiles = UsesPvpTiles ? pvpTilePositions : pveTilePositions;
-        cells.Show(tiles.TileFormationDatas.Select(static cell => (cell.GetFormationData(1, true) + cell.GetFormationData(1, false)) / 2));
+        var middles = tiles.TileFormationDatas.ConvertAll(static cell => (cell.GetFormationData(1, true) + cell.GetFormationData(1, false)) / 2);
+        Camera.CellWidth = middles[1].X - middles[0].X;
+        cells.Show(middles);
         FieldEffects.Instance.Prepare();
     }
 
