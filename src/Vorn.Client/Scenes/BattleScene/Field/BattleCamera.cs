@@ -41,6 +41,9 @@ public sealed class BattleCamera
 
     public Vector2 ToField(Vector2 point) => new(Middle + (point.X - Game.SurfaceWidth / 2) / Zoom, Y + (GroundOnScreen - point.Y) / Zoom);
 
+    /// <summary>What <see cref="X"/> has to be to have that place in the middle.</summary>
+    public float CellAt(float place) => MiddleCell + (place - MiddleCell) / CellWidth;
+
     /// <param name="strength">0 to 1.</param>
     public void Shake(float strength)
     {
