@@ -25,8 +25,8 @@ public sealed class FieldCells : FieldObject
             var colour = Sides[Math.Min(index, Sides.Length - 1)];
             rings.Add((
                 middle,
-                new SKPaint { Color = colour.WithAlpha(0x26), IsAntialias = true },
-                new SKPaint { Color = colour.WithAlpha(0x80), Style = SKPaintStyle.Stroke, StrokeWidth = 0.025f, IsAntialias = true }));
+                new SKPaint { Color = colour.WithAlpha(0x20), IsAntialias = true },
+                new SKPaint { Color = colour.WithAlpha(0x60), Style = SKPaintStyle.Stroke, StrokeWidth = 0.025f, IsAntialias = true }));
         }
     }
 
