@@ -119,7 +119,7 @@ public sealed class FieldHud : Node
             place.X += FindFreeSide(unitData, place, text.Size);
         place = Stack(text, place, -1);
         if (place.Y - text.Height / 2 < HighestText)
-            place = Stack(text, place with { Y = bar + UnitBar.FullHeight + text.Height / 2 }, 1);
+            place = Stack(text, place with { Y = bar + UnitBar.FullHeight + FloatingText.Rise + text.Height / 2 }, 1);
         return place - head;
     }
 
