@@ -7,7 +7,7 @@ namespace Vorn.Client.Scenes.BattleScene.Field;
 /// <summary>A ring on the ground for each cell, so that one sees how far a unit reaches.</summary>
 public sealed class FieldCells : FieldObject
 {
-    private const float Reach = 0.8f;
+    private const float Reach = 0.71f;
     private const float Flatness = 0.34f;
 
     private static readonly SKColor[] Sides = [Colours.Team, Colours.Team, Colours.Cream, Colours.Enemy, Colours.Enemy];

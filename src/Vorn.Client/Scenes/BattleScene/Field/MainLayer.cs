@@ -15,8 +15,6 @@ public sealed class MainLayer : Node
 {
     private const float ViewScale = 1 / UnitViewFactory.ViewUnits;
     private const int CameraSteps = 30;
-    private const float Nearest = 2.3f;
-    private const float Farthest = 3.5f;
     private const float RoomBeside = 1.5f;
     private const int FadeFrame = 33; // milliseconds that a frame counts for in fades
     private const byte Darkness = 0xc0;
@@ -188,7 +186,7 @@ public sealed class MainLayer : Node
             Log.Debug($"[Camera Position] camera : {Camera.X} offsetcenter : {toCentre}");
         }
 
-        GoTo(Camera.X + toCentre, spread > MapWidth - 2 ? Farthest : spread == MapWidth - 2 ? 2.8f : Nearest, endCallback);
+        GoTo(Camera.X + toCentre, spread > MapWidth - 2 ? BattleCamera.Farthest : spread == MapWidth - 2 ? 2.8f : BattleCamera.Nearest, endCallback);
     }
 
     /// <summary>The last picture of a battle belongs to them.</summary>
@@ -199,8 +197,7 @@ public sealed class MainLayer : Node
             return;
 
         var (left, right) = (places.Min(), places.Max());
-        var halfHeight = ((right - left) / 2 + RoomBeside) * Game.SurfaceHeight / Game.SurfaceWidth;
-        GoTo(Camera.CellAt((left + right) / 2), Math.Clamp(halfHeight, Nearest, Farthest), null);
+        GoTo(Camera.CellAt((left + right) / 2), BattleCamera.SizeToShow(right - left + 2 * RoomBeside), null);
     }
 
     private void GoTo(float x, float size, Action? endCallback)
