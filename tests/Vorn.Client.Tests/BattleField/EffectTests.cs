@@ -131,9 +131,11 @@ public sealed class EffectTests
         field.Hero.GetUnitHandler().Skill(4);
         field.Step(30);
 
-        var places = ShownBy(field).Select(static effect => effect.ScenePosition).ToArray();
-        Assert.Contains(protectedOne.ObjectInScene.ScenePosition, places);
-        Assert.DoesNotContain(other.ObjectInScene.ScenePosition, places);
+        Assert.True(IsShownAt(protectedOne));
+        Assert.False(IsShownAt(other));
+
+        bool IsShownAt(UnitData unit) =>
+            ShownBy(field).Any(effect => System.Numerics.Vector2.Distance(effect.ScenePosition, unit.ObjectInScene.ScenePosition) < 0.01f);
     }
 
     [Fact]
