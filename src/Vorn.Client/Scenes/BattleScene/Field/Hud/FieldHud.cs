@@ -12,6 +12,7 @@ namespace Vorn.Client.Scenes.BattleScene.Field;
 public sealed class FieldHud : Node
 {
     private const float HighestBar = 118; // below the teams at the upper edge
+    private const float HighestText = 96;
     private const float BarAboveHead = 8;
     private const float LeapingDistance = 0.5f;
 
@@ -89,7 +90,8 @@ public sealed class FieldHud : Node
     public void ShowSkillName(UnitData unitData, string skillName, bool isActive, SkillCategoryType category, float delay)
     {
         var colour = category == SkillCategoryType.Ultimate ? Colours.Gold : isActive ? Colours.Cream : Colours.Lilac;
-        Show(unitData, skillName, FloatingTextLook.SkillName with { Style = FloatingTextLook.SkillName.Style.Coloured(colour) }, delay);
+        var look = isActive ? FloatingTextLook.SkillName : FloatingTextLook.PassiveSkillName;
+        Show(unitData, skillName, look with { Style = look.Style.Coloured(colour) }, delay);
     }
 
     private void Show(UnitData unitData, string text, FloatingTextLook look, float delay)
@@ -107,22 +109,32 @@ public sealed class FieldHud : Node
         free.Offset = FindFreePlace(free, unitData);
     }
 
-    /// <summary>Above the unit's bar, and above all texts that are there already.</summary>
+    /// <summary>Above the unit's bar and all texts that are there already; below the bar of a giant, who leaves no room above it.</summary>
     private Vector2 FindFreePlace(FloatingText text, UnitData unitData)
     {
         var head = HeadOf(unitData);
-        var place = new Vector2(0, -BarAboveHead - UnitBar.FullHeight - text.Height / 2);
+        var bar = TopOfBar(head);
+        var place = new Vector2(head.X, bar - text.Height / 2);
         if (text.Width > UnitBar.FullWidth)
-            place.X = FindFreeSide(unitData, head + place, text.Size);
+            place.X += FindFreeSide(unitData, place, text.Size);
+        place = Stack(text, place, -1);
+        if (place.Y - text.Height / 2 < HighestText)
+            place = Stack(text, place with { Y = bar + UnitBar.FullHeight + FloatingText.Rise + text.Height / 2 }, 1);
+        return place - head;
+    }
+
+    /// <param name="direction">1 for downwards.</param>
+    private Vector2 Stack(FloatingText text, Vector2 place, int direction)
+    {
         for (var i = 0; i < texts.Count; i++)
         {
-            if (texts[i] == text || texts[i].Unit is not { } otherUnit)
+            if (texts[i] == text || texts[i].Unit is not { } unit)
                 continue;
 
-            var other = HeadOf(otherUnit) + texts[i].Offset - head;
+            var other = HeadOf(unit) + texts[i].Offset;
             var (width, height) = ((texts[i].Width + text.Width) / 2, (texts[i].Height + text.Height) / 2);
             if (MathF.Abs(other.X - place.X) < width && MathF.Abs(other.Y - place.Y) < height - 1)
-                (place.Y, i) = (other.Y - height, -1); // and now whether somebody else is there
+                (place.Y, i) = (other.Y + direction * height, -1); // and now whether somebody else is there
         }
 
         return place;
@@ -156,7 +168,7 @@ public sealed class FieldHud : Node
             var way = unitData.GetUnitHandler().GetCharacterStatusPosition().ScenePosition.X - unitData.ObjectInScene.ScenePosition.X;
             bar.Active = !unitData.IsDead() && unitData.ObjectInScene.ActiveInTree && MathF.Abs(way) < LeapingDistance;
             var head = HeadOf(unitData);
-            bar.Position = new Vector2(MathF.Round(head.X - bar.Width / 2), MathF.Round(MathF.Max(HighestBar, head.Y - bar.Height - BarAboveHead)));
+            bar.Position = new Vector2(MathF.Round(head.X - bar.Width / 2), MathF.Round(TopOfBar(head)));
         }
     }
 
@@ -168,6 +180,8 @@ public sealed class FieldHud : Node
                 texts[i].Step(Game.Clocks.DeltaTime, HeadOf(unit));
         }
     }
+
+    private static float TopOfBar(Vector2 head) => MathF.Max(HighestBar, head.Y - UnitBar.FullHeight - BarAboveHead);
 
     /// <summary>Over the unit's place on the field, also while it leaps or gives way: what moves to and fro cannot be read.</summary>
     private Vector2 HeadOf(UnitData unitData)

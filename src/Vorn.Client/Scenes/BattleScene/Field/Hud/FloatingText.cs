@@ -24,14 +24,17 @@ public sealed record FloatingTextLook(TextStyle Style, float Pop, float Leap, fl
     public static readonly FloatingTextLook Heal = new(Number.Sized(36).Coloured(Colours.Good), 1.25f, 70, 1.1f);
     public static readonly FloatingTextLook Notice = new(Number.Sized(25), 1.1f, 0, 1.3f);
     public static readonly FloatingTextLook SkillName = new(Number.Sized(28), 1.15f, 0, 1.15f);
+    public static readonly FloatingTextLook PassiveSkillName = new(Number.Sized(23), 1.15f, 0, 1);
 }
 
 /// <summary>A text that bursts out over a unit, rises and fades. It is used again and again.</summary>
 public sealed class FloatingText : Node
 {
+    /// <summary>How far it goes up while it can be read.</summary>
+    public const float Rise = 14;
+
     private const float PopTime = 0.2f;
     private const float LeapTime = 0.32f;
-    private const float Rise = 14;
     private const float FadeTime = 0.25f;
     private const float StarSize = 150;
     private const float Highest = 84; // what belongs to the tallest ones must be seen too
