@@ -1,4 +1,5 @@
 using ClientDataContainer;
+using GameContents.Battle.Effects;
 using GameContents.Battle.Events.UnitEvents;
 using GameContents.Battle.Units;
 using Protocol.GameWebAndClient;
@@ -32,6 +33,8 @@ public sealed class EffectTests
     [InlineData("Sorcerer", 1, "base attack", true)]
     [InlineData("Sorcerer", 1, "other damage", false)]
     [InlineData("Wukong", 5, "other damage", false)]
+    [InlineData("Clown", 3, "other damage", true)]
+    [InlineData("Clown", 3, "its own cost", false)]
     public void A_skill_shows_what_it_does(string hero, int slot, string what, bool isShown)
     {
         using var field = new Field([hero]);
@@ -53,6 +56,7 @@ public sealed class EffectTests
         {
             "base attack" => field.Damage(1),
             "magical damage" => field.Damage(slot, DamageType.Magical),
+            "its own cost" => field.Damage(slot, source: SkillDamageType.Consumed),
             "heal" => field.Record(new HealEvent(hero, enemy, 1, 0, 0)),
             "haste" => field.Record(new ReduceAllSkillsCooltimeEvent(hero, 0, 0)),
             "move" => field.Record(new MoveEvent(new Position(1), new Position(2), MoveReason.Moved, 0, 0)),
@@ -119,6 +123,23 @@ public sealed class EffectTests
 
         Assert.Equal(new System.Numerics.Vector2(0.8f, 1.2f), field.Enemy.ObjectInScene.ScenePosition);
         Assert.Empty(ShownBy(field));
+    }
+
+    [Fact]
+    public void A_skill_for_friends_shows_at_those_it_is_for()
+    {
+        using var field = new Field(["Knight", "Priest", "Archer"]);
+        var (protectedOne, other) = (field.Allies[1], field.Allies[2]);
+        protectedOne.GetUnitHandler().SetTarget(true);
+
+        field.Hero.GetUnitHandler().Skill(4);
+        field.Step(30);
+
+        Assert.True(IsShownAt(protectedOne));
+        Assert.False(IsShownAt(other));
+
+        bool IsShownAt(UnitData unit) =>
+            ShownBy(field).Any(effect => System.Numerics.Vector2.Distance(effect.ScenePosition, unit.ObjectInScene.ScenePosition) < 0.01f);
     }
 
     [Fact]

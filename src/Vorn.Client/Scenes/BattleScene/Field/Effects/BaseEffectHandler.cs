@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Numerics;
 using ClientDataContainer;
+using GameContents.Battle.Effects;
 using GameContents.Battle.Events.UnitEvents;
 using GameContents.Battle.Units;
 using MorvelUtils.Log;
@@ -63,7 +64,7 @@ public class BaseEffectHandler : Component, IEffectHandler
             default: return;
         }
 
-        if (recipes[skillIndex]?.Landing is { } landing && IsDamage(skillEvent))
+        if (recipes[skillIndex]?.Landing is { } landing && IsDamage(skillEvent) && !IsCost(skillEvent))
             Run(Land(landing, skillEvent.UnitData));
     }
 
@@ -122,6 +123,13 @@ public class BaseEffectHandler : Component, IEffectHandler
         Strike(landing, target);
     }
 
+    /// <summary>What the hero shows at itself when it lets go.</summary>
+    public void ShowSelf(int slot, int layerOrder)
+    {
+        if (slot is >= 1 and <= SkillSlots && recipes[slot]?.Self is { } self)
+            Strike(self, layerOrder, Place);
+    }
+
     /// <summary>Skills that deal no damage don't come as records, so the figure itself says when it lets go.</summary>
     public void Send(int slot, IUnitHandler target)
     {
@@ -157,7 +165,7 @@ public class BaseEffectHandler : Component, IEffectHandler
             return;
         }
 
-        if (recipe.Pattern is not { } pattern)
+        if (recipe.Pattern is not { } pattern || IsCost(skillEvent))
             return;
 
         var shot = recipe.Shots.Next();
@@ -172,6 +180,9 @@ public class BaseEffectHandler : Component, IEffectHandler
     // What records tell
 
     protected static bool IsDamage(SkillEvent skillEvent) => skillEvent.BattleEvent is DamageEvent;
+
+    /// <summary>Health that a skill costs its own user: nobody throws a bomb at himself.</summary>
+    private static bool IsCost(SkillEvent skillEvent) => skillEvent.BattleEvent is DamageEvent { DamageSet.SkillDamageType: SkillDamageType.Consumed };
 
     protected static bool IsBaseAttack(SkillEvent skillEvent) =>
         skillEvent.BattleEvent is DamageEvent { DamageSet.SkillsTemplate.SkillCategory: SkillCategoryType.BaseAttack };
