@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Numerics;
 using ClientDataContainer;
+using GameContents.Battle.Effects;
 using GameContents.Battle.Events.UnitEvents;
 using GameContents.Battle.Units;
 using MorvelUtils.Log;
@@ -70,7 +71,7 @@ public class BaseEffectHandler : Component, IEffectHandler
             if (recipe.Aid is { } aid)
                 Strike(aid, skillEvent.UnitData);
         }
-        else if (recipe.Landing is { } landing)
+        else if (recipe.Landing is { } landing && !IsCost(skillEvent))
         {
             Run(Land(landing, skillEvent.UnitData));
         }
@@ -163,7 +164,7 @@ public class BaseEffectHandler : Component, IEffectHandler
 
     private void Follow(int slot, SkillEvent skillEvent)
     {
-        if (!IsDamage(skillEvent) || recipes[slot] is not { Pattern: { } pattern } recipe)
+        if (!IsDamage(skillEvent) || IsCost(skillEvent) || recipes[slot] is not { Pattern: { } pattern } recipe)
             return;
 
         var shot = recipe.Shots.Next();
@@ -178,6 +179,9 @@ public class BaseEffectHandler : Component, IEffectHandler
     // What records tell
 
     protected static bool IsDamage(SkillEvent skillEvent) => skillEvent.BattleEvent is DamageEvent;
+
+    /// <summary>Health that a skill costs its own user: nobody throws a bomb at himself.</summary>
+    private static bool IsCost(SkillEvent skillEvent) => skillEvent.BattleEvent is DamageEvent { DamageSet.SkillDamageType: SkillDamageType.Consumed };
 
     protected static bool IsBaseAttack(SkillEvent skillEvent) =>
         skillEvent.BattleEvent is DamageEvent { DamageSet.SkillsTemplate.SkillCategory: SkillCategoryType.BaseAttack };
