@@ -66,10 +66,9 @@ public sealed class MainLayer : Node
     {
         SetBackground();
         vornCenter = MapWidth * 0.5f;
-        var tiles = UsesPvpTiles ? pvpTilePositions : pveTilePositions;
-        var middles = tiles.TileFormationDatas.ConvertAll(static cell => (cell.GetFormationData(1, true) + cell.GetFormationData(1, false)) / 2);
-        Camera.CellWidth = middles[1].X - middles[0].X;
-        cells.Show(middles);
+        var tiles = (UsesPvpTiles ? pvpTilePositions : pveTilePositions).TileFormationDatas;
+        Camera.CellWidth = tiles[1].GetFormationData(1, true).X - tiles[0].GetFormationData(1, true).X;
+        cells.Show(tiles);
         FieldEffects.Instance.Prepare();
     }
 

@@ -151,7 +151,7 @@ public sealed class FieldHud : Node
             foreach (var bar in bars.Values)
             {
                 var way = bar.Position + bar.Size / 2 - place;
-                if (bar.Active && MathF.Abs(way.X - lean) < (bar.Width + size.X) / 2 && MathF.Abs(way.Y) < (bar.Height + size.Y) / 2)
+                if (bar.Active && MathF.Abs(way.X - lean) < (bar.Width + size.X) / 2 && MathF.Abs(way.Y) < (bar.Height + size.Y) / 2 - 1)
                     return true;
             }
 
