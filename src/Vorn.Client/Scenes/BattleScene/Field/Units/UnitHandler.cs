@@ -143,7 +143,7 @@ public sealed class UnitHandler : Component, IUnitHandler
     public void Death()
     {
         SetAnimation(Motion(AnimationState.Death), false);
-        parts.Figure.FadeOut(0.95f, 0.3f);
+        parts.Figure.FadeOut(0.8f, 0.25f);
     }
 
     public void Revive()
