@@ -144,6 +144,7 @@ public sealed class UnitHandler : Component, IUnitHandler
     {
         SetAnimation(Motion(AnimationState.Death), false);
         parts.Figure.FadeOut(0.8f, 0.25f);
+        (Node as FieldObject)?.Space?.Camera.Shake(0.5f);
     }
 
     public void Revive()
