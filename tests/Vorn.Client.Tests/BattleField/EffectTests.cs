@@ -1,3 +1,4 @@
+using System.Numerics;
 using ClientDataContainer;
 using GameContents.Battle.Effects;
 using GameContents.Battle.Events.UnitEvents;
@@ -91,6 +92,28 @@ public sealed class EffectTests
     }
 
     [Theory]
+    [InlineData(1.5f, 0.5f)]
+    [InlineData(1, 1)]
+    [InlineData(0.5f, 1.5f)]
+    public void An_arc_ends_at_its_target_however_high_that_stands(float from, float to)
+    {
+        using var field = new Field(["Archer"]);
+        field.Hero.ObjectInScene.ScenePosition = new Vector2(0, from);
+        field.Enemy.ObjectInScene.ScenePosition = new Vector2(4, to);
+        field.Hero.GetEffectHandler().SetFireTime(600);
+        field.Hero.GetEffectHandler().Skill(field.Damage(1), 1);
+
+        var last = Vector2.Zero;
+        for (var frame = 0; frame < 120 && ShownBy(field).FirstOrDefault(static effect => effect.IsLooping) is { } arrow; frame++)
+        {
+            last = arrow.ScenePosition;
+            field.Step();
+        }
+
+        Assert.InRange(Vector2.Distance(last, field.Enemy.GetUnitHandler().GetEffectTargetTransform().ScenePosition), 0, 0.8f);
+    }
+
+    [Theory]
     [InlineData("Magician", 1, 300, 22)]
     [InlineData("Magician", 1, 0, 2)]
     [InlineData("Magician", 3, 0, 60)]
@@ -119,9 +142,10 @@ public sealed class EffectTests
         var pull = new MoveImmediatelyEventToVector3(0, 0, 0.8f, 1.2f, MoveReason.Pulled, field.Hero.Unit.GetUnitInfo(), 0, 0);
 
         field.Hero.GetEffectHandler().Skill(field.Record(pull), 3);
+        Assert.InRange(Vector2.Distance(field.Hero.GetUnitHandler().GetEffectTargetTransform().ScenePosition, ShownBy(field).Single().ScenePosition), 0, 1.2f);
         field.Step(60);
 
-        Assert.Equal(new System.Numerics.Vector2(0.8f, 1.2f), field.Enemy.ObjectInScene.ScenePosition);
+        Assert.Equal(new Vector2(0.8f, 1.2f), field.Enemy.ObjectInScene.ScenePosition);
         Assert.Empty(ShownBy(field));
     }
 

@@ -32,6 +32,7 @@ public abstract partial class BaseBattleScene
     private static readonly SKColor ResistedColour = Colours.Enemy;
 
     private string currentSkillName = "";
+    private SkillPresentationState? currentSkill;
 
     /// <summary>One skill while it is shown.</summary>
     private sealed class SkillPresentationState
@@ -101,6 +102,7 @@ public abstract partial class BaseBattleScene
             case ReviveEvent:
                 unitData.GetUnitHandler().Revive();
                 unitData.Revive();
+                currentSkill?.UnitData.GetEffectHandler().Skill(record, currentSkill.SkillIndex);
                 Hud.UpdateHp(unitData);
                 Hud.UpdateStatus(unitData);
                 break;
@@ -169,7 +171,7 @@ public abstract partial class BaseBattleScene
             return;
         }
 
-        var skill = new SkillPresentationState
+        var skill = currentSkill = new SkillPresentationState
         {
             Template = template,
             UnitData = unitData,
