@@ -143,7 +143,8 @@ public sealed class UnitHandler : Component, IUnitHandler
     public void Death()
     {
         SetAnimation(Motion(AnimationState.Death), false);
-        parts.Figure.FadeOut(0.95f, 0.3f);
+        parts.Figure.FadeOut(0.8f, 0.25f);
+        (Node as FieldObject)?.Space?.Camera.Shake(0.5f);
     }
 
     public void Revive()
