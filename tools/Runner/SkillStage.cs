@@ -124,7 +124,7 @@ internal sealed class SkillStage : IDisposable
         var effects = skill.Type == SkillType.Passive ? skill.GetPassiveSkillEffects(0)! : skill.GetActiveEffects(0)!;
         var damage = effects.Find(static effect => effect.Type() == SkillEffectType.Damage);
         var struck = damage is null ? [] : damage.GetTarget().Type is SkillTarget.EnemyAll or SkillTarget.DirectiveEnemyAll ? Foes : Foes.Take(damage.GetTarget().Type == SkillTarget.HighAggroTwo ? 2 : 1).ToList();
-        foreach (var unit in struck.Count > 0 ? struck : Foes.Take(effects.Exists(static effect => IsForFoes(effect, false)) ? 1 : 0))
+        foreach (var unit in struck.Count > 0 ? struck : IsForFoes(effects[0], false) ? Foes.Take(1) : Friends.Take(effects[0].GetTarget().Type == SkillTarget.Me ? 1 : 2))
             unit.GetUnitHandler().SetTarget(true);
 
         caster.GetUnitHandler().SetActiveTurn(true);
@@ -190,6 +190,9 @@ internal sealed class SkillStage : IDisposable
                 caster.GetEffectHandler().Skill(new SkillEvent(unit, new HealEvent(caster.Unit.GetUnitInfo(), unit.Unit.GetUnitInfo(), 50, 0, 0), caster), slot);
                 shared.Healing();
                 hud.ShowHeal(unit, 50, 0);
+                break;
+            case InstantType.Revive:
+                caster.GetEffectHandler().Skill(new SkillEvent(unit, new ReviveEvent(caster.Unit.GetUnitInfo(), 50, 0, 0), null), slot);
                 break;
             case InstantType.ReduceCooltime:
                 caster.GetEffectHandler().Skill(new SkillEvent(unit, new ReduceAllSkillsCooltimeEvent(caster.Unit.GetUnitInfo(), 0, 0), null), slot);

@@ -29,7 +29,7 @@ public sealed class BandPainter : IDisposable
     private int busyFrames;
     private int nextBand;
 
-    public BandPainter() => crew = new Crew(DrawBands);
+    public BandPainter() => crew = new Crew(DrawBands, MostBands);
 
     /// <param name="pixels">Where the frame is to be; they belong to the caller.</param>
     public void Resize(SKImageInfo info, nint pixels, int rowBytes)
@@ -63,7 +63,7 @@ public sealed class BandPainter : IDisposable
         picture.Dispose();
 
         // What one core would have needed, seen from below: the bands wait for the longest of them.
-        Judge(Stopwatch.GetElapsedTime(start).TotalMilliseconds * Environment.ProcessorCount / 2);
+        Judge(Stopwatch.GetElapsedTime(start).TotalMilliseconds * crew.Hands / 2);
     }
 
     private void Judge(double work) => busyFrames = work >= Quiet ? Patience : Math.Max(0, busyFrames - 1);

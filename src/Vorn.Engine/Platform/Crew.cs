@@ -1,7 +1,7 @@
 namespace Vorn.Engine.Platform;
 
 /// <summary>
-/// Threads that wait for the next frame, one for each core but the caller's.
+/// Threads that wait for the next frame, the caller works with them.
 /// PERF: the thread pool wakes its threads one after the other, the last ones when half of the frame's time is over.
 /// </summary>
 internal sealed class Crew : IDisposable
@@ -14,10 +14,11 @@ internal sealed class Crew : IDisposable
     private volatile bool isOver;
 
     /// <param name="work">Called by all threads at once; they share it out among themselves.</param>
-    public Crew(Action work)
+    /// <param name="mostHands">More would find nothing to do.</param>
+    public Crew(Action work, int mostHands)
     {
         this.work = work;
-        threads = new Thread[Environment.ProcessorCount - 1];
+        threads = new Thread[Math.Min(Environment.ProcessorCount, mostHands) - 1];
         for (var i = 0; i < threads.Length; i++)
         {
             threads[i] = new Thread(Wait) { IsBackground = true, Name = $"drawing {i + 1}" };
@@ -25,10 +26,13 @@ internal sealed class Crew : IDisposable
         }
     }
 
+    /// <summary>With the caller's own.</summary>
+    public int Hands => threads.Length + 1;
+
     /// <summary>Returns when everybody is done.</summary>
     public void Run()
     {
-        ends.Reset(threads.Length + 1);
+        ends.Reset(Hands);
         if (threads.Length > 0)
             starts.Release(threads.Length);
         Work();

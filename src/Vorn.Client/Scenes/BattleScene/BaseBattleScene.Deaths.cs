@@ -64,6 +64,7 @@ public abstract partial class BaseBattleScene
             MainLayer.MakeCharacter(unitData);
             record.UnitData = unitData;
             PlaceAt(unitData, unit.Position);
+            unitData.GetUnitHandler().ChangeCurrentAnimationsSpeed(UnitHandler.GetAnimationSpeed());
             Hud.AddUnit(unitData);
             summoner.GetEffectHandler().Skill(record, skillIndex);
         }

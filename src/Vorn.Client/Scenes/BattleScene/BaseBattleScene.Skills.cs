@@ -9,6 +9,7 @@ using GameContents.Battle.Units;
 using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using SkiaSharp;
+using Vorn.Client.Framework;
 using Vorn.Client.Scenes.BattleScene.Field;
 using Vorn.Client.UI;
 using Vorn.Client.UI.Style;
@@ -32,6 +33,7 @@ public abstract partial class BaseBattleScene
     private static readonly SKColor ResistedColour = Colours.Enemy;
 
     private string currentSkillName = "";
+    private SkillPresentationState? currentSkill;
 
     /// <summary>One skill while it is shown.</summary>
     private sealed class SkillPresentationState
@@ -102,6 +104,7 @@ public abstract partial class BaseBattleScene
                 unitData.GetUnitHandler().Revive();
                 unitData.Revive();
                 CheckAndResetAnimaitonAbnormalStateUnit(unitData); // who falls stunned comes back stunned
+                currentSkill?.UnitData.GetEffectHandler().Skill(record, currentSkill.SkillIndex);
                 Hud.UpdateHp(unitData);
                 Hud.UpdateStatus(unitData);
                 break;
@@ -181,7 +184,7 @@ public abstract partial class BaseBattleScene
             return;
         }
 
-        var skill = new SkillPresentationState
+        var skill = currentSkill = new SkillPresentationState
         {
             Template = template,
             UnitData = unitData,
@@ -264,6 +267,16 @@ public abstract partial class BaseBattleScene
         foreach (var (index, record) in selected.Index())
             record.SetDelay(FireDelayOf(effect, index));
         this.Run(PrepareEffectInvoke(selected, skill.UnitData, skill.SkillIndex, skill.Template.FireTime));
+        this.Run(PlayHitSound(skill.Template));
+    }
+
+    /// <summary>It begins with the swing, so that the blow is heard when it is seen.</summary>
+    private static IEnumerator PlayHitSound(SkillsTemplate template)
+    {
+        var wait = template.FireTime / 1000f / UnitHandler.GetAnimationSpeed() - SoundPlayer.GetSwing(template.HitSound);
+        if (wait > 0)
+            yield return new JinterCoroutineTime(wait);
+        Sounds.GetHitSound(template.HitSound).Play();
     }
 
     private static int FireDelayOf(ISkillEffect effect, int index) => index < TimedParts ? effect.GetFireDelay(index) : 0;
@@ -381,7 +394,6 @@ public abstract partial class BaseBattleScene
             if (skill.DamageEvents.Count > 0)
             {
                 damageEventDelay += skill.DamageEvents.Sum(static record => record.GetDelay());
-                Sounds.GetHitSound(skill.Template.HitSound).Play();
                 this.Run(ShowDamages(skill.DamageEvents));
                 skill.DamageEvents = [];
             }
@@ -447,7 +459,7 @@ public abstract partial class BaseBattleScene
         SharedEffects(unitData).AddBuffInvoke(buff.StatType);
         Hud.AddContinuousStates(unitData, buff);
         Hud.UpdateStatus(unitData);
-        Sounds.GetHitSound(HitSound.Buff).Play();
+        PlayForAll(Sounds.GetHitSound(HitSound.Buff));
     }
 
     private IEnumerator ShowAbnormalStates(SkillPresentationState skill, ISkillEffect effect)

@@ -38,6 +38,8 @@ public sealed class PopupBattleEnd : UntouchPopupLayer
         outcome.Text = isPvpMode ? StringsTemplate.GetByTemplateId(isWin ? Won : Lost) : StringsTemplate.GetPveRoundString(BattleManager.Instance.GameManager?.Round ?? 0);
         rays.Active = isWin && isPvpMode;
         On(this, onClickCallback);
+        var sounds = SoundManager.Instance.SoundPlayer;
+        (isWin ? sounds.Victory : sounds.Defeat).Play();
         title.Scale = new(0.3f);
         title.Play(title.ScaleTo(Enlarged, 0.35f, Ease.OutBack), unscaled: true);
         rays.Play(rays.TurnTo(360, 40, Ease.Linear), unscaled: true, loops: true);

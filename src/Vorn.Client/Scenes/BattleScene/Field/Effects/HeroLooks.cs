@@ -19,6 +19,9 @@ public sealed record HeroLooks
 
     public float Width { get; init; } = 230;
 
+    /// <summary>Effects that its skill motions show in place of the usual ones.</summary>
+    public Dictionary<string, string> Casts { get; init; } = [];
+
     /// <summary>By skill slot, or by the name under which the handler asks for it.</summary>
     public Dictionary<string, EffectLooks> Effects { get; init; } = [];
 }
@@ -42,6 +45,9 @@ public sealed record EffectLooks
 
     /// <summary>Plays there, when it has arrived or the blow has landed.</summary>
     public string Marks { get; init; } = "";
+
+    /// <summary>Plays at the hero itself, when it lets go.</summary>
+    public string Self { get; init; } = "";
 
     /// <summary>The handler lets it fly, so the hero can stay where it is.</summary>
     public bool IsThrown { get; init; }
