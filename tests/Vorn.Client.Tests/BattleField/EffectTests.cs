@@ -1,4 +1,6 @@
+using System.Numerics;
 using ClientDataContainer;
+using GameContents.Battle.Effects;
 using GameContents.Battle.Events.UnitEvents;
 using GameContents.Battle.Units;
 using Protocol.GameWebAndClient;
@@ -32,6 +34,8 @@ public sealed class EffectTests
     [InlineData("Sorcerer", 1, "base attack", true)]
     [InlineData("Sorcerer", 1, "other damage", false)]
     [InlineData("Wukong", 5, "other damage", false)]
+    [InlineData("Clown", 3, "other damage", true)]
+    [InlineData("Clown", 3, "its own cost", false)]
     public void A_skill_shows_what_it_does(string hero, int slot, string what, bool isShown)
     {
         using var field = new Field([hero]);
@@ -53,6 +57,7 @@ public sealed class EffectTests
         {
             "base attack" => field.Damage(1),
             "magical damage" => field.Damage(slot, DamageType.Magical),
+            "its own cost" => field.Damage(slot, source: SkillDamageType.Consumed),
             "heal" => field.Record(new HealEvent(hero, enemy, 1, 0, 0)),
             "haste" => field.Record(new ReduceAllSkillsCooltimeEvent(hero, 0, 0)),
             "move" => field.Record(new MoveEvent(new Position(1), new Position(2), MoveReason.Moved, 0, 0)),
@@ -87,6 +92,28 @@ public sealed class EffectTests
     }
 
     [Theory]
+    [InlineData(1.5f, 0.5f)]
+    [InlineData(1, 1)]
+    [InlineData(0.5f, 1.5f)]
+    public void An_arc_ends_at_its_target_however_high_that_stands(float from, float to)
+    {
+        using var field = new Field(["Archer"]);
+        field.Hero.ObjectInScene.ScenePosition = new Vector2(0, from);
+        field.Enemy.ObjectInScene.ScenePosition = new Vector2(4, to);
+        field.Hero.GetEffectHandler().SetFireTime(600);
+        field.Hero.GetEffectHandler().Skill(field.Damage(1), 1);
+
+        var last = Vector2.Zero;
+        for (var frame = 0; frame < 120 && ShownBy(field).FirstOrDefault(static effect => effect.IsLooping) is { } arrow; frame++)
+        {
+            last = arrow.ScenePosition;
+            field.Step();
+        }
+
+        Assert.InRange(Vector2.Distance(last, field.Enemy.GetUnitHandler().GetEffectTargetTransform().ScenePosition), 0, 0.8f);
+    }
+
+    [Theory]
     [InlineData("Magician", 1, 300, 22)]
     [InlineData("Magician", 1, 0, 2)]
     [InlineData("Magician", 3, 0, 60)]
@@ -115,9 +142,10 @@ public sealed class EffectTests
         var pull = new MoveImmediatelyEventToVector3(0, 0, 0.8f, 1.2f, MoveReason.Pulled, field.Hero.Unit.GetUnitInfo(), 0, 0);
 
         field.Hero.GetEffectHandler().Skill(field.Record(pull), 3);
+        Assert.InRange(Vector2.Distance(field.Hero.GetUnitHandler().GetEffectTargetTransform().ScenePosition, ShownBy(field).Single().ScenePosition), 0, 1.2f);
         field.Step(60);
 
-        Assert.Equal(new System.Numerics.Vector2(0.8f, 1.2f), field.Enemy.ObjectInScene.ScenePosition);
+        Assert.Equal(new Vector2(0.8f, 1.2f), field.Enemy.ObjectInScene.ScenePosition);
         Assert.Empty(ShownBy(field));
     }
 
@@ -131,9 +159,11 @@ public sealed class EffectTests
         field.Hero.GetUnitHandler().Skill(4);
         field.Step(30);
 
-        var places = ShownBy(field).Select(static effect => effect.ScenePosition).ToArray();
-        Assert.Contains(protectedOne.ObjectInScene.ScenePosition, places);
-        Assert.DoesNotContain(other.ObjectInScene.ScenePosition, places);
+        Assert.True(IsShownAt(protectedOne));
+        Assert.False(IsShownAt(other));
+
+        bool IsShownAt(UnitData unit) =>
+            ShownBy(field).Any(effect => System.Numerics.Vector2.Distance(effect.ScenePosition, unit.ObjectInScene.ScenePosition) < 0.01f);
     }
 
     [Fact]

@@ -64,6 +64,7 @@ public abstract partial class BaseBattleScene
             MainLayer.MakeCharacter(unitData);
             record.UnitData = unitData;
             PlaceAt(unitData, unit.Position);
+            unitData.GetUnitHandler().ChangeCurrentAnimationsSpeed(UnitHandler.GetAnimationSpeed());
             Hud.AddUnit(unitData);
             summoner.GetEffectHandler().Skill(record, skillIndex);
         }
@@ -79,7 +80,7 @@ public abstract partial class BaseBattleScene
             var trap = (TrapDestroyedEvent)record.BattleEvent;
             if (trap.Reason != TrapDestroyedReason.Worked)
             {
-                RemoveTrap(trap.TrapId);
+                RemoveTrap(trap.TrapId, InvokeNextSkillAction);
                 continue;
             }
 

@@ -17,7 +17,7 @@ public sealed class ButcherEffectHandler : SpineEffectObjectHandler
     public override void SetEffects(HeroEffects effects)
     {
         base.SetEffects(effects);
-        skill3Parent = effects.ParentOf("3");
+        skill3Parent = (FieldObject)Skill3.Parent!;
     }
 
     protected override void InvokeSkill3(SkillEvent skillEvent)
