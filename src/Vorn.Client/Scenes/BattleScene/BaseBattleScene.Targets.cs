@@ -218,7 +218,11 @@ public abstract partial class BaseBattleScene
         }
     }
 
-    private static JinterCoroutineTime? ShowDelay(SkillEvent record) => record.GetDelay() > 0 ? new JinterCoroutineTime(record.GetDelay() / 1000f) : null;
+    private static IEnumerator ShowDelay(SkillEvent record)
+    {
+        if (record.GetDelay() > 0)
+            yield return new JinterCoroutineTime(record.GetDelay() / 1000f);
+    }
 
     private IEnumerator ShowDamages(List<SkillEvent> records)
     {
@@ -228,9 +232,7 @@ public abstract partial class BaseBattleScene
         while (hits.Count > 0)
         {
             var record = hits[0];
-            if (record.GetDelay() > 0)
-                yield return ShowDelay(record);
-
+            yield return ShowDelay(record);
             var damaged = record.UnitData!;
             var group = hits.FindAll(hit => hit == record || (hit.UnitData == damaged && IsAdditionalHit(DamageOf(hit)!)));
             hits.RemoveAll(group.Contains);

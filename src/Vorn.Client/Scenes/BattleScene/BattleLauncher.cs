@@ -87,7 +87,7 @@ public sealed record BattleLauncher(int[] Blue, int[] Red, int Seed, bool IsDoub
     {
         BattleManager.Instance.EndBattle();
         BattleAssetData.ResultBattleDataClear();
-        (this with { Seed = Seed + 1 }).Launch();
+        (this with { Seed = Seed + 1, IsDoubleSpeed = UserInfo.Instance.LocalUserData.DoubleSpeed }).Launch();
     }
 
     /// <summary>Puts the battle, or the game, into the session.</summary>
