@@ -111,8 +111,8 @@ public abstract partial class BaseBattleScene
             case RemoveAbnormalStateEvent e:
                 ProcessRemoveAbnormalStateEvent(e, unitData);
                 break;
-            case TrapDestroyedEvent { Reason: not TrapDestroyedReason.Worked } e:
-                RemoveTrap(e.TrapId, () => ChangeState(State.NextSkillAction));
+            case TrapDestroyedEvent:
+                ShowTrapDestroyed(record, () => ChangeState(State.NextSkillAction));
                 break;
             case RemoveBuffEvent e:
                 ProcessRemoveBuffEvent(e, unitData);

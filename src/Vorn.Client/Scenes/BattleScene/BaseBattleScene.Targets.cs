@@ -17,14 +17,14 @@ namespace Vorn.Client.Scenes.BattleScene;
 public abstract partial class BaseBattleScene
 {
     /// <summary>Takes all events of a kind out of the turn, in their order.</summary>
-    private List<SkillEvent> FindSkillEvent<T>(int turn) where T : BattleEvent
+    private List<SkillEvent> FindSkillEvent<T>(int turn, Predicate<SkillEvent>? fits = null) where T : BattleEvent
     {
         var found = new List<SkillEvent>();
         foreach (var record in skillEvents)
         {
             if (record.BattleEvent.Turn != turn)
                 continue;
-            if (record.BattleEvent is T)
+            if (record.BattleEvent is T && fits?.Invoke(record) != false)
                 found.Add(record);
             if (record.BattleEvent is EndTurnEvent)
                 break;
@@ -125,7 +125,8 @@ public abstract partial class BaseBattleScene
                 return effect;
         }
 
-        return null;
+        // The blow may have raised the very skill that dealt it.
+        return template.Effects.SelectMany(static level => level).FirstOrDefault(IsIt);
 
         bool IsIt(ISkillEffect effect) => effect.GetSubsection() == effectInfo.TemplateName;
     }
@@ -138,7 +139,7 @@ public abstract partial class BaseBattleScene
                 return effect;
         }
 
-        return null;
+        return unitData.Unit.GetAllSkills().SelectMany(static skill => skill.Template.PassiveEffects).SelectMany(static level => level).FirstOrDefault(IsIt);
 
         bool IsIt(ISkillEffect effect) => effect.GetSubsection() == effectInfo.TemplateName;
     }
