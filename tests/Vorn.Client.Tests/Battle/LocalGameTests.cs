@@ -1,5 +1,6 @@
 using GameContents.Battle;
 using Protocol.GameWebAndClient;
+using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
 using Vorn.Client.Scenes.BattleScene;
 using Vorn.Client.UI;
@@ -44,6 +45,25 @@ public sealed class LocalGameTests : IDisposable
     {
         hero.Variables.Exp = Consts.ExpPerLevel[^1];
         hero.Variables.SkillLevels = hero.Skills.ConvertAll(static _ => Consts.MaxDefaultSkillLevel);
+    }
+
+    [Fact]
+    public void Teammates_choose_their_own_start_column_and_not_the_players()
+    {
+        using var screen = new BattleScreen();
+        BattleLauncher.Parse(new Dictionary<string, string> { ["mode"] = "PVP" })!.Prepare();
+        JinterSceneManager.LoadScene(SceneType.BattleScene);
+        screen.Screen.Step(2);
+
+        Assert.Equal(0, ChooseFront("Player2"));
+        Assert.Equal(1, ChooseFront(BattleManager.Instance.NicknameLocal));
+
+        int ChooseFront(string nickname)
+        {
+            BattleManager.Instance.InsertUiEvents(new ChangedInitiaiXEvent { Nickname = nickname, InitialXOffset = 1 });
+            screen.Screen.Step();
+            return BattleManager.Instance.Battle!.GetPlayingUnit()!.GetNextRoundInitialX();
+        }
     }
 
     [Fact]
