@@ -45,9 +45,35 @@ public sealed class ShownEventsTests
         }
     }
 
+    /// <summary>Each step begins in the frame after the one before has ended, and none begins and ends in one frame.</summary>
+    [Fact]
+    public void Timed_steps_follow_each_other_and_the_battle_waits_for_the_last()
+    {
+        using var screen = new BattleScreen();
+        BattleLauncher.Parse(new Dictionary<string, string>())!.Prepare();
+        var scene = new SpiedScene();
+        screen.Screen.Game.Root.Add(scene);
+        screen.Screen.Step();
+        var events = BattleManager.Instance.GetAllInvokedEvents();
+        var (frame, before, happened) = (0, events.Count, new List<string>());
+        foreach (var (name, playTime) in new[] { ("a", 0), ("b", 60), ("c", 0) })
+            scene.AddStep(playTime, () => happened.Add($"{frame}: {name} begins"), () => happened.Add($"{frame}: {name} ends"));
+
+        while (events.Count == before && frame < 100)
+        {
+            frame++;
+            screen.Screen.Step();
+        }
+
+        Assert.Equal(["1: a begins", "2: a ends", "3: b begins", "7: b ends", "8: c begins", "9: c ends"], happened);
+        Assert.Equal(9, frame);
+    }
+
     private sealed class SpiedScene : LocalBattleScene
     {
         public HudSpy Spy => (HudSpy)Hud;
+
+        public void AddStep(int playTime, Action begin, Action end) => AddEventCallback(new EventCallback(playTime, begin, end));
 
         protected override IBattleHud MakeHud(MainLayer mainLayer) => new HudSpy();
     }
