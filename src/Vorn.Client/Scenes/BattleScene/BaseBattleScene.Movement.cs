@@ -117,7 +117,7 @@ public abstract partial class BaseBattleScene
         }
 
         unitData.ObjectInScene.ScenePosition = endPoint;
-        unitData.GetUnitHandler().Idle();
+        Rest(unitData);
         unitData.GetUnitHandler().SetActiveTurn(false);
         FocusCamera();
     }
