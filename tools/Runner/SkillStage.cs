@@ -191,6 +191,9 @@ internal sealed class SkillStage : IDisposable
                 shared.Healing();
                 hud.ShowHeal(unit, 50, 0);
                 break;
+            case InstantType.Revive:
+                caster.GetEffectHandler().Skill(new SkillEvent(unit, new ReviveEvent(caster.Unit.GetUnitInfo(), 50, 0, 0), null), slot);
+                break;
             case InstantType.ReduceCooltime:
                 caster.GetEffectHandler().Skill(new SkillEvent(unit, new ReduceAllSkillsCooltimeEvent(caster.Unit.GetUnitInfo(), 0, 0), null), slot);
                 break;

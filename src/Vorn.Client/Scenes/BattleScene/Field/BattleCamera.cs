@@ -9,7 +9,7 @@ public sealed class BattleCamera
     public const float Nearest = 2.3f;
     public const float Farthest = 3.5f;
 
-    private const float GroundOnScreen = 520;
+    private const float GroundOnScreen = 540;
     private const float MiddleCell = 2;
     private const float ShakeTime = 0.28f;
     private const float ShakeReach = 9;

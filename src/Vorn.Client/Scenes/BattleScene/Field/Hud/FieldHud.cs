@@ -96,6 +96,12 @@ public sealed class FieldHud : Node
 
     private void Show(UnitData unitData, string text, FloatingTextLook look, float delay)
     {
+        if (look.Leap == 0 && texts.Find(other => other.Unit == unitData && other.Text == text) is { } same)
+        {
+            same.StayLonger(); // words are not read twice; of two equal numbers both count
+            return;
+        }
+
         var free = texts.Find(static text => text.Unit is null);
         if (free is null)
         {

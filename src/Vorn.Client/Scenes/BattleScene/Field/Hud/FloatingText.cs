@@ -55,6 +55,8 @@ public sealed class FloatingText : Node
     /// <summary>Over whom it stands; none when it is free.</summary>
     public UnitData? Unit { get; private set; }
 
+    public string Text => label.Text;
+
     /// <summary>Of its middle, from the unit's head.</summary>
     public Vector2 Offset { get; set; }
 
@@ -74,6 +76,8 @@ public sealed class FloatingText : Node
         Active = true;
         Alpha = 0;
     }
+
+    public void StayLonger() => time = MathF.Min(time, PopTime);
 
     /// <param name="head">The unit's place on the screen.</param>
     public void Step(float seconds, Vector2 head)
