@@ -80,7 +80,7 @@ public abstract partial class BaseBattleScene
             var trap = (TrapDestroyedEvent)record.BattleEvent;
             if (trap.Reason != TrapDestroyedReason.Worked)
             {
-                RemoveTrap(trap.TrapId);
+                RemoveTrap(trap.TrapId, InvokeNextSkillAction);
                 continue;
             }
 

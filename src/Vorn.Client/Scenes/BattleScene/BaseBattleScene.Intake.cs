@@ -123,7 +123,7 @@ public abstract partial class BaseBattleScene
         {
             PartyLeader = leader,
             Percentage = percentage,
-            IsAlly = leader is not null && game.IsBlueTeamPlayer(leader.Nickname) == isBlue,
+            IsAlly = leader is not null && (isBlue ? game.IsBlueTeamPlayer(leader.Nickname) : game.IsRedTeamPlayer(leader.Nickname)),
         };
     }
 

@@ -147,10 +147,11 @@ public abstract partial class BaseBattleScene
     /// One burst of numbers and one pose are enough for a skill: only its first damage is shown, and of its states those
     /// that no stronger one before them hides.
     /// </summary>
-    /// <param name="execution">What is shown.</param>
-    /// <param name="except">Events of states that only get an icon.</param>
-    private void CheckDuplicateSkillEffects(List<ISkillEffect> effects, List<ISkillEffect> execution, List<SkillEvent> except, int turn)
+    /// <returns>What is shown, and the states that only get an icon.</returns>
+    internal static (List<ISkillEffect> Execution, List<SkillsEffectsAbnormalStateTemplate> Except) CheckDuplicateSkillEffects(List<ISkillEffect> effects)
     {
+        var execution = new List<ISkillEffect>();
+        var except = new List<SkillsEffectsAbnormalStateTemplate>();
         foreach (var effect in effects)
         {
             var isHidden = effect.Type() switch
@@ -163,12 +164,14 @@ public abstract partial class BaseBattleScene
                 execution.Add(effect);
         }
 
+        return (execution, except);
+
         bool IsHidden(SkillsEffectsAbnormalStateTemplate state)
         {
             var shownStates = execution.FindAll(static shown => shown.Type() == SkillEffectType.AbnormalState);
             if (shownStates.Exists(shown => shown.GetAbnormalStateTemplate()!.Type == state.Type))
             {
-                Except(state);
+                except.Add(state);
                 return true;
             }
 
@@ -179,18 +182,12 @@ public abstract partial class BaseBattleScene
 
             foreach (var weaker in shownStates.Take(stronger).Where(shown => PriorityOf(shown) < priority))
             {
-                Except(weaker.GetAbnormalStateTemplate()!);
+                except.Add(weaker.GetAbnormalStateTemplate()!);
                 execution.Remove(weaker);
             }
 
-            Except(state);
+            except.Add(state);
             return true;
-        }
-
-        void Except(SkillsEffectsAbnormalStateTemplate state)
-        {
-            if (FindFirstAddAbnormalStateEvent(turn, state) is { } record)
-                except.Add(record);
         }
 
         static int PriorityOf(ISkillEffect effect) => GetPriorityAbnormalState(effect.GetAbnormalStateTemplate()!.Type);
@@ -222,7 +219,11 @@ public abstract partial class BaseBattleScene
         }
     }
 
-    private static JinterCoroutineTime? ShowDelay(SkillEvent record) => record.GetDelay() > 0 ? new JinterCoroutineTime(record.GetDelay() / 1000f) : null;
+    private static IEnumerator ShowDelay(SkillEvent record)
+    {
+        if (record.GetDelay() > 0)
+            yield return new JinterCoroutineTime(record.GetDelay() / 1000f);
+    }
 
     private IEnumerator ShowDamages(List<SkillEvent> records)
     {
@@ -232,9 +233,7 @@ public abstract partial class BaseBattleScene
         while (hits.Count > 0)
         {
             var record = hits[0];
-            if (record.GetDelay() > 0)
-                yield return ShowDelay(record);
-
+            yield return ShowDelay(record);
             var damaged = record.UnitData!;
             var group = hits.FindAll(hit => hit == record || (hit.UnitData == damaged && IsAdditionalHit(DamageOf(hit)!)));
             hits.RemoveAll(group.Contains);
@@ -245,6 +244,8 @@ public abstract partial class BaseBattleScene
                 foreach (var hit in group)
                 {
                     damaged.AddDamageTaken(DamageOf(hit)!);
+                    if (DamageOf(hit) is { SkillDamageType: SkillDamageType.Poison or SkillDamageType.Burn or SkillDamageType.Bleed })
+                        continue; // long after the skill that the line would name
                     Hud.AddBattleLog(StringsHelper.GetMessage(
                         StringsHelper.Message.LogDamaged, attacker.Unit.Nickname, currentSkillName, damaged.Unit.Nickname, DamageOf(hit)!.GetTotalDamage()));
                 }

@@ -1,0 +1,134 @@
+using ClientDataContainer;
+using GameContents.Battle.ContinuousStates;
+using GameContents.Battle.Effects;
+using GameContents.Battle.Events.UnitEvents;
+using Protocol.GameWebAndClient;
+using SkiaSharp;
+using Vorn.Client.Scenes.BattleScene;
+using Vorn.Client.Scenes.BattleScene.Field;
+using Vorn.Client.Scenes.BattleScene.Hud;
+using Vorn.Engine;
+
+namespace Vorn.Client.Tests.Battle;
+
+public sealed class ShownEventsTests
+{
+    /// <summary>
+    /// The steps of a skill and the queue take events out of the same list, and at the higher speed the queue overtakes
+    /// them. In these battles every hero fights.
+    /// </summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whatever_happens_to_a_unit_is_shown_once(bool isDoubleSpeed)
+    {
+        using var screen = new BattleScreen();
+        var heroes = PlayableCharacterListHolder.Instance.PlayableCharacters.ConvertAll(static hero => hero.Id);
+        for (var i = 0; i < heroes.Count; i += 5)
+        {
+            int[] team = [.. Enumerable.Range(i, 6).Select(index => heroes[index % heroes.Count])];
+            new BattleLauncher(team[..3], team[3..], i, isDoubleSpeed, null).Prepare();
+            var scene = new SpiedScene();
+            scene.Spy.IsDoubleSpeed = isDoubleSpeed;
+
+            screen.Play(() => screen.Screen.Game.Root.Add(scene));
+
+            var events = BattleManager.Instance.GetAllInvokedEvents();
+            var happened = events.OfType<DamageEvent>().Select(static e => (object)e.DamageSet)
+                .Concat(events.OfType<AddBuffEvent>().Select(static e => e.Buff))
+                .Concat(events.OfType<AddAbnormalStateEvent>().Select(static e => e.AbnormalState).Where(static state => state.Type() != AbnormalStateType.Fascinated))
+                .ToList();
+            Assert.Empty(happened.Except(scene.Spy.Shown));
+            Assert.Equal(happened.Count, scene.Spy.Shown.Count);
+            Assert.Equal(events.OfType<HealEvent>().Sum(static e => e.Heal), scene.Spy.Healed);
+            scene.Destroy();
+        }
+    }
+
+    /// <summary>Each step begins in the frame after the one before has ended, and none begins and ends in one frame.</summary>
+    [Fact]
+    public void Timed_steps_follow_each_other_and_the_battle_waits_for_the_last()
+    {
+        using var screen = new BattleScreen();
+        BattleLauncher.Parse(new Dictionary<string, string>())!.Prepare();
+        var scene = new SpiedScene();
+        screen.Screen.Game.Root.Add(scene);
+        screen.Screen.Step();
+        var events = BattleManager.Instance.GetAllInvokedEvents();
+        var (frame, before, happened) = (0, events.Count, new List<string>());
+        foreach (var (name, playTime) in new[] { ("a", 0), ("b", 60), ("c", 0) })
+            scene.AddStep(playTime, () => happened.Add($"{frame}: {name} begins"), () => happened.Add($"{frame}: {name} ends"));
+
+        while (events.Count == before && frame < 100)
+        {
+            frame++;
+            screen.Screen.Step();
+        }
+
+        Assert.Equal(["1: a begins", "2: a ends", "3: b begins", "7: b ends", "8: c begins", "9: c ends"], happened);
+        Assert.Equal(9, frame);
+    }
+
+    private sealed class SpiedScene : LocalBattleScene
+    {
+        public HudSpy Spy => (HudSpy)Hud;
+
+        public void AddStep(int playTime, Action begin, Action end) => AddEventCallback(new EventCallback(playTime, begin, end));
+
+        protected override IBattleHud MakeHud(MainLayer mainLayer) => new HudSpy();
+    }
+
+    private sealed class HudSpy : Node, IBattleHud
+    {
+        /// <summary>Hits and states.</summary>
+        public List<object> Shown { get; } = [];
+
+        public int Healed { get; private set; }
+
+        public bool IsDoubleSpeed { get; set; }
+
+        public bool IsUIHide { get; set; }
+
+        public void ShowDamage(UnitData unitData, DamageSet damageSet, float delay) => Shown.Add(damageSet);
+
+        public void AddContinuousStates(UnitData unitData, ContinuousState state) => Shown.Add(state);
+
+        public void ShowHeal(UnitData unitData, int heal, float delay) => Healed += heal;
+
+        public void ActiveDoubleSpeed(bool isActive)
+        {
+        }
+
+        public void AddUnit(UnitData unitData)
+        {
+        }
+
+        public void RemoveUnit(UnitData unitData)
+        {
+        }
+
+        public void UpdateStatus(UnitData unitData)
+        {
+        }
+
+        public void UpdateHp(UnitData unitData)
+        {
+        }
+
+        public void UpdateLevel(UnitData unitData)
+        {
+        }
+
+        public void UpdateActionGauges()
+        {
+        }
+
+        public void ShowCommonFloatingText(UnitData unitData, string text, float delay, SKColor color)
+        {
+        }
+
+        public void ShowSkillName(UnitData unitData, string skillName, bool isActive, SkillCategoryType category, float delay)
+        {
+        }
+    }
+}
