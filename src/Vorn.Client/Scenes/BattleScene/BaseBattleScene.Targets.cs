@@ -206,12 +206,16 @@ public abstract partial class BaseBattleScene
 
     private IEnumerator PrepareEffectInvoke(List<SkillEvent> records, UnitData caster, int skillIndex, int fireTime)
     {
-        caster.GetEffectHandler().SetFireTime(fireTime);
         foreach (var record in records)
         {
             if (records.Count > 1)
                 yield return ShowDelay(record);
-            caster.GetEffectHandler().Skill(record, skillIndex);
+
+            // Who hits back meanwhile, or has a wolf that bites as well, shows that skill and not the one it happens in.
+            var hitter = record.Source ?? caster;
+            var slot = DamageOf(record)?.SkillsTemplate is { } own ? hitter.Unit.GetFightSkillIndex(own.StringId) + 1 : skillIndex;
+            hitter.GetEffectHandler().SetFireTime(fireTime);
+            hitter.GetEffectHandler().Skill(record, slot);
         }
     }
 
