@@ -1,7 +1,9 @@
 using ClientDataContainer;
 using GameContents.Battle.ContinuousStates;
 using GameContents.Battle.Effects;
+using GameContents.Battle.Events;
 using GameContents.Battle.Events.UnitEvents;
+using GameContents.Battle.Units;
 using Protocol.GameWebAndClient;
 using SkiaSharp;
 using Vorn.Client.Scenes.BattleScene;
@@ -69,9 +71,40 @@ public sealed class ShownEventsTests
         Assert.Equal(9, frame);
     }
 
+    [Fact]
+    public void Whoever_is_moved_asleep_sleeps_on()
+    {
+        using var screen = new BattleScreen();
+        BattleLauncher.Parse(new Dictionary<string, string>())!.Prepare();
+        var scene = new SpiedScene();
+        screen.Screen.Game.Root.Add(scene);
+        screen.Screen.Step();
+        var unit = scene.Hero.Unit;
+        unit.AddAbnormalState(new AbnormalState(
+            unit, 1, new SkillsTemplate(), new SkillsEffectsAbnormalStateTemplate { Id = 1, Type = AbnormalStateType.Sleep }, 3));
+        BattleManager.Instance.ClearInvokedEvents(); // it fell asleep long ago
+
+        scene.ShowOfHero(new MoveEvent(unit.Position, new Position(2), MoveReason.Moved, 0, 0));
+        screen.Screen.Step(10);
+        Assert.True(IsPlaying("Move"));
+        screen.Screen.Step(50);
+
+        Assert.True(IsPlaying("Sleep"));
+
+        bool IsPlaying(string name) => ((UnitHandler)scene.Hero.GetUnitHandler()).IsAnimationPlaying(name);
+    }
+
     private sealed class SpiedScene : LocalBattleScene
     {
         public HudSpy Spy => (HudSpy)Hud;
+
+        public UnitData Hero => AllyDatas[0];
+
+        public void ShowOfHero(BattleEvent battleEvent)
+        {
+            ProcessEvent(Hero, battleEvent);
+            NextProcessSkillEvent();
+        }
 
         public void AddStep(int playTime, Action begin, Action end) => AddEventCallback(new EventCallback(playTime, begin, end));
 
