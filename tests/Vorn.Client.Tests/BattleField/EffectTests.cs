@@ -3,7 +3,9 @@ using ClientDataContainer;
 using GameContents.Battle.Effects;
 using GameContents.Battle.Events.UnitEvents;
 using GameContents.Battle.Units;
+using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
+using SkiaSharp;
 using Vorn.Client.Scenes.BattleScene;
 using Vorn.Client.Scenes.BattleScene.Field;
 using Vorn.Client.Scenes.BattleScene.Field.Effects;
@@ -205,6 +207,22 @@ public sealed class EffectTests
 
         shared.RemoveAbnormalStateType(AbnormalStateType.Shield);
         Assert.Empty(ShownBy(field));
+    }
+
+    [Fact]
+    public void A_figure_without_some_effects_shows_the_others()
+    {
+        using var field = new Field();
+        using var log = LogCapture.Start();
+        var shield = new SpineEffectHandler(SKColors.White);
+        var shared = new ShareEffectHandler([new SpineEffectHandlerKeyPair("Shield", shield)]);
+
+        shared.AddAbnormalStateInvoke(AbnormalStateType.Burning);
+        shared.RemoveAbnormalStateType(AbnormalStateType.Burning);
+        shared.AddAbnormalStateInvoke(AbnormalStateType.Shield);
+
+        Assert.True(shield.IsLooping);
+        Assert.Single(log.Lines, static line => line.Line.Contains("Burning"));
     }
 
     [Fact]
