@@ -319,7 +319,7 @@ public abstract partial class BaseBattleScene
                 ProcessBerserkerPullEvent(caster, skill.Template, turn);
                 break;
             case InstantType.Pull:
-                ProcessMoveImmediatelyEvent(turn, isPassive: true);
+                ProcessMoveImmediatelyEvent(turn, isPassive: true, caster, skillIndex);
                 break;
             case InstantType.Push:
                 ProcessPushEvent(turn);
