@@ -1,8 +1,12 @@
 using GameContents.Battle;
 using Protocol.GameWebAndClient;
+using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
 using Vorn.Client.Scenes.BattleScene;
+using Vorn.Client.Scenes.BattleScene.Field;
 using Vorn.Client.UI;
+using Vorn.Engine;
+using Vorn.Engine.Testing;
 
 namespace Vorn.Client.Tests.Battle;
 
@@ -47,6 +51,51 @@ public sealed class LocalGameTests : IDisposable
     }
 
     [Fact]
+    public void Teammates_choose_their_own_start_column_and_not_the_players()
+    {
+        using var screen = new BattleScreen();
+        BattleLauncher.Parse(new Dictionary<string, string> { ["mode"] = "PVP" })!.Prepare();
+        JinterSceneManager.LoadScene(SceneType.BattleScene);
+        screen.Screen.Step(2);
+
+        Assert.Equal(0, ChooseFront("Player2"));
+        Assert.Equal(1, ChooseFront(BattleManager.Instance.NicknameLocal));
+
+        int ChooseFront(string nickname)
+        {
+            BattleManager.Instance.InsertUiEvents(new ChangedInitiaiXEvent { Nickname = nickname, InitialXOffset = 1 });
+            screen.Screen.Step();
+            return BattleManager.Instance.Battle!.GetPlayingUnit()!.GetNextRoundInitialX();
+        }
+    }
+
+    [Fact]
+    public void A_round_begins_on_the_column_that_the_player_chose_before_it()
+    {
+        using var screen = new BattleScreen();
+        TimeControl.Clock = new ScreenClock(screen.Screen.Clocks);
+        UserInfo.Instance.UserResourceData.TrophyPoint = 300; // from which on players choose
+        BattleLauncher.Parse(new Dictionary<string, string> { ["mode"] = "PVP" })!.Prepare();
+        JinterSceneManager.LoadScene(SceneType.BattleScene);
+
+        GameContents.Battle.Battle? before = null;
+        for (var frame = 0; frame < 6000 && (before is null || BattleManager.Instance.Battle == before); frame++)
+        {
+            screen.Screen.Game.Step(Headless.FrameSeconds);
+            screen.Screen.Game.EndFrame();
+            if (before is not null || screen.Screen.Game.Root.Descendants().OfType<ChoiceStartPoint>().FirstOrDefault() is not { ActiveInTree: true } panel)
+                continue;
+
+            panel.OnButtonClick(panel.Children.OfType<ChoiceFloor>().ElementAt(1));
+            before = BattleManager.Instance.Battle;
+        }
+
+        UserInfo.Instance.UserResourceData.TrophyPoint = 0;
+        Assert.NotSame(before, BattleManager.Instance.Battle);
+        Assert.Equal(1, BattleManager.Instance.Battle!.GetPlayingUnit()!.Position.GetX());
+    }
+
+    [Fact]
     public void Without_any_game_the_sample_battle_is_played()
     {
         using var screen = new BattleScreen();
@@ -77,7 +126,7 @@ public sealed class LocalGameTests : IDisposable
         UserInfo.Instance.CharacterUpgradedDatas = [];
     }
 
-    private sealed class ScreenClock(Engine.FrameClocks clocks) : TimeProvider
+    private sealed class ScreenClock(FrameClocks clocks) : TimeProvider
     {
         public override TimeZoneInfo LocalTimeZone => TimeZoneInfo.Utc;
 

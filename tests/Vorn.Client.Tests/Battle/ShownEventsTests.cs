@@ -1,7 +1,9 @@
 using ClientDataContainer;
 using GameContents.Battle.ContinuousStates;
 using GameContents.Battle.Effects;
+using GameContents.Battle.Events;
 using GameContents.Battle.Events.UnitEvents;
+using GameContents.Battle.Units;
 using Protocol.GameWebAndClient;
 using SkiaSharp;
 using Vorn.Client.Scenes.BattleScene;
@@ -45,9 +47,66 @@ public sealed class ShownEventsTests
         }
     }
 
+    /// <summary>Each step begins in the frame after the one before has ended, and none begins and ends in one frame.</summary>
+    [Fact]
+    public void Timed_steps_follow_each_other_and_the_battle_waits_for_the_last()
+    {
+        using var screen = new BattleScreen();
+        BattleLauncher.Parse(new Dictionary<string, string>())!.Prepare();
+        var scene = new SpiedScene();
+        screen.Screen.Game.Root.Add(scene);
+        screen.Screen.Step();
+        var events = BattleManager.Instance.GetAllInvokedEvents();
+        var (frame, before, happened) = (0, events.Count, new List<string>());
+        foreach (var (name, playTime) in new[] { ("a", 0), ("b", 60), ("c", 0) })
+            scene.AddStep(playTime, () => happened.Add($"{frame}: {name} begins"), () => happened.Add($"{frame}: {name} ends"));
+
+        while (events.Count == before && frame < 100)
+        {
+            frame++;
+            screen.Screen.Step();
+        }
+
+        Assert.Equal(["1: a begins", "2: a ends", "3: b begins", "7: b ends", "8: c begins", "9: c ends"], happened);
+        Assert.Equal(9, frame);
+    }
+
+    [Fact]
+    public void Whoever_is_moved_asleep_sleeps_on()
+    {
+        using var screen = new BattleScreen();
+        BattleLauncher.Parse(new Dictionary<string, string>())!.Prepare();
+        var scene = new SpiedScene();
+        screen.Screen.Game.Root.Add(scene);
+        screen.Screen.Step();
+        var unit = scene.Hero.Unit;
+        unit.AddAbnormalState(new AbnormalState(
+            unit, 1, new SkillsTemplate(), new SkillsEffectsAbnormalStateTemplate { Id = 1, Type = AbnormalStateType.Sleep }, 3));
+        BattleManager.Instance.ClearInvokedEvents(); // it fell asleep long ago
+
+        scene.ShowOfHero(new MoveEvent(unit.Position, new Position(2), MoveReason.Moved, 0, 0));
+        screen.Screen.Step(10);
+        Assert.True(IsPlaying("Move"));
+        screen.Screen.Step(50);
+
+        Assert.True(IsPlaying("Sleep"));
+
+        bool IsPlaying(string name) => ((UnitHandler)scene.Hero.GetUnitHandler()).IsAnimationPlaying(name);
+    }
+
     private sealed class SpiedScene : LocalBattleScene
     {
         public HudSpy Spy => (HudSpy)Hud;
+
+        public UnitData Hero => AllyDatas[0];
+
+        public void ShowOfHero(BattleEvent battleEvent)
+        {
+            ProcessEvent(Hero, battleEvent);
+            NextProcessSkillEvent();
+        }
+
+        public void AddStep(int playTime, Action begin, Action end) => AddEventCallback(new EventCallback(playTime, begin, end));
 
         protected override IBattleHud MakeHud(MainLayer mainLayer) => new HudSpy();
     }

@@ -65,6 +65,7 @@ public abstract partial class BaseBattleScene
             record.UnitData = unitData;
             PlaceAt(unitData, unit.Position);
             unitData.GetUnitHandler().ChangeCurrentAnimationsSpeed(UnitHandler.GetAnimationSpeed());
+            (unitData.GetUnitHandler() as UnitHandler)?.Enter();
             Hud.AddUnit(unitData);
             summoner.GetEffectHandler().Skill(record, skillIndex);
         }

@@ -160,7 +160,7 @@ public abstract partial class BaseBattleScene
         }
 
         unitData.ObjectInScene.ScenePosition = endPoint;
-        unitData.GetUnitHandler().Idle();
+        Rest(unitData);
         unitData.GetUnitHandler().SetActiveTurn(false);
         FocusCamera();
     }
@@ -198,16 +198,21 @@ public abstract partial class BaseBattleScene
         PutAt(unitData, endPoint);
     }
 
-    private void ProcessMoveImmediatelyEvent(int turn, bool isPassive) => ForceAway(turn, isPassive, 0, StepBack);
-
-    private void ProcessPushEvent(int turn) => ForceAway(turn, isPassive: false, EventPlayTimes.MoveTime, (unitData, target) =>
+    private void ProcessMoveImmediatelyEvent(int turn, bool isPassive, UnitData caster, int skillIndex) => ForceAway(turn, isPassive, 0, (record, target) =>
     {
+        caster.GetEffectHandler().Skill(record, skillIndex);
+        StepBack(record.UnitData!, target);
+    });
+
+    private void ProcessPushEvent(int turn) => ForceAway(turn, isPassive: false, EventPlayTimes.MoveTime, (record, target) =>
+    {
+        var unitData = record.UnitData!;
         var (slot, endPoint) = GetPositionTargetOrderAndEndPoint(target, unitData);
         unitData.SetFormationOrder(slot);
         StartTravel(unitData, Travel(unitData, endPoint, ForcedPace, ForcedArrival, unitData.GetUnitHandler().Damage));
     });
 
-    private void ForceAway(int turn, bool isPassive, int playTime, Action<UnitData, Position> travel)
+    private void ForceAway(int turn, bool isPassive, int playTime, Action<SkillEvent, Position> travel)
     {
         if (FindFirstImmediatelyMoveEvent(turn, isPassive) is not { } record)
         {
@@ -227,7 +232,7 @@ public abstract partial class BaseBattleScene
             () =>
             {
                 IncreaseAnimationStack();
-                travel(record.UnitData!, move.New);
+                travel(record, move.New);
             },
             () =>
             {

@@ -54,7 +54,7 @@ public abstract partial class BaseBattleScene
         public bool IsPassive => Template.Type == SkillType.Passive;
 
         /// <summary>The effects to be shown.</summary>
-        public List<ISkillEffect> ExecutionSkillEffects { get; } = [];
+        public List<ISkillEffect> ExecutionSkillEffects { get; set; } = [];
 
         /// <summary>States that are only told by an icon, because a stronger one is shown.</summary>
         public List<SkillEvent> ExceptAbnormalStateEffects { get; } = [];
@@ -193,7 +193,13 @@ public abstract partial class BaseBattleScene
             SkillIndex = unitData.Unit.GetFightSkillIndex(templateStringId) + 1,
         };
         FindTargetSkillEvent(turn);
-        CheckDuplicateSkillEffects(FindEffects(skill), skill.ExecutionSkillEffects, skill.ExceptAbnormalStateEffects, turn);
+        (skill.ExecutionSkillEffects, var except) = CheckDuplicateSkillEffects(FindEffects(skill));
+        foreach (var state in except)
+        {
+            if (FindFirstAddAbnormalStateEvent(turn, state) is { } record)
+                skill.ExceptAbnormalStateEffects.Add(record);
+        }
+
         AddEventCallback(template.PrepareTime, () => SkillImpactStart(skill), () => SkillFireStart(skill));
         AddEventCallback(template.FireTime, null, () => this.Run(SkillImpactEnd(skill)));
         AddEventCallback(template.ProcessTime, null, () => SkillAllEnd(skill));
@@ -313,7 +319,7 @@ public abstract partial class BaseBattleScene
                 ProcessBerserkerPullEvent(caster, skill.Template, turn);
                 break;
             case InstantType.Pull:
-                ProcessMoveImmediatelyEvent(turn, isPassive: true);
+                ProcessMoveImmediatelyEvent(turn, isPassive: true, caster, skillIndex);
                 break;
             case InstantType.Push:
                 ProcessPushEvent(turn);
