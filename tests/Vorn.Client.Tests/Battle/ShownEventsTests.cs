@@ -5,11 +5,8 @@ using GameContents.Battle.Events;
 using GameContents.Battle.Events.UnitEvents;
 using GameContents.Battle.Units;
 using Protocol.GameWebAndClient;
-using SkiaSharp;
 using Vorn.Client.Scenes.BattleScene;
 using Vorn.Client.Scenes.BattleScene.Field;
-using Vorn.Client.Scenes.BattleScene.Hud;
-using Vorn.Engine;
 
 namespace Vorn.Client.Tests.Battle;
 
@@ -92,76 +89,5 @@ public sealed class ShownEventsTests
         Assert.True(IsPlaying("Sleep"));
 
         bool IsPlaying(string name) => ((UnitHandler)scene.Hero.GetUnitHandler()).IsAnimationPlaying(name);
-    }
-
-    private sealed class SpiedScene : LocalBattleScene
-    {
-        public HudSpy Spy => (HudSpy)Hud;
-
-        public UnitData Hero => AllyDatas[0];
-
-        public void ShowOfHero(BattleEvent battleEvent)
-        {
-            ProcessEvent(Hero, battleEvent);
-            NextProcessSkillEvent();
-        }
-
-        public void AddStep(int playTime, Action begin, Action end) => AddEventCallback(new EventCallback(playTime, begin, end));
-
-        protected override IBattleHud MakeHud(MainLayer mainLayer) => new HudSpy();
-    }
-
-    private sealed class HudSpy : Node, IBattleHud
-    {
-        /// <summary>Hits and states.</summary>
-        public List<object> Shown { get; } = [];
-
-        public int Healed { get; private set; }
-
-        public bool IsDoubleSpeed { get; set; }
-
-        public bool IsUIHide { get; set; }
-
-        public void ShowDamage(UnitData unitData, DamageSet damageSet, float delay) => Shown.Add(damageSet);
-
-        public void AddContinuousStates(UnitData unitData, ContinuousState state) => Shown.Add(state);
-
-        public void ShowHeal(UnitData unitData, int heal, float delay) => Healed += heal;
-
-        public void ActiveDoubleSpeed(bool isActive)
-        {
-        }
-
-        public void AddUnit(UnitData unitData)
-        {
-        }
-
-        public void RemoveUnit(UnitData unitData)
-        {
-        }
-
-        public void UpdateStatus(UnitData unitData)
-        {
-        }
-
-        public void UpdateHp(UnitData unitData)
-        {
-        }
-
-        public void UpdateLevel(UnitData unitData)
-        {
-        }
-
-        public void UpdateActionGauges()
-        {
-        }
-
-        public void ShowCommonFloatingText(UnitData unitData, string text, float delay, SKColor color)
-        {
-        }
-
-        public void ShowSkillName(UnitData unitData, string skillName, bool isActive, SkillCategoryType category, float delay)
-        {
-        }
     }
 }
