@@ -209,6 +209,9 @@ internal sealed class SkillStage : IDisposable
                 caster.GetEffectHandler().Skill(
                     new SkillEvent(target, new MoveImmediatelyEventToVector3(0, 0, place.X, place.Y, MoveReason.Pulled, caster.Unit.GetUnitInfo(), 0, 0), null), slot);
                 break;
+            case InstantType.Pull:
+                caster.GetEffectHandler().Skill(new SkillEvent(Foes[0], new MoveEvent(new Position(1), new Position(0), MoveReason.Pulled, 0, 0), null), slot);
+                break;
             case InstantType.DispelAllBad or InstantType.DispelOneBad:
                 shared.Purify();
                 break;

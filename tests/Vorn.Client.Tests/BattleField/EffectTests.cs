@@ -3,7 +3,9 @@ using ClientDataContainer;
 using GameContents.Battle.Effects;
 using GameContents.Battle.Events.UnitEvents;
 using GameContents.Battle.Units;
+using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
+using SkiaSharp;
 using Vorn.Client.Scenes.BattleScene;
 using Vorn.Client.Scenes.BattleScene.Field;
 using Vorn.Client.Scenes.BattleScene.Field.Effects;
@@ -48,6 +50,16 @@ public sealed class EffectTests
         field.Step();
 
         Assert.Equal(isShown, ShownBy(field).Any());
+    }
+
+    [Fact]
+    public void Whoever_hits_back_during_a_skill_shows_an_effect_of_its_own()
+    {
+        using var field = new Field(["Succubus"], ["Ranger"]);
+        var caster = field.Enemy;
+        var mirrored = new SkillEvent(caster, field.Damage(5).BattleEvent, caster) { Source = field.Hero };
+
+        Assert.Equal((field.Hero, 5), BaseBattleScene.FindHitter(mirrored, caster, 4));
     }
 
     private static SkillEvent RecordOf(Field field, int slot, string what)
@@ -133,6 +145,32 @@ public sealed class EffectTests
         Assert.DoesNotContain(shots, static shot => shot.ActiveInTree);
     }
 
+    /// <summary>In tenths of a step around the enemy: the shells, and the ice between them. For an enemy on the left all is mirrored.</summary>
+    [Theory]
+    [InlineData("Sorcerer", 1, "-20,0 -17,10 -5,0 0,-5 0,0 5,10")]
+    [InlineData("Sorcerer", -1, "-5,10 0,-5 0,0 5,0 17,10 20,0")]
+    [InlineData("Captain", 1, "-14,-6 -8,6 0,0 5,9 9,-8")]
+    [InlineData("Captain", -1, "-9,-8 -5,9 0,0 8,6 14,-6")]
+    public void A_barrage_covers_the_place_where_the_enemy_stood(string hero, int side, string places)
+    {
+        using var field = new Field([hero]);
+        field.PutHero(0);
+        field.PutEnemy(4 * side);
+        field.Hero.GetEffectHandler().SetFireTime(300);
+        field.Hero.GetEffectHandler().Skill(field.Damage(3), 3);
+        field.PutEnemy(0);
+
+        var hit = new SortedSet<(int X, int Y)>();
+        for (var frame = 0; frame < 120; frame++)
+        {
+            field.Step();
+            foreach (var impact in ShownBy(field).Where(static effect => !effect.IsLooping))
+                hit.Add(((int)MathF.Round(10 * (impact.ScenePosition.X - 4 * side)), (int)MathF.Round(10 * (impact.ScenePosition.Y - 1))));
+        }
+
+        Assert.Equal(places, string.Join(' ', hit.Select(static place => $"{place.X},{place.Y}")));
+    }
+
     [Fact]
     public void The_hook_drags_an_enemy_to_where_it_belongs()
     {
@@ -179,6 +217,22 @@ public sealed class EffectTests
 
         shared.RemoveAbnormalStateType(AbnormalStateType.Shield);
         Assert.Empty(ShownBy(field));
+    }
+
+    [Fact]
+    public void A_figure_without_some_effects_shows_the_others()
+    {
+        using var field = new Field();
+        using var log = LogCapture.Start();
+        var shield = new SpineEffectHandler(SKColors.White);
+        var shared = new ShareEffectHandler([new SpineEffectHandlerKeyPair("Shield", shield)]);
+
+        shared.AddAbnormalStateInvoke(AbnormalStateType.Burning);
+        shared.RemoveAbnormalStateType(AbnormalStateType.Burning);
+        shared.AddAbnormalStateInvoke(AbnormalStateType.Shield);
+
+        Assert.True(shield.IsLooping);
+        Assert.Single(log.Lines, static line => line.Line.Contains("Burning"));
     }
 
     [Fact]

@@ -196,7 +196,8 @@ public sealed class MainLayer : Node
             return;
 
         var (left, right) = (places.Min(), places.Max());
-        GoTo(Camera.CellAt((left + right) / 2), BattleCamera.SizeToShow(right - left + 2 * RoomBeside), null);
+        var middle = Math.Clamp(Camera.CellAt((left + right) / 2), 0, MapWidth - 1); // beyond, the scenery ends
+        GoTo(middle, BattleCamera.SizeToShow(right - left + 2 * RoomBeside), null);
     }
 
     private void GoTo(float x, float size, Action? endCallback)

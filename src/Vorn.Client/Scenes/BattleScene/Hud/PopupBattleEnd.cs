@@ -27,7 +27,7 @@ public sealed class PopupBattleEnd : UntouchPopupLayer
     {
         title = new Node { banner.At(0, 0, 340, 72), outcome.At(48, 2, 244, 54) }.Sized(340, 72);
         BlocksPointer = true;
-        return new Node { rays.Centred(0, -200), title.Centred(0, -200), desc.Sized(560, 40).Centred(0, -104) }.Stretched(); // above the cheering winners
+        return new Node { rays.Centred(0, -222), title.Centred(0, -222), desc.Sized(560, 40).Centred(0, 304) }.Stretched(); // the cheering winners stand between them
     }
 
     /// <param name="isPvpMode">Somebody won. Else a journey has come to its end, and what counts is how far it went.</param>

@@ -333,9 +333,10 @@ public sealed class UnitHandler : Component, IUnitHandler
             SetAnimation(animation, true);
     }
 
+    /// <summary>A pose that another one is about to follow, because the last state has just ended, does not count.</summary>
     private void Hold(AnimationState state)
     {
-        if (Motion(state) is { } motion && !IsAnimationPlaying(motion.Name))
+        if (Motion(state) is { } motion && (Track.Entries is not [.., var last] || last.Motion != motion))
             SetAnimation(motion, true);
     }
 }
