@@ -240,21 +240,22 @@ public class TextInput : Node, ITextTarget
         hint.Active = text.Text.Length == 0;
         text.ArrangeTree();
 
-        var room = frame.Width - CaretWidth;
-        if (text.Width <= room)
+        var room = Math.Max(0, frame.Width - CaretWidth);
+        var width = text.FullWidth; // with blanks at the end, which the caret stands behind and the label leaves out
+        if (width <= room)
         {
             offset = 0;
             text.X = Align switch
             {
-                HorizontalAlign.Centre => (room - text.Width) / 2,
-                HorizontalAlign.Right => room - text.Width,
+                HorizontalAlign.Centre => (room - width) / 2,
+                HorizontalAlign.Right => room - width,
                 _ => 0,
             };
         }
         else
         {
             var caret = IsFocused ? WidthOf(text.Text.AsSpan(0, cursor + compositionCursor)) : 0;
-            offset = Math.Clamp(offset, Math.Max(0, caret - room), Math.Min(caret, text.Width - room));
+            offset = Math.Clamp(offset, Math.Max(0, caret - room), Math.Min(caret, width - room));
             text.X = -offset;
         }
 

@@ -99,6 +99,19 @@ public class WidgetTests
     }
 
     [Fact]
+    public void The_caret_stays_in_the_field_behind_a_blank_at_the_end()
+    {
+        using var screen = new Headless();
+        var input = new TextInput(null, new TextStyle(), new TextStyle()).At(100, 100, 120, 40);
+        screen.Game.Root.Add(input);
+        input.Focus();
+
+        screen.Type("more words than fit into it ");
+
+        Assert.InRange(((ITextTarget)input).CaretArea.Left, 200, 220);
+    }
+
+    [Fact]
     public void A_long_list_needs_only_the_rows_that_are_seen()
     {
         using var screen = new Headless();
