@@ -15,7 +15,8 @@ internal sealed class UpsertCharacterPieceByAdminHandler(RewardGiver giver)
             return new() { FailReason = FailReasons.Unknown };
 
         var given = new Rewards();
-        giver.GivePieces(player, request.TemplateId, request.Piece, given);
+        var earned = player.FindHero(request.TemplateId)?.EarnedExp ?? 0;
+        giver.GivePieces(player, request.TemplateId, Amounts.Add(earned, request.Piece) - earned, given);
         return new() { Ok = true, CharacterUpgradedData = player.FindHero(request.TemplateId)!, UpdatedDeckInfo = given.UpdatedDeckInfo };
     }
 }
