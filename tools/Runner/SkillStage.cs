@@ -124,7 +124,7 @@ internal sealed class SkillStage : IDisposable
         var effects = skill.Type == SkillType.Passive ? skill.GetPassiveSkillEffects(0)! : skill.GetActiveEffects(0)!;
         var damage = effects.Find(static effect => effect.Type() == SkillEffectType.Damage);
         var struck = damage is null ? [] : damage.GetTarget().Type is SkillTarget.EnemyAll or SkillTarget.DirectiveEnemyAll ? Foes : Foes.Take(damage.GetTarget().Type == SkillTarget.HighAggroTwo ? 2 : 1).ToList();
-        foreach (var unit in struck.Count > 0 ? struck : Foes.Take(effects.Exists(static effect => IsForFoes(effect, false)) ? 1 : 0))
+        foreach (var unit in struck.Count > 0 ? struck : IsForFoes(effects[0], false) ? Foes.Take(1) : Friends.Take(effects[0].GetTarget().Type == SkillTarget.Me ? 1 : 2))
             unit.GetUnitHandler().SetTarget(true);
 
         caster.GetUnitHandler().SetActiveTurn(true);

@@ -95,6 +95,10 @@ public sealed class SoundPlayer
 
     public AudioSource BoobyTrap => Effect("BoobyTrap");
 
+    public AudioSource Victory => Effect("Victory");
+
+    public AudioSource Defeat => Effect("Defeat");
+
     private AudioSource Effect(string name) => Keep("effects", name);
 
     private AudioSource Keep(string folder, string name)
@@ -114,6 +118,15 @@ public sealed class SoundPlayer
     public void PlayClickLevel2() => Effect("ClickLevel2").Play();
 
     public AudioSource GetHitSound(HitSound hitSound) => hitSound is > HitSound.None and < HitSound.Max ? HitSounds[(int)hitSound] : HitSounds[0];
+
+    /// <summary>Seconds from the start of a hit sound until its blow lands.</summary>
+    public static float GetSwing(HitSound hitSound) => hitSound switch
+    {
+        HitSound.AxeHit or HitSound.HeavySmashHit or HitSound.SlashHit or HitSound.SmashHit or HitSound.StabHit => 0.07f,
+        HitSound.BowHit or HitSound.ClawHit or HitSound.FireboltHit or HitSound.IceBoltHit or HitSound.MagicArrowHit or HitSound.ThrowingKnifeHit => 0.13f,
+        HitSound.MeteorHit => 0.28f,
+        _ => 0,
+    };
 
     public AudioSource? GetUltimate(PrepareSound prepareSound)
     {

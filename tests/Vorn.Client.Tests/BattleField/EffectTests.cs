@@ -122,6 +122,21 @@ public sealed class EffectTests
     }
 
     [Fact]
+    public void A_skill_for_friends_shows_at_those_it_is_for()
+    {
+        using var field = new Field(["Knight", "Priest", "Archer"]);
+        var (protectedOne, other) = (field.Allies[1], field.Allies[2]);
+        protectedOne.GetUnitHandler().SetTarget(true);
+
+        field.Hero.GetUnitHandler().Skill(4);
+        field.Step(30);
+
+        var places = ShownBy(field).Select(static effect => effect.ScenePosition).ToArray();
+        Assert.Contains(protectedOne.ObjectInScene.ScenePosition, places);
+        Assert.DoesNotContain(other.ObjectInScene.ScenePosition, places);
+    }
+
+    [Fact]
     public void States_are_seen_until_they_are_taken_away()
     {
         using var field = new Field();

@@ -8,6 +8,7 @@ using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Scenes.BattleScene.Field;
 using Vorn.Client.Scenes.BattleScene.Hud;
+using Vorn.Engine.Sound;
 
 namespace Vorn.Client.Scenes.BattleScene;
 
@@ -246,7 +247,14 @@ public abstract partial class BaseBattleScene
                 or AbnormalStateType.CriticalDefence => Sounds.GetHitSound(HitSound.Buff),
             _ => null,
         };
-        sound?.Play();
+        PlayForAll(sound);
+    }
+
+    /// <summary>Whoever gets the same thing a moment later shares the sound of the first.</summary>
+    private static void PlayForAll(AudioSource? sound)
+    {
+        if (sound is { IsPlaying: false })
+            sound.Play();
     }
 
     private void AfterDieEventInvoke(UnitData dieUnitData)

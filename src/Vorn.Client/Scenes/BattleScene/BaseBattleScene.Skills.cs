@@ -8,6 +8,7 @@ using GameContents.Battle.Units;
 using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using SkiaSharp;
+using Vorn.Client.Framework;
 using Vorn.Client.Scenes.BattleScene.Field;
 using Vorn.Client.UI;
 using Vorn.Client.UI.Style;
@@ -251,6 +252,16 @@ public abstract partial class BaseBattleScene
         foreach (var (index, record) in selected.Index())
             record.SetDelay(FireDelayOf(effect, index));
         this.Run(PrepareEffectInvoke(selected, skill.UnitData, skill.SkillIndex, skill.Template.FireTime));
+        this.Run(PlayHitSound(skill.Template));
+    }
+
+    /// <summary>It begins with the swing, so that the blow is heard when it is seen.</summary>
+    private static IEnumerator PlayHitSound(SkillsTemplate template)
+    {
+        var wait = template.FireTime / 1000f / UnitHandler.GetAnimationSpeed() - SoundPlayer.GetSwing(template.HitSound);
+        if (wait > 0)
+            yield return new JinterCoroutineTime(wait);
+        Sounds.GetHitSound(template.HitSound).Play();
     }
 
     private static int FireDelayOf(ISkillEffect effect, int index) => index < TimedParts ? effect.GetFireDelay(index) : 0;
@@ -368,7 +379,6 @@ public abstract partial class BaseBattleScene
             if (skill.DamageEvents.Count > 0)
             {
                 damageEventDelay += skill.DamageEvents.Sum(static record => record.GetDelay());
-                Sounds.GetHitSound(skill.Template.HitSound).Play();
                 this.Run(ShowDamages(skill.DamageEvents));
                 skill.DamageEvents = [];
             }
@@ -428,7 +438,7 @@ public abstract partial class BaseBattleScene
             SharedEffects(record.UnitData!).AddBuffInvoke(buff.StatType);
             Hud.AddContinuousStates(record.UnitData!, buff);
             Hud.UpdateStatus(record.UnitData!);
-            Sounds.GetHitSound(HitSound.Buff).Play();
+            PlayForAll(Sounds.GetHitSound(HitSound.Buff));
             skillEvents.Remove(record);
         }
     }

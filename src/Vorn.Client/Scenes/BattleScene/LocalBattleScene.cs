@@ -200,7 +200,9 @@ public class LocalBattleScene : BaseBattleScene
 
     private void Celebrate()
     {
-        foreach (var unitData in Battle.Winner ? AllyDatas : EnemyDatas)
+        var winners = Battle.Winner ? AllyDatas : EnemyDatas;
+        MainLayer.ShowWinners(winners);
+        foreach (var unitData in winners)
         {
             if (!unitData.IsDead() && unitData.GetUnitHandler() is UnitHandler handler)
                 handler.Celebrate();

@@ -6,8 +6,8 @@ namespace Vorn.Client.Scenes.BattleScene.Field;
 /// <summary>Which part of the battlefield is seen, and how near.</summary>
 public sealed class BattleCamera
 {
-    /// <summary>The lower part of the screen belongs to the player's items, so the fight stands above its middle.</summary>
-    private const float GroundOnScreen = 440;
+    private const float GroundOnScreen = 520;
+    private const float MiddleCell = 2;
 
     private const float ShakeTime = 0.28f;
     private const float ShakeReach = 9;
@@ -15,7 +15,11 @@ public sealed class BattleCamera
     private float shake;
     private float shakeLeft;
 
-    public float X { get; set; } = 2;
+    /// <summary>Counted in cells.</summary>
+    public float X { get; set; } = MiddleCell;
+
+    /// <summary>In steps of the field.</summary>
+    public float CellWidth { get; set; } = 1;
 
     /// <summary>Stays where it is: the line on which the middle ones stand.</summary>
     public float Y { get; init; } = 1;
@@ -29,10 +33,16 @@ public sealed class BattleCamera
     /// <summary>How far the shaking has the whole picture off its place, in whole units.</summary>
     public Vector2 Offset { get; private set; }
 
-    /// <summary>Where a place of the field is on the screen while nothing shakes.</summary>
-    public Vector2 ToScreen(Vector2 place) => new(Game.SurfaceWidth / 2 + (place.X - X) * Zoom, GroundOnScreen - (place.Y - Y) * Zoom);
+    /// <summary>The place of the field in the middle of the screen.</summary>
+    private float Middle => MiddleCell + (X - MiddleCell) * CellWidth;
 
-    public Vector2 ToField(Vector2 point) => new(X + (point.X - Game.SurfaceWidth / 2) / Zoom, Y + (GroundOnScreen - point.Y) / Zoom);
+    /// <summary>Where a place of the field is on the screen while nothing shakes.</summary>
+    public Vector2 ToScreen(Vector2 place) => new(Game.SurfaceWidth / 2 + (place.X - Middle) * Zoom, GroundOnScreen - (place.Y - Y) * Zoom);
+
+    public Vector2 ToField(Vector2 point) => new(Middle + (point.X - Game.SurfaceWidth / 2) / Zoom, Y + (GroundOnScreen - point.Y) / Zoom);
+
+    /// <summary>What <see cref="X"/> has to be to have that place in the middle.</summary>
+    public float CellAt(float place) => MiddleCell + (place - MiddleCell) / CellWidth;
 
     /// <param name="strength">0 to 1.</param>
     public void Shake(float strength)

@@ -8,7 +8,7 @@ namespace Vorn.Client.Scenes.BattleScene.Field;
 public sealed class FieldCells : FieldObject
 {
     private const float Reach = 0.8f;
-    private const float Flatness = 0.26f;
+    private const float Flatness = 0.34f;
 
     private static readonly SKColor[] Sides = [Colours.Team, Colours.Team, Colours.Cream, Colours.Enemy, Colours.Enemy];
 
@@ -25,8 +25,8 @@ public sealed class FieldCells : FieldObject
             var colour = Sides[Math.Min(index, Sides.Length - 1)];
             rings.Add((
                 middle,
-                new SKPaint { Color = colour.WithAlpha(0x26), IsAntialias = true },
-                new SKPaint { Color = colour.WithAlpha(0x80), Style = SKPaintStyle.Stroke, StrokeWidth = 0.025f, IsAntialias = true }));
+                new SKPaint { Color = colour.WithAlpha(0x20), IsAntialias = true },
+                new SKPaint { Color = colour.WithAlpha(0x60), Style = SKPaintStyle.Stroke, StrokeWidth = 0.025f, IsAntialias = true }));
         }
     }
 

@@ -15,6 +15,9 @@ public sealed class MainLayer : Node
 {
     private const float ViewScale = 1 / UnitViewFactory.ViewUnits;
     private const int CameraSteps = 30;
+    private const float Nearest = 2.3f;
+    private const float Farthest = 3.5f;
+    private const float RoomBeside = 1.5f;
     private const int FadeFrame = 33; // milliseconds that a frame counts for in fades
     private const byte Darkness = 0xc0;
 
@@ -66,7 +69,9 @@ public sealed class MainLayer : Node
         SetBackground();
         vornCenter = MapWidth * 0.5f;
         var tiles = UsesPvpTiles ? pvpTilePositions : pveTilePositions;
-        cells.Show(tiles.TileFormationDatas.Select(static cell => (cell.GetFormationData(1, true) + cell.GetFormationData(1, false)) / 2));
+        var middles = tiles.TileFormationDatas.ConvertAll(static cell => (cell.GetFormationData(1, true) + cell.GetFormationData(1, false)) / 2);
+        Camera.CellWidth = middles[1].X - middles[0].X;
+        cells.Show(middles);
         FieldEffects.Instance.Prepare();
     }
 
@@ -183,10 +188,27 @@ public sealed class MainLayer : Node
             Log.Debug($"[Camera Position] camera : {Camera.X} offsetcenter : {toCentre}");
         }
 
+        GoTo(Camera.X + toCentre, spread > MapWidth - 2 ? Farthest : spread == MapWidth - 2 ? 2.8f : Nearest, endCallback);
+    }
+
+    /// <summary>The last picture of a battle belongs to them.</summary>
+    public void ShowWinners(List<UnitData> winners)
+    {
+        var places = winners.FindAll(static unitData => !unitData.IsDead()).ConvertAll(static unitData => unitData.ObjectInScene.ScenePosition.X);
+        if (places.Count == 0)
+            return;
+
+        var (left, right) = (places.Min(), places.Max());
+        var halfHeight = ((right - left) / 2 + RoomBeside) * Game.SurfaceHeight / Game.SurfaceWidth;
+        GoTo(Camera.CellAt((left + right) / 2), Math.Clamp(halfHeight, Nearest, Farthest), null);
+    }
+
+    private void GoTo(float x, float size, Action? endCallback)
+    {
         oldCameraDistince = Camera.OrthographicSize;
         oldVornCenter = Camera.X;
-        vornCenter = Camera.X + toCentre;
-        cameraDistince = spread > MapWidth - 2 ? 3.5f : spread == MapWidth - 2 ? 2.8f : 2.3f;
+        vornCenter = x;
+        cameraDistince = size;
         this.Run(MoveCamera(endCallback));
     }
 

@@ -34,10 +34,13 @@ public sealed class PopupBattleEnd : UntouchPopupLayer
     public void Init(bool isWin, bool isPvpMode, Action onClickCallback)
     {
         desc.Text = StringsTemplate.GetByTemplateId(ClickToContinue);
-        banner.Sprite = Pieces.Ui(isWin || !isPvpMode ? "ribbon-gold" : "ribbon-title");
+        var isGood = isWin || !isPvpMode;
+        banner.Sprite = Pieces.Ui(isGood ? "ribbon-gold" : "ribbon-title");
         outcome.Text = isPvpMode ? StringsTemplate.GetByTemplateId(isWin ? Won : Lost) : StringsTemplate.GetPveRoundString(BattleManager.Instance.GameManager?.Round ?? 0);
         rays.Active = isWin && isPvpMode;
         On(this, onClickCallback);
+        var sounds = SoundManager.Instance.SoundPlayer;
+        (isGood ? sounds.Victory : sounds.Defeat).Play();
         title.Scale = new(0.3f);
         title.Play(title.ScaleTo(Enlarged, 0.35f, Ease.OutBack), unscaled: true);
         rays.Play(rays.TurnTo(360, 40, Ease.Linear), unscaled: true, loops: true);

@@ -63,18 +63,26 @@ public sealed class PopupSkillLevelUp : UntouchPopupLayer
         var template = skill.Template;
         var kind = (template.Type == SkillType.Passive ? "passive" : "active") + (template.SkillCategory == SkillCategoryType.Ultimate ? "-ultimate" : "");
         var isKnown = skill.level >= 0;
-        var level = Math.Max(0, skill.level + 1);
-        return new Node
+        var card = new Node
         {
             new Picture(Pieces.Ui(isKnown ? "card-skill-owned" : "card-skill-new")).Stretched(),
             new Picture(Pieces.Ui("skill-field-" + kind)).At(12, 16, 320, 152),
-            new Picture(AtlasControl.GetSkillIcon(template.Icon)).At(116, 42, 112, 112),
+            new Picture(AtlasControl.GetSkillIcon(template.Icon)).At(118, 44, 108, 108),
             new Picture(Pieces.Ui("skill-frame-" + kind)).At(108, 34, 128, 128),
             new Label(Texts.Outlined.Sized(28).Centred, StringsTemplate.GetSkillNameString(template.Id)).At(20, 174, 304, 44),
-            Pieces.Well(20, 224, 304, 220),
-            new Label(
-                Texts.Body.Wrapped with { VerticalAlign = Engine.Text.VerticalAlign.Top },
-                $"Lv.{level + 1}    {StringsHelper.GetDescription(skill.GetMaster(), template, level)}").At(36, 238, 272, 192),
+            Pieces.Well(20, 224, 304, isKnown ? 134 : 220),
         }.Named(template.StringId);
+        card.Add(MakeDescription(skill, skill.level + 1).At(36, 236, 272, isKnown ? 114 : 192));
+        if (isKnown)
+            card.Add(MakeDescription(skill, skill.level).At(36, 364, 272, 98));
+        return card;
+    }
+
+    /// <summary>What the skill will do in green, what it does already in a quiet colour.</summary>
+    private static Label MakeDescription(Skill skill, int level)
+    {
+        var style = Texts.Body.Wrapped with { VerticalAlign = Engine.Text.VerticalAlign.Top };
+        style = level == skill.level ? style with { Size = 18, Colour = Colours.Lilac } : skill.level < 0 ? style : style with { Colour = Colours.Good };
+        return new Label(style, $"Lv.{level + 1}    {StringsHelper.GetDescription(skill.GetMaster(), skill.Template, level)}");
     }
 }

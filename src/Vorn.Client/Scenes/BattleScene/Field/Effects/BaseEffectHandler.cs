@@ -122,6 +122,13 @@ public class BaseEffectHandler : Component, IEffectHandler
         Strike(landing, target);
     }
 
+    /// <summary>What the hero shows at itself when it lets go.</summary>
+    public void ShowSelf(int slot, int layerOrder)
+    {
+        if (slot is >= 1 and <= SkillSlots && recipes[slot]?.Self is { } self)
+            Strike(self, layerOrder, Place);
+    }
+
     /// <summary>Skills that deal no damage don't come as records, so the figure itself says when it lets go.</summary>
     public void Send(int slot, IUnitHandler target)
     {

@@ -40,7 +40,7 @@ public sealed class HeroEffects(FieldObject view, HeroLooks looks, ShareEffectHa
         var elsewhere = effect with { At = default };
         return new SkillRecipe(
             effect.How, effect.How is null ? EffectPool.Empty : Copies(NameOf(slot), Copied),
-            CopiesOf(elsewhere, effect.Land), CopiesOf(elsewhere, effect.Aid), CopiesOf(effect, effect.Sends), CopiesOf(elsewhere, effect.Marks));
+            CopiesOf(elsewhere, effect.Land), CopiesOf(elsewhere, effect.Aid), CopiesOf(effect, effect.Sends), CopiesOf(elsewhere, effect.Marks), CopiesOf(elsewhere, effect.Self));
     }
 
     private EffectPool? CopiesOf(EffectLooks looks, string motion) => motion.Length == 0

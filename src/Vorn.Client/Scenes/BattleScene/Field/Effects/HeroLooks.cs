@@ -43,6 +43,9 @@ public sealed record EffectLooks
     /// <summary>Plays there, when it has arrived or the blow has landed.</summary>
     public string Marks { get; init; } = "";
 
+    /// <summary>Plays at the hero itself, when it lets go.</summary>
+    public string Self { get; init; } = "";
+
     /// <summary>The handler lets it fly, so the hero can stay where it is.</summary>
     public bool IsThrown { get; init; }
 

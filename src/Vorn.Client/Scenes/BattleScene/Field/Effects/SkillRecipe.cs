@@ -15,7 +15,8 @@ public enum SkillPattern
 /// <param name="Aid">Seen at whoever is healed, moved, called or hastened.</param>
 /// <param name="Sent">Flies to whom a skill is aimed at that deals no damage.</param>
 /// <param name="Marks">Seen there in the end.</param>
-public sealed record SkillRecipe(SkillPattern? Pattern, EffectPool Shots, EffectPool? Landing, EffectPool? Aid, EffectPool? Sent, EffectPool? Marks);
+/// <param name="Self">Seen at the hero itself, when it lets go.</param>
+public sealed record SkillRecipe(SkillPattern? Pattern, EffectPool Shots, EffectPool? Landing, EffectPool? Aid, EffectPool? Sent, EffectPool? Marks, EffectPool? Self);
 
 /// <summary>Copies of one effect, used in turn: one may still be seen when the next is needed.</summary>
 public sealed class EffectPool(IReadOnlyList<SpineEffectHandler> copies)

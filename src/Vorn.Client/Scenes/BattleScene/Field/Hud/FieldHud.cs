@@ -12,16 +12,14 @@ namespace Vorn.Client.Scenes.BattleScene.Field;
 public sealed class FieldHud : Node
 {
     private const float HighestBar = 118; // below the teams at the upper edge
-    private const float Spread = 22;
-    private const float WordsAbove = -54;
-    private const float WordsWidth = 170;
-    private const float WordsHeight = 30;
+    private const float HighestText = 96;
+    private const float BarAboveHead = 8;
+    private const float LeapingDistance = 0.5f;
 
     private readonly MainLayer mainLayer;
     private readonly Dictionary<UnitData, UnitBar> bars = [];
     private readonly Node barLayer = new();
     private readonly List<FloatingText> texts = [];
-    private int shown;
 
     public FieldHud(MainLayer mainLayer)
     {
@@ -76,26 +74,27 @@ public sealed class FieldHud : Node
 
         if (look.HasStar)
             mainLayer.VornLayer.Camera.Shake(0.6f);
-        Show(unitData, damageSet.GetTotalDamage().ToString(CultureInfo.InvariantCulture), look, delay, Spread);
+        Show(unitData, damageSet.GetTotalDamage().ToString(CultureInfo.InvariantCulture), look, delay);
         UpdateHp(unitData);
     }
 
     public void ShowHeal(UnitData unitData, int heal, float delay)
     {
-        Show(unitData, string.Create(CultureInfo.InvariantCulture, $"+{heal}"), FloatingTextLook.Heal, delay, Spread);
+        Show(unitData, string.Create(CultureInfo.InvariantCulture, $"+{heal}"), FloatingTextLook.Heal, delay);
         UpdateHp(unitData);
     }
 
     public void ShowCommonFloatingText(UnitData unitData, string text, float delay, SKColor color) =>
-        Show(unitData, text, FloatingTextLook.Notice with { Style = FloatingTextLook.Notice.Style.Coloured(color) }, delay, 0);
+        Show(unitData, text, FloatingTextLook.Notice with { Style = FloatingTextLook.Notice.Style.Coloured(color) }, delay);
 
     public void ShowSkillName(UnitData unitData, string skillName, bool isActive, SkillCategoryType category, float delay)
     {
         var colour = category == SkillCategoryType.Ultimate ? Colours.Gold : isActive ? Colours.Cream : Colours.Lilac;
-        Show(unitData, skillName, FloatingTextLook.SkillName with { Style = FloatingTextLook.SkillName.Style.Coloured(colour) }, delay, 0);
+        var look = isActive ? FloatingTextLook.SkillName : FloatingTextLook.PassiveSkillName;
+        Show(unitData, skillName, look with { Style = look.Style.Coloured(colour) }, delay);
     }
 
-    private void Show(UnitData unitData, string text, FloatingTextLook look, float delay, float spread)
+    private void Show(UnitData unitData, string text, FloatingTextLook look, float delay)
     {
         var free = texts.Find(static text => text.Unit is null);
         if (free is null)
@@ -105,26 +104,59 @@ public sealed class FieldHud : Node
             Add(free);
         }
 
-        // Numbers one after the other to the left and to the right, so that quick hits don't cover each other.
-        var side = shown++ % 3 - 1;
         free.SiblingIndex = Children.Count - 1;
-        free.Show(unitData, text, look, spread > 0 ? new Vector2(side * spread, 34) : new Vector2(0, FindFreeLine(HeadOf(unitData))), delay);
+        free.Show(unitData, text, look, delay);
+        free.Offset = FindFreePlace(free, unitData);
     }
 
-    /// <summary>Words stand above the bars, and above the words of whoever stands beside.</summary>
-    private float FindFreeLine(Vector2 head)
+    /// <summary>Above the unit's bar and all texts that are there already; below the bar of a giant, who leaves no room above it.</summary>
+    private Vector2 FindFreePlace(FloatingText text, UnitData unitData)
     {
-        var line = WordsAbove;
+        var head = HeadOf(unitData);
+        var bar = TopOfBar(head);
+        var place = new Vector2(head.X, bar - text.Height / 2);
+        if (text.Width > UnitBar.FullWidth)
+            place.X += FindFreeSide(unitData, place, text.Size);
+        place = Stack(text, place, -1);
+        if (place.Y - text.Height / 2 < HighestText)
+            place = Stack(text, place with { Y = bar + UnitBar.FullHeight + text.Height / 2 }, 1);
+        return place - head;
+    }
+
+    /// <param name="direction">1 for downwards.</param>
+    private Vector2 Stack(FloatingText text, Vector2 place, int direction)
+    {
         for (var i = 0; i < texts.Count; i++)
         {
-            if (texts[i] is not { Unit: { } other, Offset.Y: < 0 } text)
+            if (texts[i] == text || texts[i].Unit is not { } unit)
                 continue;
-            var place = HeadOf(other) + text.Offset;
-            if (MathF.Abs(place.X - head.X) < WordsWidth && MathF.Abs(place.Y - head.Y - line) < WordsHeight - 1)
-                (line, i) = (place.Y - head.Y - WordsHeight, -1); // and now whether somebody else is there
+
+            var other = HeadOf(unit) + texts[i].Offset;
+            var (width, height) = ((texts[i].Width + text.Width) / 2, (texts[i].Height + text.Height) / 2);
+            if (MathF.Abs(other.X - place.X) < width && MathF.Abs(other.Y - place.Y) < height - 1)
+                (place.Y, i) = (other.Y + direction * height, -1); // and now whether somebody else is there
         }
 
-        return line;
+        return place;
+    }
+
+    /// <summary>Long names lean away from the bars of whoever stands beside, first towards the middle of the field.</summary>
+    private float FindFreeSide(UnitData unitData, Vector2 place, Vector2 size)
+    {
+        var lean = (size.X - UnitBar.FullWidth) / 2 * (unitData.ObjectInScene.Scale.X < 0 ? -1 : 1);
+        return CoversBar(lean) && !CoversBar(-lean) ? -lean : lean;
+
+        bool CoversBar(float lean)
+        {
+            foreach (var bar in bars.Values)
+            {
+                var way = bar.Position + bar.Size / 2 - place;
+                if (bar.Active && MathF.Abs(way.X - lean) < (bar.Width + size.X) / 2 && MathF.Abs(way.Y) < (bar.Height + size.Y) / 2)
+                    return true;
+            }
+
+            return false;
+        }
     }
 
     /// <summary>After everybody has moved.</summary>
@@ -132,9 +164,11 @@ public sealed class FieldHud : Node
     {
         foreach (var (unitData, bar) in bars)
         {
-            bar.Active = !unitData.IsDead() && unitData.ObjectInScene.ActiveInTree;
+            // Whoever leaps at an enemy must not cover its bar.
+            var way = unitData.GetUnitHandler().GetCharacterStatusPosition().ScenePosition.X - unitData.ObjectInScene.ScenePosition.X;
+            bar.Active = !unitData.IsDead() && unitData.ObjectInScene.ActiveInTree && MathF.Abs(way) < LeapingDistance;
             var head = HeadOf(unitData);
-            bar.Position = new Vector2(MathF.Round(head.X - bar.Width / 2), MathF.Round(MathF.Max(HighestBar, head.Y - bar.Height - 8)));
+            bar.Position = new Vector2(MathF.Round(head.X - bar.Width / 2), MathF.Round(TopOfBar(head)));
         }
     }
 
@@ -147,6 +181,12 @@ public sealed class FieldHud : Node
         }
     }
 
-    private Vector2 HeadOf(UnitData unitData) =>
-        mainLayer.VornLayer.Camera.ToScreen(unitData.GetUnitHandler().GetCharacterStatusPosition().ScenePosition) + mainLayer.VornLayer.Camera.Offset;
+    private static float TopOfBar(Vector2 head) => MathF.Max(HighestBar, head.Y - UnitBar.FullHeight - BarAboveHead);
+
+    /// <summary>Over the unit's place on the field, also while it leaps or gives way: what moves to and fro cannot be read.</summary>
+    private Vector2 HeadOf(UnitData unitData)
+    {
+        var camera = mainLayer.VornLayer.Camera;
+        return camera.ToScreen(Vector2.Transform(unitData.GetUnitHandler().GetCharacterStatusPosition().Position, unitData.ObjectInScene.SceneMatrix)) + camera.Offset;
+    }
 }

@@ -11,24 +11,28 @@ namespace Vorn.Client.Scenes.BattleScene.Field;
 
 /// <summary>How a text over a unit looks and moves.</summary>
 /// <param name="Pop">How much larger it is when it bursts out.</param>
+/// <param name="Leap">How far below its place it bursts out.</param>
 /// <param name="HasStar">Stands on a burst of light.</param>
-public sealed record FloatingTextLook(TextStyle Style, float Pop, float Rise, float Seconds, bool HasStar = false)
+public sealed record FloatingTextLook(TextStyle Style, float Pop, float Leap, float Seconds, bool HasStar = false)
 {
     private static readonly TextStyle Number = Texts.Outlined.Centred with { OutlineWidth = 0.24f, Weight = 0.06f, SmallestSize = 20 };
 
-    public static readonly FloatingTextLook Physical = new(Number.Sized(40).Coloured(Colours.Gold), 1.5f, 52, 0.95f);
-    public static readonly FloatingTextLook Magical = new(Number.Sized(40).Coloured(new SKColor(0xd9, 0xb6, 0xff)), 1.5f, 52, 0.95f);
-    public static readonly FloatingTextLook CriticalPhysical = new(Number.Sized(58).Coloured(new SKColor(0xff, 0x8a, 0x3c)), 1.9f, 60, 1.15f, true);
-    public static readonly FloatingTextLook CriticalMagical = new(Number.Sized(58).Coloured(new SKColor(0xc9, 0x7a, 0xff)), 1.9f, 60, 1.15f, true);
-    public static readonly FloatingTextLook Heal = new(Number.Sized(36).Coloured(Colours.Good), 1.25f, 66, 1.1f);
-    public static readonly FloatingTextLook Notice = new(Number.Sized(25), 1.1f, 46, 1.3f);
-    public static readonly FloatingTextLook SkillName = new(Number.Sized(28), 1.15f, 18, 1.15f);
+    public static readonly FloatingTextLook Physical = new(Number.Sized(40).Coloured(Colours.Gold), 1.5f, 90, 0.95f);
+    public static readonly FloatingTextLook Magical = new(Number.Sized(40).Coloured(new SKColor(0xd9, 0xb6, 0xff)), 1.5f, 90, 0.95f);
+    public static readonly FloatingTextLook CriticalPhysical = new(Number.Sized(58).Coloured(new SKColor(0xff, 0x8a, 0x3c)), 1.9f, 100, 1.15f, true);
+    public static readonly FloatingTextLook CriticalMagical = new(Number.Sized(58).Coloured(new SKColor(0xc9, 0x7a, 0xff)), 1.9f, 100, 1.15f, true);
+    public static readonly FloatingTextLook Heal = new(Number.Sized(36).Coloured(Colours.Good), 1.25f, 70, 1.1f);
+    public static readonly FloatingTextLook Notice = new(Number.Sized(25), 1.1f, 0, 1.3f);
+    public static readonly FloatingTextLook SkillName = new(Number.Sized(28), 1.15f, 0, 1.15f);
+    public static readonly FloatingTextLook PassiveSkillName = new(Number.Sized(23), 1.15f, 0, 1);
 }
 
 /// <summary>A text that bursts out over a unit, rises and fades. It is used again and again.</summary>
 public sealed class FloatingText : Node
 {
     private const float PopTime = 0.2f;
+    private const float LeapTime = 0.32f;
+    private const float Rise = 14;
     private const float FadeTime = 0.25f;
     private const float StarSize = 150;
     private const float Highest = 84; // what belongs to the tallest ones must be seen too
@@ -49,14 +53,13 @@ public sealed class FloatingText : Node
     /// <summary>Over whom it stands; none when it is free.</summary>
     public UnitData? Unit { get; private set; }
 
-    /// <summary>From the unit's head.</summary>
-    public Vector2 Offset { get; private set; }
+    /// <summary>Of its middle, from the unit's head.</summary>
+    public Vector2 Offset { get; set; }
 
-    public void Show(UnitData unit, string text, FloatingTextLook look, Vector2 offset, float delay)
+    public void Show(UnitData unit, string text, FloatingTextLook look, float delay)
     {
         Unit = unit;
         this.look = look;
-        Offset = offset;
         time = -delay;
         label.Style = look.Style;
         label.Text = text;
@@ -87,9 +90,9 @@ public sealed class FloatingText : Node
         var size = pop < 0.4f ? 0.4f + (look.Pop - 0.4f) * Ease.OutQuad.Apply(pop / 0.4f) : look.Pop + (1 - look.Pop) * Ease.InOutSine.Apply((pop - 0.4f) / 0.6f);
         Scale = new Vector2(size);
         Alpha = Math.Clamp((look.Seconds - time) / FadeTime, 0, 1);
-        var rise = look.Rise * Ease.OutQuad.Apply(time / look.Seconds);
-        var place = head + Offset - new Vector2(Width / 2, Height / 2 + rise);
-        Position = place with { Y = MathF.Max(Highest, place.Y) };
+        var below = look.Leap * (1 - Ease.OutBack.Apply(MathF.Min(1, time / LeapTime))) - Rise * time / look.Seconds;
+        var place = head + Offset + new Vector2(0, below) - Size / 2;
+        Position = new Vector2(Math.Clamp(place.X, 0, Game.SurfaceWidth - Width), MathF.Max(Highest, place.Y));
         star.Rotation = time * 30;
         star.Alpha = Math.Clamp(1 - time / 0.4f, 0, 1);
     }

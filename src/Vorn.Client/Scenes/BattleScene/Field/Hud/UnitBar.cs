@@ -10,6 +10,9 @@ namespace Vorn.Client.Scenes.BattleScene.Field;
 /// <summary>Life, action gauge and level over a unit's head.</summary>
 public sealed class UnitBar : Node
 {
+    public const float FullWidth = BarWidth + 20;
+    public const float FullHeight = 30;
+
     private const float BarWidth = 92;
     private const float LossPerSecond = 0.7f;
 
@@ -25,7 +28,7 @@ public sealed class UnitBar : Node
     {
         this.unitData = unitData;
         life = new Picture(Pieces.Ui(unitData.IsPlayingCharacter ? "bar-fill-player" : isOwnSide ? "bar-fill-team" : "bar-fill-enemy"));
-        this.Sized(BarWidth + 20, 30);
+        this.Sized(FullWidth, FullHeight);
         Add(
         [
             new Picture(Pieces.Ui("bar-track")).At(16, 14, BarWidth, 15),

@@ -266,12 +266,9 @@ public sealed class UnitHandler : Component, IUnitHandler
 
         UnitHandler? nearest = null;
         var way = Vector2.Zero;
-        foreach (var other in space.Children)
+        foreach (var handler in FindTargets(space, areFriends: false))
         {
-            if (other == view || other.GetComponent<UnitHandler>() is not { } handler || !handler.parts.TargetMark.Active || handler.unit?.IsAlly == unit?.IsAlly)
-                continue;
-
-            var toOther = ((FieldObject)other).ScenePosition - view.ScenePosition;
+            var toOther = ((FieldObject)handler.Node).ScenePosition - view.ScenePosition;
             if (nearest is not null && MathF.Abs(toOther.X) >= MathF.Abs(way.X))
                 continue;
             (nearest, way) = (handler, toOther);
@@ -294,10 +291,32 @@ public sealed class UnitHandler : Component, IUnitHandler
         parts.Figure.SortingOrder = LeapingOrder;
     }
 
+    private IEnumerable<UnitHandler> FindTargets(FieldSpace space, bool areFriends)
+    {
+        foreach (var other in space.Children)
+        {
+            if (other.GetComponent<UnitHandler>() is { } handler && handler.parts.TargetMark.Active && handler.unit?.IsAlly == unit?.IsAlly == areFriends)
+                yield return handler;
+        }
+    }
+
+    /// <summary>What the skill sends goes to its enemy. A skill that is for friends sends it to each of them.</summary>
+    private void LetGo()
+    {
+        parts.EffectHandler.ShowSelf(skillSlot, layerOrder);
+        if (skillTarget is { } target)
+            parts.EffectHandler.Send(skillSlot, target);
+        else if (Node is FieldObject { Space: { } space })
+        {
+            foreach (var friend in FindTargets(space, areFriends: true))
+                parts.EffectHandler.Send(skillSlot, friend);
+        }
+    }
+
     private void OnBlowLands()
     {
-        if (skillMotion is not null && skillTarget is { } target)
-            parts.EffectHandler.Send(skillSlot, target);
+        if (skillMotion is not null)
+            LetGo();
         if (!parts.Body.IsLeaping)
             return;
 

@@ -18,9 +18,9 @@ public sealed class UnitMark : FieldObject
     public UnitMark(SKColor colour, float width)
     {
         this.width = width;
-        line = new SKPaint { Color = colour, Style = SKPaintStyle.Stroke, StrokeWidth = width * 0.035f, IsAntialias = true };
-        edge = new SKPaint { Color = new SKColor(0x2a, 0x1a, 0x3a, 0x90), Style = SKPaintStyle.Stroke, StrokeWidth = width * 0.06f, IsAntialias = true };
-        fill = new SKPaint { Color = colour.WithAlpha(0x38), IsAntialias = true };
+        line = new SKPaint { Color = colour, Style = SKPaintStyle.Stroke, StrokeWidth = width * 0.05f, IsAntialias = true };
+        edge = new SKPaint { Color = new SKColor(0x2a, 0x1a, 0x3a, 0x90), Style = SKPaintStyle.Stroke, StrokeWidth = width * 0.08f, IsAntialias = true };
+        fill = new SKPaint { Color = colour.WithAlpha(0x60), IsAntialias = true };
         Active = false;
     }
 
