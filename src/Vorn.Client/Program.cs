@@ -32,6 +32,7 @@ InitScene.IsDeleteUserData = arguments.IsNewPlayer;
 JinterSceneManager.HasCurtain = true;
 
 Log.SetNeverExit(true); // what is wrong with the game data is told at the title
+TaskScheduler.UnobservedTaskException += static (_, failed) => Log.Error(failed.Exception.ToString()); // of requests that nobody waits for
 
 // The window takes its time, too.
 var picture = new Scenery("boot");
@@ -47,13 +48,14 @@ if (arguments.ShowsFrameTime)
 
 LocalServers? servers = null;
 string? whyNoServers = null;
-_ = StartAsync();
+StartAsync();
 window.Run();
 if (servers is not null)
     await servers.DisposeAsync();
 return 0;
 
-async Task StartAsync()
+// Not a task: its errors go to the game, which tells them.
+async void StartAsync()
 {
     if (battle is not null)
     {

@@ -22,20 +22,13 @@ public interface IClocks
 }
 
 /// <summary>Clocks that move only when they are told to.</summary>
-public sealed class FrameClocks : IClocks
+/// <param name="utcNow">The device's clock; null for one that moves with the frames, which starts on a fixed day.</param>
+public sealed class FrameClocks(Func<DateTime>? utcNow = null) : IClocks
 {
     /// <summary>After a longer hitch the game goes on from where it was instead of leaping.</summary>
     public const float LongestFrame = 0.1f;
 
-    private readonly Func<DateTime>? utcNow;
-    private DateTime start;
-
-    /// <param name="utcNow">The device's clock; null for one that moves with the frames, which starts on a fixed day.</param>
-    public FrameClocks(Func<DateTime>? utcNow = null)
-    {
-        this.utcNow = utcNow;
-        start = new DateTime(2030, 1, 1, 12, 0, 0, DateTimeKind.Utc);
-    }
+    private static readonly DateTime Start = new(2030, 1, 1, 12, 0, 0, DateTimeKind.Utc);
 
     public double Time { get; private set; }
 
@@ -47,7 +40,7 @@ public sealed class FrameClocks : IClocks
 
     public float TimeScale { get; set; } = 1;
 
-    public DateTime UtcNow => utcNow?.Invoke() ?? start.AddSeconds(UnscaledTime);
+    public DateTime UtcNow => utcNow?.Invoke() ?? Start.AddSeconds(UnscaledTime);
 
     public DateTime Now => utcNow is null ? UtcNow : UtcNow.ToLocalTime();
 
@@ -58,7 +51,4 @@ public sealed class FrameClocks : IClocks
         DeltaTime = Math.Min(seconds, LongestFrame) * TimeScale;
         Time += DeltaTime;
     }
-
-    /// <summary>Somebody sets the device's clock.</summary>
-    public void MoveWallClock(TimeSpan by) => start += by;
 }

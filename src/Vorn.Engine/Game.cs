@@ -29,6 +29,7 @@ public sealed class Game : IDisposable
     private readonly Dictionary<string, double> reported = [];
     private readonly SynchronizationContext? outerContext = SynchronizationContext.Current;
     private readonly Action stepPointer;
+    private readonly Action<Exception> report;
     private Action? sceneSwitch;
 
     public Game(FrameClocks? clocks = null)
@@ -36,6 +37,7 @@ public sealed class Game : IDisposable
         this.clocks = clocks ?? new FrameClocks();
         Pointer = new PointerInput(this);
         stepPointer = Pointer.Step;
+        report = Report;
         Root = new Surface { Name = "Root", Size = new Vector2(SurfaceWidth, SurfaceHeight) };
         Overlay = new Surface { Name = "Overlay", Size = new Vector2(SurfaceWidth, SurfaceHeight) };
         current = this;
@@ -124,7 +126,7 @@ public sealed class Game : IDisposable
         SynchronizationContext.SetSynchronizationContext(context); // a test framework puts its own over it, and waits for clicks still unanswered
         clocks.Step(seconds);
         Try(stepPointer);
-        context.Run(Report);
+        context.Run(report);
         if (sceneSwitch is { } load)
         {
             sceneSwitch = null;
@@ -141,7 +143,7 @@ public sealed class Game : IDisposable
 
         if (Pumping is { } pump)
             Try(pump);
-        Tweens.Player.Step(clocks.DeltaTime, Math.Min(clocks.UnscaledDeltaTime, FrameClocks.LongestFrame)); // a hitch must not swallow them
+        Tweens.Player.Step(clocks.DeltaTime, Math.Min(clocks.UnscaledDeltaTime, FrameClocks.LongestFrame), report); // a hitch must not swallow them
         Audio.Mixer.Step(clocks.UnscaledDeltaTime);
         Root.ArrangeTree();
         Overlay.ArrangeTree();

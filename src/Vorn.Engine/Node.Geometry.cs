@@ -90,17 +90,6 @@ public partial class Node
     /// <summary>To the surface that the node is on.</summary>
     public Matrix3x2 WorldMatrix => Parent is null ? LocalMatrix : LocalMatrix * Parent.WorldMatrix;
 
-    /// <summary>Where the pivot is on the surface.</summary>
-    public Vector2 WorldPosition
-    {
-        get => ToWorld(Pivot * Size);
-        set
-        {
-            var inParent = Parent is null ? value : Parent.FromWorld(value);
-            position = inParent - Pivot * Size - AnchorMin * (Parent?.Size ?? default);
-        }
-    }
-
     public Vector2 ToWorld(Vector2 point) => Vector2.Transform(point, WorldMatrix);
 
     /// <summary>Not a number where the node is squeezed to nothing.</summary>

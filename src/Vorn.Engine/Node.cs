@@ -31,9 +31,6 @@ public partial class Node : IEnumerable<Node>
     /// <summary>The game on whose screen the node is, or was made for.</summary>
     public Game Game => game ?? Game.Current;
 
-    /// <summary>Whether it is on a screen at all.</summary>
-    public bool IsOnScreen => game is not null;
-
     /// <summary>The node's own switch.</summary>
     public bool Active
     {

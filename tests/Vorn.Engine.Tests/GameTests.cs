@@ -73,13 +73,14 @@ public class GameTests
         screen.Game.Root.Add(healthy);
         var errors = 0;
         screen.Game.Failed += _ => errors++;
+        Tween.Start(Clip.Wait(0), completed: static () => throw new NotSupportedException());
 
         screen.Step();
         screen.Step();
         screen.Step();
 
         Assert.Equal(3, healthy.Log.Count(static entry => entry == "draw"));
-        Assert.Equal(3 + 1, errors); // every callback, and the drawing once: it is left out from then on
+        Assert.Equal(3 + 1 + 1, errors); // every callback, the end of the motion, and the drawing once: it is left out from then on
         screen.AllowsErrors = false;
         Assert.Throws<NotSupportedException>(() => screen.Step());
     }

@@ -191,6 +191,9 @@ internal sealed class SkillStage : IDisposable
                 shared.Healing();
                 hud.ShowHeal(unit, 50, 0);
                 break;
+            case InstantType.Revive:
+                caster.GetEffectHandler().Skill(new SkillEvent(unit, new ReviveEvent(caster.Unit.GetUnitInfo(), 50, 0, 0), null), slot);
+                break;
             case InstantType.ReduceCooltime:
                 caster.GetEffectHandler().Skill(new SkillEvent(unit, new ReduceAllSkillsCooltimeEvent(caster.Unit.GetUnitInfo(), 0, 0), null), slot);
                 break;
@@ -205,6 +208,9 @@ internal sealed class SkillStage : IDisposable
                 var place = field.GetTileFormationToVector(caster.Unit.Position.GetX(), 1, target.Unit.IsAlly);
                 caster.GetEffectHandler().Skill(
                     new SkillEvent(target, new MoveImmediatelyEventToVector3(0, 0, place.X, place.Y, MoveReason.Pulled, caster.Unit.GetUnitInfo(), 0, 0), null), slot);
+                break;
+            case InstantType.Pull:
+                caster.GetEffectHandler().Skill(new SkillEvent(Foes[0], new MoveEvent(new Position(1), new Position(0), MoveReason.Pulled, 0, 0), null), slot);
                 break;
             case InstantType.DispelAllBad or InstantType.DispelOneBad:
                 shared.Purify();

@@ -46,7 +46,7 @@ internal sealed class SkillStripsVerb : IVerb
 
     private static void Draw(CharactersTemplate character, SkillType type, bool isFar, string file)
     {
-        var area = isFar ? new SKRectI(130, 210, 1150, 590) : new SKRectI(250, 190, 1030, 590);
+        var area = isFar ? new SKRectI(130, 200, 1150, 610) : new SKRectI(250, 180, 1030, 610);
         var (width, height) = ((int)(area.Width * Shrunk), (int)(area.Height * Shrunk));
         var slots = Enumerable.Range(1, character.Skills.Count).Where(slot => !character.Skills[slot - 1].IsInvalid() && character.Skills[slot - 1].Type == type).ToArray();
         if (slots.Length == 0)

@@ -79,23 +79,19 @@ public sealed class BattleAssetData
     /// <summary>Adds the round to the game's table, once however often it is asked for.</summary>
     public static void AddBattleData()
     {
-        foreach (var data in RoundTable.Values)
+        foreach (var (name, data) in RoundTable)
         {
-            if (data.Name.Length == 0)
-                continue; // somebody who was not seen in this round
-
-            var isNew = !ResultTable.TryGetValue(data.Name, out var result);
-            if (isNew)
+            // Somebody who was not seen in this round has no name here.
+            if (!IsReturn && data.Name.Length > 0)
             {
-                result = new BattleAssetData { Name = data.Name, Portrait = data.Portrait, IsAlly = data.IsAlly, IsNpc = data.IsNpc };
-                ResultTable.Add(data.Name, result);
+                if (!ResultTable.TryGetValue(name, out var result))
+                    ResultTable.Add(name, result = new BattleAssetData { Name = name, Portrait = data.Portrait, IsAlly = data.IsAlly, IsNpc = data.IsNpc });
+                result.AddData(data);
             }
 
             // The points come with the game's end, when most rounds have long been added.
-            if (data.TrophyPoint != 0)
-                result!.TrophyPoint = data.TrophyPoint;
-            if (!IsReturn)
-                result!.AddData(data);
+            if (data.TrophyPoint != 0 && ResultTable.TryGetValue(name, out var player))
+                player.TrophyPoint = data.TrophyPoint;
         }
 
         IsReturn = true;

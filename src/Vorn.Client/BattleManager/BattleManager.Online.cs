@@ -12,8 +12,8 @@ public sealed partial class BattleManager
 
     private const int Unset = -1;
 
-    /// <summary>Which turn each slot was released for. A slot is used again every 50 turns.</summary>
-    private readonly int[] releasedTurns = new int[MaxTurn];
+    /// <summary>Turns that every client may play.</summary>
+    private readonly HashSet<int> releasedTurns = [];
 
     private readonly Dictionary<int, List<SkillHistoryData>> skillLevelUpHistories = [];
     private readonly Dictionary<int, List<CGProtocol.ItemRequest>> itemRequestHistories = [];
@@ -54,36 +54,31 @@ public sealed partial class BattleManager
 
     // Turns
 
-    public void SetReceivedStartTurnFromServer(bool set, int turn) => releasedTurns[turn % MaxTurn] = set ? turn : Unset;
-
-    public bool ReceivedStartTurnFromServer(int turn) => releasedTurns[turn % MaxTurn] == turn;
-
-    public void ClearReceivedTurn() => Array.Fill(releasedTurns, Unset);
-
-    /// <summary>Makes room for the next 50 turns. What was already released of them stays so.</summary>
-    public void CleaerReceivedStartTurnFromServer()
+    public void SetReceivedStartTurnFromServer(bool set, int turn)
     {
-        var played = Battle?.CurrentTurn ?? 0;
-        for (var slot = 0; slot < MaxTurn; slot++)
-        {
-            if (releasedTurns[slot] <= played)
-                releasedTurns[slot] = Unset;
-        }
+        if (set)
+            releasedTurns.Add(turn);
+        else
+            releasedTurns.Remove(turn);
     }
 
     /// <summary>With the round's end the battle may run on to its last turn without waiting.</summary>
+    public bool ReceivedStartTurnFromServer(int turn) => releasedTurns.Contains(turn) || (receivedEndRound && turn <= endRoundTurn);
+
+    public void ClearReceivedTurn() => releasedTurns.Clear();
+
+    /// <summary>Forgets the turns that were played.</summary>
+    public void CleaerReceivedStartTurnFromServer()
+    {
+        var played = Battle?.CurrentTurn ?? 0;
+        releasedTurns.RemoveWhere(turn => turn <= played);
+    }
+
     public void SetReceivedEndRound(bool set, int endRoundTurn)
     {
         this.endRoundTurn = endRoundTurn;
         receivedEndRound = set;
         Log.Debug($"Set Received EndRound {set} {endRoundTurn}");
-        if (set)
-        {
-            var first = Battle?.CurrentTurn ?? 0;
-            for (var turn = first; turn <= endRoundTurn && turn < first + MaxTurn; turn++)
-                SetReceivedStartTurnFromServer(true, turn);
-        }
-
         GameManager?.InitializeWaitingStartedTick();
     }
 

@@ -21,8 +21,6 @@ public sealed class PointerInput(Game game)
 
     public bool IsDown { get; private set; }
 
-    public bool IsDragging => dragged is not null;
-
     /// <summary>The topmost node at the point that wants or blocks the pointer.</summary>
     /// <param name="except">What is being dragged lies under the pointer itself.</param>
     public Node? HitTest(Vector2 point, Node? except = null) => Hit(game.Overlay, point, except) ?? Hit(game.Root, point, except);

@@ -51,8 +51,6 @@ public sealed class Animator
         }
     }
 
-    public bool GetBool(string name) => flagsOn.Contains(name);
-
     public void SetBool(string name, bool value)
     {
         if (!(value ? flagsOn.Add(name) : flagsOn.Remove(name)))

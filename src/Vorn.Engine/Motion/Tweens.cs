@@ -9,13 +9,24 @@ public sealed class TweenPlayer
 
     /// <param name="scaled">Seconds of game time since the last frame.</param>
     /// <param name="unscaled">Seconds of real time since the last frame.</param>
-    public void Step(float scaled, float unscaled)
+    /// <param name="report">Hears of motions that fail. They are stopped, and the others go on; without it the error goes to the caller.</param>
+    public void Step(float scaled, float unscaled, Action<Exception>? report = null)
     {
         var last = tweens.Count; // what starts during the step has shown its first picture already
         for (var i = 0; i < last; i++)
         {
-            if (tweens[i].IsPlaying)
+            if (!tweens[i].IsPlaying)
+                continue;
+
+            try
+            {
                 tweens[i].Step(tweens[i].Unscaled ? unscaled : scaled);
+            }
+            catch (Exception error) when (report is not null)
+            {
+                tweens[i].Stop();
+                report(error);
+            }
         }
 
         tweens.RemoveAll(static tween => !(tween.IsListed = tween.IsPlaying));

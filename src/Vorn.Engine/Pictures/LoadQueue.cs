@@ -20,10 +20,12 @@ public sealed class LoadQueue(int threadLimit)
         {
             waiting.Enqueue(action);
             unfinished++;
-            if (idle > 0)
-                Monitor.PulseAll(waiting);
-            else if (threads < threadLimit)
+
+            // A thread that was woken counts as idle until it has taken its work.
+            if (waiting.Count > idle && threads < threadLimit)
                 new Thread(Work) { IsBackground = true, Name = $"Loading {++threads}", Priority = ThreadPriority.BelowNormal }.Start();
+            else
+                Monitor.PulseAll(waiting);
         }
     }
 

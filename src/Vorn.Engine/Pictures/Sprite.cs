@@ -135,6 +135,9 @@ public sealed class Sprite
                     if (lastUse[i] < lastUse[slot])
                         slot = i;
                 }
+
+                var dropped = changed[slot]!;
+                wishes.RemoveAll(wish => wish.Size.Width == dropped.Width && wish.Size.Height == dropped.Height); // it may be wanted again
             }
 
             changed[slot] = image;

@@ -19,7 +19,7 @@ public sealed unsafe class GameWindow : IDisposable
 
     private readonly FrameClocks clocks;
     private readonly SDL_Window* window;
-    private IPresenter presenter;
+    private readonly IPresenter presenter;
     private SKRect caretArea;
     private float pixelsPerPoint = 1; // drawn pixels for one step of the pointer
     private bool isFullScreen;
@@ -56,9 +56,6 @@ public sealed unsafe class GameWindow : IDisposable
     }
 
     public Game Game { get; }
-
-    /// <summary>How the picture reaches the screen.</summary>
-    public string Presenter => presenter.Name;
 
     /// <summary>Raised after the first frame is on the screen.</summary>
     public event Action? FirstFrameShown;

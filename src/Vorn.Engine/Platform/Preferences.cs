@@ -55,12 +55,6 @@ public sealed class Preferences
             Save();
     }
 
-    public void DeleteAll()
-    {
-        values.Clear();
-        Save();
-    }
-
     private void Save()
     {
         if (file is null)

@@ -9,9 +9,13 @@ internal sealed class PuppetFigure(PuppetStore store, string name, string file, 
     /// <summary>Pixels of the atlas for one on the screen: below this a turned part looks soft, above it nothing is gained.</summary>
     private const float Sharpness = 1.25f;
 
+    /// <summary>Draws in a smaller size until its own atlas is worth loading.</summary>
+    private const int Patience = 120;
+
     private readonly Dictionary<PuppetMotion, PartTrack?[]> tracks = [];
     private volatile PuppetAtlas? atlas;
     private int wantedLevel = int.MinValue;
+    private int smallerDraws;
 
     public string Name { get; } = name;
 
@@ -41,6 +45,13 @@ internal sealed class PuppetFigure(PuppetStore store, string name, string file, 
     {
         // Steps of the square root of two: a camera that moves in or out must not need a new atlas in every frame.
         var level = Math.Clamp((int)MathF.Ceiling(2 * MathF.Log2(MathF.Max(scale, 0.01f) * Sharpness)), -8, 4);
+
+        // The figure may be on the screen in two sizes at once: then the larger one decides, or each would load its own in every frame.
+        if (level >= wantedLevel)
+            smallerDraws = 0;
+        else if (++smallerDraws < Patience && !store.Synchronous)
+            return atlas;
+
         if (level != wantedLevel && !IsBroken)
         {
             wantedLevel = level;

@@ -113,7 +113,7 @@ internal sealed class MatchServer(
             party.Send(new MCProtocol.MatchingStatus(searching.Where(other => other.Mode == party.Mode).Sum(other => other.Members.Count)));
             Loop.Reserve(settings.MatchWait, () =>
             {
-                if (searching.Contains(party))
+                while (searching.Contains(party)) // earlier ones go first, and may leave no room
                     TryFormGame(party.Mode, withComputerPlayers: true);
             });
         }

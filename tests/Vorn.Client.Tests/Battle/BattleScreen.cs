@@ -40,11 +40,13 @@ public sealed class BattleScreen : IDisposable
     }
 
     /// <summary>Whatever the session holds.</summary>
-    public int PlayOpenScene(Action<int>? eachFrame = null)
+    public int PlayOpenScene(Action<int>? eachFrame = null) => Play(static () => JinterSceneManager.LoadScene(SceneType.BattleScene), eachFrame);
+
+    public int Play(Action openScene, Action<int>? eachFrame = null)
     {
         const int mostFrames = 60 * 60 * 10;
         SceneBase.ReleaseAllPopupResource(); // the end of the battle before
-        JinterSceneManager.LoadScene(SceneType.BattleScene);
+        openScene();
         for (var frame = 1; frame < mostFrames; frame++)
         {
             Screen.Game.Step(Headless.FrameSeconds);

@@ -27,18 +27,19 @@ public sealed class BattleSessionTests : IDisposable
         screen.Dispose();
     }
 
+    /// <summary>Who comes back into a long round gets all of its turns at once.</summary>
     [Fact]
-    public void A_turn_that_the_server_has_released_is_not_forgotten_when_its_slot_is_cleared_for_the_next_fifty()
+    public void A_turn_that_the_server_has_released_stays_so_until_it_was_played()
     {
-        Session.SetReceivedStartTurnFromServer(true, 49);
-        Session.SetReceivedStartTurnFromServer(true, 50);
-        Session.Battle!.CurrentTurn = 49;
+        for (var turn = 0; turn < 120; turn++)
+            Session.SetReceivedStartTurnFromServer(true, turn);
+        Assert.All(Enumerable.Range(0, 120), static turn => Assert.True(Session.ReceivedStartTurnFromServer(turn)));
 
-        Assert.False(Session.ReceivedStartTurnFromServer(0)); // shares the slot of turn 50
+        Session.Battle!.CurrentTurn = 49;
         Session.CleaerReceivedStartTurnFromServer();
 
         Assert.False(Session.ReceivedStartTurnFromServer(49));
-        Assert.True(Session.ReceivedStartTurnFromServer(50));
+        Assert.All(Enumerable.Range(50, 70), static turn => Assert.True(Session.ReceivedStartTurnFromServer(turn)));
     }
 
     [Fact]
@@ -51,6 +52,8 @@ public sealed class BattleSessionTests : IDisposable
         Assert.False(Session.ReceivedStartTurnFromServer(61));
         Assert.False(Session.IsRoundComplateTurn());
         Session.SetReceivedEndRound(true, int.MaxValue); // a server's mistake must not hold the client for ever
+        Session.SetReceivedEndRound(false, 50);
+        Assert.False(Session.ReceivedStartTurnFromServer(46));
     }
 
     [Theory]
@@ -109,13 +112,20 @@ public sealed class BattleSessionTests : IDisposable
         Add("Archer", dealt: 50, taken: 10);
         Add("Goblin0", dealt: 900, taken: 0).IsNpc = true;
         BattleAssetData.AddBattleData();
+        BattleAssetData.GetRoundBattleData("Archer").TrophyPoint = 30;
+        BattleAssetData.AddBattleData();
+
+        // The Knight has no part in the last round.
+        BattleAssetData.RoundBattleDataClear();
+        BattleAssetData.IsReturn = false;
         BattleAssetData.GetRoundBattleData("Knight").TrophyPoint = 25;
         BattleAssetData.AddBattleData();
         BattleResultControl.SetRank();
 
         var results = BattleAssetData.ResultBattleDataDic;
         Assert.Equal((10, 25, 2), (results["Knight"].DamageDealt, results["Knight"].TrophyPoint, results["Knight"].Rank));
-        Assert.Equal((1, 9999), (results["Archer"].Rank, results["Goblin0"].Rank));
+        Assert.Equal((50, 30, 1), (results["Archer"].DamageDealt, results["Archer"].TrophyPoint, results["Archer"].Rank));
+        Assert.Equal(9999, results["Goblin0"].Rank);
         BattleAssetData.ResultBattleDataClear();
 
         static BattleAssetData Add(string name, double dealt, double taken)

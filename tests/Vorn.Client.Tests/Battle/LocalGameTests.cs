@@ -1,7 +1,12 @@
 using GameContents.Battle;
 using Protocol.GameWebAndClient;
+using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
 using Vorn.Client.Scenes.BattleScene;
+using Vorn.Client.Scenes.BattleScene.Field;
+using Vorn.Client.UI;
+using Vorn.Engine;
+using Vorn.Engine.Testing;
 
 namespace Vorn.Client.Tests.Battle;
 
@@ -24,14 +29,70 @@ public sealed class LocalGameTests : IDisposable
         TimeControl.Clock = new ScreenClock(screen.Screen.Clocks);
         BattleAssetData.ResultBattleDataClear();
 
-        screen.PlayToTheEnd(BattleLauncher.Parse(new Dictionary<string, string> { ["mode"] = mode })!);
-
+        BattleLauncher.Parse(new Dictionary<string, string> { ["mode"] = mode })!.Prepare();
         var game = BattleManager.Instance.GameManager!;
+        if (mode == "PVP")
+            game.GetBlueTeamDatas().ForEach(static player => GrowUp(player.CharacterData)); // they win both team fights
+
+        screen.PlayOpenScene();
+
         Assert.True(game.AllRoundFinished);
+        Assert.Equal(mode == "PVP", screen.Screen.Texts.Contains(StringsHelper.GetMessage(StringsHelper.Message.BattleVersus, 2, 0)));
         Assert.True(game.Round >= leastRounds, $"it ended after round {game.Round}");
         Assert.Equal(results, BattleResultControl.UIType);
         Assert.Equal(game.GetWinner(), BattleResultControl.IsWin);
         Assert.True(BattleAssetData.GetResultBattleData(BattleManager.Instance.NicknameLocal)!.DamageDealt > 0);
+    }
+
+    private static void GrowUp(CharacterData hero)
+    {
+        hero.Variables.Exp = Consts.ExpPerLevel[^1];
+        hero.Variables.SkillLevels = hero.Skills.ConvertAll(static _ => Consts.MaxDefaultSkillLevel);
+    }
+
+    [Fact]
+    public void Teammates_choose_their_own_start_column_and_not_the_players()
+    {
+        using var screen = new BattleScreen();
+        BattleLauncher.Parse(new Dictionary<string, string> { ["mode"] = "PVP" })!.Prepare();
+        JinterSceneManager.LoadScene(SceneType.BattleScene);
+        screen.Screen.Step(2);
+
+        Assert.Equal(0, ChooseFront("Player2"));
+        Assert.Equal(1, ChooseFront(BattleManager.Instance.NicknameLocal));
+
+        int ChooseFront(string nickname)
+        {
+            BattleManager.Instance.InsertUiEvents(new ChangedInitiaiXEvent { Nickname = nickname, InitialXOffset = 1 });
+            screen.Screen.Step();
+            return BattleManager.Instance.Battle!.GetPlayingUnit()!.GetNextRoundInitialX();
+        }
+    }
+
+    [Fact]
+    public void A_round_begins_on_the_column_that_the_player_chose_before_it()
+    {
+        using var screen = new BattleScreen();
+        TimeControl.Clock = new ScreenClock(screen.Screen.Clocks);
+        UserInfo.Instance.UserResourceData.TrophyPoint = 300; // from which on players choose
+        BattleLauncher.Parse(new Dictionary<string, string> { ["mode"] = "PVP" })!.Prepare();
+        JinterSceneManager.LoadScene(SceneType.BattleScene);
+
+        GameContents.Battle.Battle? before = null;
+        for (var frame = 0; frame < 6000 && (before is null || BattleManager.Instance.Battle == before); frame++)
+        {
+            screen.Screen.Game.Step(Headless.FrameSeconds);
+            screen.Screen.Game.EndFrame();
+            if (before is not null || screen.Screen.Game.Root.Descendants().OfType<ChoiceStartPoint>().FirstOrDefault() is not { ActiveInTree: true } panel)
+                continue;
+
+            panel.OnButtonClick(panel.Children.OfType<ChoiceFloor>().ElementAt(1));
+            before = BattleManager.Instance.Battle;
+        }
+
+        UserInfo.Instance.UserResourceData.TrophyPoint = 0;
+        Assert.NotSame(before, BattleManager.Instance.Battle);
+        Assert.Equal(1, BattleManager.Instance.Battle!.GetPlayingUnit()!.Position.GetX());
     }
 
     [Fact]
@@ -65,7 +126,7 @@ public sealed class LocalGameTests : IDisposable
         UserInfo.Instance.CharacterUpgradedDatas = [];
     }
 
-    private sealed class ScreenClock(Engine.FrameClocks clocks) : TimeProvider
+    private sealed class ScreenClock(FrameClocks clocks) : TimeProvider
     {
         public override TimeZoneInfo LocalTimeZone => TimeZoneInfo.Utc;
 

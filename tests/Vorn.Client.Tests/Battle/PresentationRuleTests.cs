@@ -1,3 +1,5 @@
+using ClientDataContainer;
+using Protocol.GameWebAndClient;
 using Vorn.Client.Scenes.BattleScene;
 
 namespace Vorn.Client.Tests.Battle;
@@ -11,6 +13,24 @@ public sealed class PresentationRuleTests
     [InlineData(2, false, 250, 4f)]
     public void Whoever_lags_behind_the_server_hurries(int waitingTurns, bool isDoubleSpeed, int duration, float speed) =>
         Assert.Equal((duration, speed), BaseBattleScene.Hasten(1000, waitingTurns, isDoubleSpeed));
+
+    [Theory]
+    [InlineData("Stun Sleep", "Stun", "Sleep")]
+    [InlineData("Sleep Stun", "Sleep Stun", "")]
+    [InlineData("Poison Burning", "Poison Burning", "")]
+    [InlineData("Poison Poison", "Poison", "Poison")]
+    [InlineData("Sleep Stun Restrict", "Stun", "Sleep Restrict")]
+    public void A_state_that_comes_after_a_stronger_one_only_gets_an_icon(string states, string shown, string icons)
+    {
+        var (execution, except) = BaseBattleScene.CheckDuplicateSkillEffects([.. states.Split(' ').Select(static state => new SkillsEffectsTemplate
+        {
+            Effect = { Type = SkillEffectType.AbnormalState },
+            AbnormalStataRef = new SkillsEffectsAbnormalStateTemplate { Type = Enum.Parse<AbnormalStateType>(state) },
+        })]);
+
+        Assert.Equal(shown, string.Join(' ', execution.Select(static effect => effect.GetAbnormalStateTemplate()!.Type)));
+        Assert.Equal(icons, string.Join(' ', except.Select(static state => state.Type)));
+    }
 
     [Theory]
     [InlineData(new int[0], 1)]

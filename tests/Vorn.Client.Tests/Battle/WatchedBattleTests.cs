@@ -12,6 +12,15 @@ public sealed class WatchedBattleTests
 {
     private static readonly Dictionary<string, string> NoArguments = [];
 
+    [Theory]
+    [InlineData("mode", "pvegolem", true)]
+    [InlineData("mode", "PVPAutoSetBattle", false)]
+    [InlineData("mode", "Max", false)]
+    [InlineData("blue", "1001,1002,1003,1004", false)]
+    [InlineData("speed", "3", false)]
+    public void Only_battles_that_can_be_played_are_launched(string name, string value, bool isLaunched) =>
+        Assert.Equal(isLaunched, BattleLauncher.Parse(new Dictionary<string, string> { [name] = value }) is not null);
+
     [Fact]
     public void The_picture_never_changes_the_battle_whatever_its_speed()
     {

@@ -1,7 +1,11 @@
+using System.Numerics;
 using ClientDataContainer;
+using GameContents.Battle.Effects;
 using GameContents.Battle.Events.UnitEvents;
 using GameContents.Battle.Units;
+using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
+using SkiaSharp;
 using Vorn.Client.Scenes.BattleScene;
 using Vorn.Client.Scenes.BattleScene.Field;
 using Vorn.Client.Scenes.BattleScene.Field.Effects;
@@ -32,6 +36,8 @@ public sealed class EffectTests
     [InlineData("Sorcerer", 1, "base attack", true)]
     [InlineData("Sorcerer", 1, "other damage", false)]
     [InlineData("Wukong", 5, "other damage", false)]
+    [InlineData("Clown", 3, "other damage", true)]
+    [InlineData("Clown", 3, "its own cost", false)]
     public void A_skill_shows_what_it_does(string hero, int slot, string what, bool isShown)
     {
         using var field = new Field([hero]);
@@ -53,6 +59,7 @@ public sealed class EffectTests
         {
             "base attack" => field.Damage(1),
             "magical damage" => field.Damage(slot, DamageType.Magical),
+            "its own cost" => field.Damage(slot, source: SkillDamageType.Consumed),
             "heal" => field.Record(new HealEvent(hero, enemy, 1, 0, 0)),
             "haste" => field.Record(new ReduceAllSkillsCooltimeEvent(hero, 0, 0)),
             "move" => field.Record(new MoveEvent(new Position(1), new Position(2), MoveReason.Moved, 0, 0)),
@@ -87,6 +94,28 @@ public sealed class EffectTests
     }
 
     [Theory]
+    [InlineData(1.5f, 0.5f)]
+    [InlineData(1, 1)]
+    [InlineData(0.5f, 1.5f)]
+    public void An_arc_ends_at_its_target_however_high_that_stands(float from, float to)
+    {
+        using var field = new Field(["Archer"]);
+        field.Hero.ObjectInScene.ScenePosition = new Vector2(0, from);
+        field.Enemy.ObjectInScene.ScenePosition = new Vector2(4, to);
+        field.Hero.GetEffectHandler().SetFireTime(600);
+        field.Hero.GetEffectHandler().Skill(field.Damage(1), 1);
+
+        var last = Vector2.Zero;
+        for (var frame = 0; frame < 120 && ShownBy(field).FirstOrDefault(static effect => effect.IsLooping) is { } arrow; frame++)
+        {
+            last = arrow.ScenePosition;
+            field.Step();
+        }
+
+        Assert.InRange(Vector2.Distance(last, field.Enemy.GetUnitHandler().GetEffectTargetTransform().ScenePosition), 0, 0.8f);
+    }
+
+    [Theory]
     [InlineData("Magician", 1, 300, 22)]
     [InlineData("Magician", 1, 0, 2)]
     [InlineData("Magician", 3, 0, 60)]
@@ -106,6 +135,32 @@ public sealed class EffectTests
         Assert.DoesNotContain(shots, static shot => shot.ActiveInTree);
     }
 
+    /// <summary>In tenths of a step around the enemy: the shells, and the ice between them. For an enemy on the left all is mirrored.</summary>
+    [Theory]
+    [InlineData("Sorcerer", 1, "-20,0 -17,10 -5,0 0,-5 0,0 5,10")]
+    [InlineData("Sorcerer", -1, "-5,10 0,-5 0,0 5,0 17,10 20,0")]
+    [InlineData("Captain", 1, "-14,-6 -8,6 0,0 5,9 9,-8")]
+    [InlineData("Captain", -1, "-9,-8 -5,9 0,0 8,6 14,-6")]
+    public void A_barrage_covers_the_place_where_the_enemy_stood(string hero, int side, string places)
+    {
+        using var field = new Field([hero]);
+        field.PutHero(0);
+        field.PutEnemy(4 * side);
+        field.Hero.GetEffectHandler().SetFireTime(300);
+        field.Hero.GetEffectHandler().Skill(field.Damage(3), 3);
+        field.PutEnemy(0);
+
+        var hit = new SortedSet<(int X, int Y)>();
+        for (var frame = 0; frame < 120; frame++)
+        {
+            field.Step();
+            foreach (var impact in ShownBy(field).Where(static effect => !effect.IsLooping))
+                hit.Add(((int)MathF.Round(10 * (impact.ScenePosition.X - 4 * side)), (int)MathF.Round(10 * (impact.ScenePosition.Y - 1))));
+        }
+
+        Assert.Equal(places, string.Join(' ', hit.Select(static place => $"{place.X},{place.Y}")));
+    }
+
     [Fact]
     public void The_hook_drags_an_enemy_to_where_it_belongs()
     {
@@ -115,9 +170,10 @@ public sealed class EffectTests
         var pull = new MoveImmediatelyEventToVector3(0, 0, 0.8f, 1.2f, MoveReason.Pulled, field.Hero.Unit.GetUnitInfo(), 0, 0);
 
         field.Hero.GetEffectHandler().Skill(field.Record(pull), 3);
+        Assert.InRange(Vector2.Distance(field.Hero.GetUnitHandler().GetEffectTargetTransform().ScenePosition, ShownBy(field).Single().ScenePosition), 0, 1.2f);
         field.Step(60);
 
-        Assert.Equal(new System.Numerics.Vector2(0.8f, 1.2f), field.Enemy.ObjectInScene.ScenePosition);
+        Assert.Equal(new Vector2(0.8f, 1.2f), field.Enemy.ObjectInScene.ScenePosition);
         Assert.Empty(ShownBy(field));
     }
 
@@ -131,9 +187,11 @@ public sealed class EffectTests
         field.Hero.GetUnitHandler().Skill(4);
         field.Step(30);
 
-        var places = ShownBy(field).Select(static effect => effect.ScenePosition).ToArray();
-        Assert.Contains(protectedOne.ObjectInScene.ScenePosition, places);
-        Assert.DoesNotContain(other.ObjectInScene.ScenePosition, places);
+        Assert.True(IsShownAt(protectedOne));
+        Assert.False(IsShownAt(other));
+
+        bool IsShownAt(UnitData unit) =>
+            ShownBy(field).Any(effect => System.Numerics.Vector2.Distance(effect.ScenePosition, unit.ObjectInScene.ScenePosition) < 0.01f);
     }
 
     [Fact]
@@ -149,6 +207,22 @@ public sealed class EffectTests
 
         shared.RemoveAbnormalStateType(AbnormalStateType.Shield);
         Assert.Empty(ShownBy(field));
+    }
+
+    [Fact]
+    public void A_figure_without_some_effects_shows_the_others()
+    {
+        using var field = new Field();
+        using var log = LogCapture.Start();
+        var shield = new SpineEffectHandler(SKColors.White);
+        var shared = new ShareEffectHandler([new SpineEffectHandlerKeyPair("Shield", shield)]);
+
+        shared.AddAbnormalStateInvoke(AbnormalStateType.Burning);
+        shared.RemoveAbnormalStateType(AbnormalStateType.Burning);
+        shared.AddAbnormalStateInvoke(AbnormalStateType.Shield);
+
+        Assert.True(shield.IsLooping);
+        Assert.Single(log.Lines, static line => line.Line.Contains("Burning"));
     }
 
     [Fact]

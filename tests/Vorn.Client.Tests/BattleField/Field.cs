@@ -51,10 +51,10 @@ public sealed class Field : IDisposable
     }
 
     /// <summary>A blow of the hero at its enemy.</summary>
-    public SkillEvent Damage(int slot, DamageType type = DamageType.Physical)
+    public SkillEvent Damage(int slot, DamageType type = DamageType.Physical, SkillDamageType source = SkillDamageType.ActiveAttackSkill)
     {
         var skill = Hero.Unit.GetCharactersTemplate().Skills[slot - 1];
-        var damage = new DamageSet(10, 0, SkillDamageType.ActiveAttackSkill, type, skill, false, DamageEffect.AdditionalHitType.None);
+        var damage = new DamageSet(10, 0, source, type, skill, false, DamageEffect.AdditionalHitType.None);
         return Record(new DamageEvent(Hero.Unit.GetUnitInfo(), Enemy.Unit.GetUnitInfo(), damage, 0, GameContents.Battle.Units.UnitStats.ShieldDamagedResult.NoShield, 0, 0));
     }
 

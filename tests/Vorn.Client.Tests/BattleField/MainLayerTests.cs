@@ -41,6 +41,8 @@ public sealed class MainLayerTests
         Assert.Equal(1, calls);
         Assert.Equal(size, field.Layer.VornLayer.Camera.OrthographicSize);
         Assert.Equal(size == 3.5f ? 2 : (ally + enemy) / 2f, field.Layer.VornLayer.Camera.X);
+        var middle = (field.Layer.GetTileFormationToVector(ally, 1, isAlly: true) + field.Layer.GetTileFormationToVector(enemy, 1, isAlly: false)) / 2;
+        Assert.Equal(Game.SurfaceWidth / 2, field.Layer.VornLayer.Camera.ToScreen(middle).X, 0.1f);
     }
 
     [Fact]

@@ -19,9 +19,11 @@ public sealed class UnitHandlerTests
             unit, 1, new SkillsTemplate(), new SkillsEffectsAbnormalStateTemplate { Id = 1, Type = AbnormalStateType.Stun }, 3));
 
         handler.Stun();
+        handler.AddAnimation(handler.GetSpineAnimationHandler()!.GetAnimation(AnimationState.Idle), true, 0); // the stun before has just ended
+        handler.Stun();
         handler.Damage();
         handler.Idle();
-        field.Step(60);
+        field.Step(240);
 
         Assert.True(handler.IsAnimationPlaying("Stun"));
     }

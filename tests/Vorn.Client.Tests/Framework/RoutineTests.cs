@@ -62,9 +62,9 @@ public sealed class RoutineTests : IDisposable
     {
         JinterCoroutiner.StartCoroutine(Fail());
         JinterCoroutiner.StartCoroutine(Steps("later", null, null));
-        Frame();
+        Assert.Throws<InvalidOperationException>(() => client.Screen.Step()); // a game on the screen logs it and goes on
         Assert.Equal(["later"], log);
-        Frame();
+        client.Screen.Step();
         Assert.Equal(["later", "later1"], log);
 
         static IEnumerator Fail()

@@ -67,6 +67,7 @@ public sealed class ParticleTests
             canvas.Translate(i * 220 + 110, 130);
             emitter.Draw(canvas);
             canvas.Restore();
+            Assert.Contains(Enumerable.Range(0, 220), y => page.GetPixel(i * 220 + 110, y) != page.GetPixel(0, 0));
             canvas.DrawText(kinds[i].Name, i * 220 + 8, 18, SKTextAlign.Left, font, ink);
         }
 

@@ -62,13 +62,16 @@ public sealed class SpriteTests : IDisposable
         queue.WaitForAll();
         Assert.NotEqual(SKColors.Blue, Draw(sprite, 80, 40).GetPixel(40, 20)); // enlarged, so the edge is soft
 
-        for (var frame = 0; frame < 8; frame++)
-            Draw(sprite, 80, 40).Dispose();
-        queue.WaitForAll();
+        foreach (var width in (int[])[240, 200, 160, 120, 80, 240]) // more sizes than are kept, and the first one again
+        {
+            for (var frame = 0; frame < 8; frame++)
+                Draw(sprite, width, width / 2).Dispose();
+            queue.WaitForAll();
 
-        using var sharp = Draw(sprite, 80, 40);
-        Assert.Equal(SKColors.Red, sharp.GetPixel(39, 20));
-        Assert.Equal(SKColors.Blue, sharp.GetPixel(40, 20));
+            using var sharp = Draw(sprite, width, width / 2);
+            Assert.Equal(SKColors.Red, sharp.GetPixel(width / 2 - 1, 20));
+            Assert.Equal(SKColors.Blue, sharp.GetPixel(width / 2, 20));
+        }
     }
 
     [Fact]

@@ -39,7 +39,7 @@ public sealed class PuppetPagesTests
             var (x, y) = (i % columns * cell + cell / 2, i / columns * (cell + 20) + cell - 8);
             DrawAt(canvas, puppet, x, y, cell / 560f);
             canvas.DrawText(string.Join('.', looks[i]), x, y + 18, SKTextAlign.Center, Font, Ink);
-            Assert.True(HasPicture(page, SKRectI.Create(x - 20, y - 90, 40, 80)), $"{name} {skin} does not show");
+            Assert.True(HasPicture(page, SKRectI.Create(x - 20, y - 90, 40, 80), page.GetPixel(0, 0)), $"{name} {skin} does not show");
         }
 
         Artifacts.Save("puppets.png", page);
@@ -60,6 +60,7 @@ public sealed class PuppetPagesTests
             var puppet = new Puppet(figure, store: store);
             var motion = puppet.FindMotion(name)!;
             using var background = new SKPaint { Color = row % 2 == 0 ? new SKColor(0x31, 0x28, 0x4a) : new SKColor(0x2a, 0x21, 0x40) };
+            var seen = 0;
             canvas.Save();
             canvas.ClipRect(SKRect.Create(0, row * cell, page.Width, cell)); // one who falls from the sky starts above
             canvas.DrawPaint(background);
@@ -82,8 +83,11 @@ public sealed class PuppetPagesTests
                 var (x, y) = (frame * cell + cell / 2, row * cell + cell - 14);
                 canvas.DrawLine(frame * cell + 6, y, frame * cell + cell - 6, y, Ground);
                 DrawAt(canvas, puppet, x, y, cell / 620f);
+                if (HasPicture(page, SKRectI.Create(x - 20, y - 80, 40, 70), background.Color))
+                    seen++;
             }
 
+            Assert.True(seen > Frames / 2, $"{figure} is hardly to be seen in {name}");
             canvas.DrawText($"{name} ({figure})", 6, row * cell + 14, SKTextAlign.Left, Font, Ink);
             canvas.Restore();
         }
@@ -104,7 +108,7 @@ public sealed class PuppetPagesTests
         foreach (var (one, other) in inMemory.GetPixelSpan().ToArray().Zip(onCard.GetPixelSpan().ToArray()))
             differences += Math.Abs(one - other);
 
-        Assert.True(HasPicture(inMemory, SKRectI.Create(100, 50, 100, 200)));
+        Assert.True(HasPicture(inMemory, SKRectI.Create(100, 50, 100, 200), SKColors.Gray));
         Assert.InRange((double)differences / inMemory.ByteCount, 0, 0.5); // soft edges may differ by a shade
 
         SKBitmap Shoot(bool card)
@@ -152,9 +156,8 @@ public sealed class PuppetPagesTests
         canvas.Restore();
     }
 
-    private static bool HasPicture(SKBitmap page, SKRectI box)
+    private static bool HasPicture(SKBitmap page, SKRectI box, SKColor background)
     {
-        var background = page.GetPixel(0, 0);
         for (var y = box.Top; y < box.Bottom; y++)
         {
             if (page.GetPixel(box.MidX, y) != background)

@@ -151,6 +151,28 @@ public sealed class PuppetTests : IDisposable
     }
 
     [Fact]
+    public void A_figure_in_two_sizes_on_one_screen_is_not_loaded_again_and_again()
+    {
+        var queue = new LoadQueue(1);
+        var puppet = new Puppet("Doll", store: new PuppetStore(folder, null, queue));
+        using var bitmap = new SKBitmap(Rasteriser.Info(512, 512));
+        using var canvas = new SKCanvas(bitmap);
+        for (var frame = 0; frame < 3; frame++)
+        {
+            Assert.Equal(frame > 0, puppet.IsReady);
+            foreach (var scale in (float[])[1, 0.5f])
+            {
+                canvas.ResetMatrix();
+                canvas.Scale(scale);
+                puppet.Draw(canvas);
+                Assert.Equal(frame > 0, queue.IsIdle);
+            }
+
+            queue.WaitForAll();
+        }
+    }
+
+    [Fact]
     public void What_is_missing_or_broken_is_told_once_and_shows_a_placeholder()
     {
         Put("characters/Torn.svg", Doll[..^40]);

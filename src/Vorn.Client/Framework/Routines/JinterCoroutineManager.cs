@@ -1,5 +1,3 @@
-using MorvelUtils.Log;
-
 namespace Vorn.Client.Framework;
 
 /// <summary>Advances every registered routine once per frame, after the callbacks of the views.</summary>
@@ -26,29 +24,8 @@ public static class JinterCoroutineManager
             Removed.Add(routine);
     }
 
-    /// <summary>The frame's pass. One failing routine ends the pass; it and the others go on in the next frame.</summary>
+    /// <summary>The frame's pass. One failing routine ends it, for the game to report; that one and the others go on in the next frame.</summary>
     public static void UpdateCoroutine()
-    {
-        try
-        {
-            RunPass();
-        }
-        catch (Exception error)
-        {
-            Log.Error(error.ToString());
-        }
-    }
-
-    /// <summary>Forgets every routine, for tests and a full restart of the client.</summary>
-    public static void Reset()
-    {
-        Ready.Clear();
-        Running.Clear();
-        Removed.Clear();
-        CoroutineState = E_CoroutineState.None;
-    }
-
-    private static void RunPass()
     {
         if (Ready.Count > 0)
         {
@@ -68,5 +45,14 @@ public static class JinterCoroutineManager
         foreach (var routine in Removed)
             Running.Remove(routine);
         Removed.Clear();
+    }
+
+    /// <summary>Forgets every routine, for tests and a full restart of the client.</summary>
+    public static void Reset()
+    {
+        Ready.Clear();
+        Running.Clear();
+        Removed.Clear();
+        CoroutineState = E_CoroutineState.None;
     }
 }

@@ -44,7 +44,7 @@ public abstract partial class BaseBattleScene
 
     private void ForgetSummoned(UnitData unitData)
     {
-        worldUnits[unitData.Unit.Position.GetX()].Remove(unitData);
+        LeaveCell(unitData);
         Hud.RemoveUnit(unitData);
         SideOf(unitData.Unit).Remove(unitData);
     }
@@ -64,6 +64,8 @@ public abstract partial class BaseBattleScene
             MainLayer.MakeCharacter(unitData);
             record.UnitData = unitData;
             PlaceAt(unitData, unit.Position);
+            unitData.GetUnitHandler().ChangeCurrentAnimationsSpeed(UnitHandler.GetAnimationSpeed());
+            (unitData.GetUnitHandler() as UnitHandler)?.Enter();
             Hud.AddUnit(unitData);
             summoner.GetEffectHandler().Skill(record, skillIndex);
         }
@@ -71,31 +73,34 @@ public abstract partial class BaseBattleScene
         InvokeNextSkillAction();
     }
 
-    /// <summary>Traps that somebody stepped into in this turn, and those that are gone.</summary>
+    /// <summary>Traps that the unit stepped into in this turn, and those that are gone. Others who stepped into one may still be on their way.</summary>
     private void ProcessDestroyedFacilityEvent(int turn, UnitData unitData)
     {
-        foreach (var record in FindSkillEvent<TrapDestroyedEvent>(turn))
-        {
-            var trap = (TrapDestroyedEvent)record.BattleEvent;
-            if (trap.Reason != TrapDestroyedReason.Worked)
-            {
-                RemoveTrap(trap.TrapId);
-                continue;
-            }
+        foreach (var record in FindSkillEvent<TrapDestroyedEvent>(turn, record => record.Target is null || record.Target == unitData))
+            ShowTrapDestroyed(record, InvokeNextSkillAction);
+    }
 
-            Sounds.BoobyTrap.Play();
-            ChangeState(State.WaitSkillAction);
-            FacilityManager.InvokeFacility(trap.TrapId, FacilityType.Trap);
-            AddEventCallback(
-                EventPlayTimes.TrapPlayTime,
-                () => ShowTrapEffects(turn, trap.TrapId, unitData),
-                () =>
-                {
-                    FacilityManager.RemoveTrap(trap.TrapId);
-                    Hud.UpdateStatus(unitData);
-                    InvokeNextSkillAction();
-                });
+    private void ShowTrapDestroyed(SkillEvent record, Action goOn)
+    {
+        var trapId = ((TrapDestroyedEvent)record.BattleEvent).TrapId;
+        if (record.Target is not { } victim)
+        {
+            RemoveTrap(trapId, goOn);
+            return;
         }
+
+        Sounds.BoobyTrap.Play();
+        ChangeState(State.WaitSkillAction);
+        FacilityManager.InvokeFacility(trapId, FacilityType.Trap);
+        AddEventCallback(
+            EventPlayTimes.TrapPlayTime,
+            () => ShowTrapEffects(record.BattleEvent.Turn, trapId, victim),
+            () =>
+            {
+                FacilityManager.RemoveTrap(trapId);
+                Hud.UpdateStatus(victim);
+                goOn();
+            });
     }
 
     /// <summary>One pose is shown, that of the strongest state; the others get their icon.</summary>

@@ -89,7 +89,16 @@ public abstract partial class BaseBattleScene
             DamageEvent or AddAbnormalStateEvent or AddBuffEvent => unitData,
             _ => null,
         };
-        skillEvents.Add(new SkillEvent(unitData, battleEvent, target) { Source = source });
+        var record = new SkillEvent(unitData, battleEvent, target) { Source = source };
+
+        // A trap goes off before its victim is announced to have moved. It is shown when the victim has arrived.
+        if (battleEvent is MoveEvent or MoveImmediatelyEvent && skillEvents is [.., { BattleEvent: TrapDestroyedEvent { Reason: TrapDestroyedReason.Worked } } trap])
+        {
+            skillEvents[^1] = record;
+            record = new SkillEvent(trap.UnitData, trap.BattleEvent, unitData);
+        }
+
+        skillEvents.Add(record);
     }
 
     /// <summary>How the other battles of the round stand.</summary>
@@ -123,7 +132,7 @@ public abstract partial class BaseBattleScene
         {
             PartyLeader = leader,
             Percentage = percentage,
-            IsAlly = leader is not null && game.IsBlueTeamPlayer(leader.Nickname) == isBlue,
+            IsAlly = leader is not null && (isBlue ? game.IsBlueTeamPlayer(leader.Nickname) : game.IsRedTeamPlayer(leader.Nickname)),
         };
     }
 

@@ -249,7 +249,13 @@ public abstract partial class BaseBattleScene
         };
         var templates = ids.ConvertAll(TemplateContainer<ItemsTemplate>.Find);
         if (templates.Count == 4 && templates[3].IsInvalid())
-            templates.RemoveAt(3);
+            templates.RemoveAt(3); // not every item of the highest level has a fourth
+        foreach (var (template, id) in templates.Zip(ids))
+        {
+            if (template.IsInvalid())
+                Log.Error($"itemsTemplate is Invalidate! id {id}");
+        }
+
         return templates;
     }
 

@@ -4,6 +4,7 @@ using ClientDataContainer;
 using GameContents.Battle.Events.UnitEvents;
 using GameContents.Battle.Units;
 using MorvelUtils.Log;
+using Vorn.Client.Framework;
 using Vorn.Client.Scenes.BattleScene.Field;
 
 namespace Vorn.Client.Scenes.BattleScene;
@@ -21,6 +22,9 @@ public abstract partial class BaseBattleScene
 
     private const float WalkArrival = 0.003f;
     private const float ForcedArrival = 0.03f;
+
+    /// <summary>Who is on the way, and how that goes on from frame to frame.</summary>
+    private readonly Dictionary<UnitData, JinterCoroutiner> travels = [];
 
     private float MovePace => EventPlayTimes.MoveSpeedRate * 0.01f * UnitHandler.GetAnimationSpeed() * Game.Clocks.DeltaTime;
 
@@ -55,22 +59,37 @@ public abstract partial class BaseBattleScene
 
     private void MoveWorldUnitData(Position target, UnitData unitData)
     {
+        LeaveCell(unitData);
+        worldUnits[target.GetX()].Add(unitData);
+    }
+
+    private void LeaveCell(UnitData unitData)
+    {
         foreach (var cell in worldUnits.Values)
         {
             if (cell.Remove(unitData))
                 break;
         }
-
-        worldUnits[target.GetX()].Add(unitData);
     }
 
     /// <summary>The turn's next move by force, or how somebody withstood it.</summary>
     private SkillEvent? FindFirstImmediatelyMoveEvent(int turn, bool isPassive)
     {
+        // Passive skills that answer the first move stand before the second one. What they do is theirs.
+        var answers = 0;
         var found = TakeFirst(
             turn,
-            static battleEvent => battleEvent is MoveImmediatelyEvent or EffectResistanceEvent,
-            battleEvent => battleEvent is EndTurnEvent || (isPassive ? battleEvent is EndPassiveSkillEvent : battleEvent is EndSkillEvent));
+            battleEvent => answers == 0 && battleEvent is MoveImmediatelyEvent or EffectResistanceEvent,
+            battleEvent =>
+            {
+                if (battleEvent is StartPassiveSkillEvent)
+                    answers++;
+                else if (battleEvent is EndPassiveSkillEvent && answers > 0)
+                    answers--;
+                else
+                    return battleEvent is EndTurnEvent || (isPassive ? battleEvent is EndPassiveSkillEvent : battleEvent is EndSkillEvent);
+                return false;
+            });
         if (found is null)
             Log.Debug("Not Found MoveImmediatelyEvent!");
         return found;
@@ -89,7 +108,7 @@ public abstract partial class BaseBattleScene
                 Sounds.Move.Play();
                 unitData.SetFormationOrder(slot);
                 unitData.GetUnitHandler().Move();
-                this.Run(Travel(unitData, endPoint, pace: 1, WalkArrival));
+                StartTravel(unitData, Travel(unitData, endPoint, pace: 1, WalkArrival));
             },
             () => ChangeState(State.NextSkillAction));
     }
@@ -99,7 +118,31 @@ public abstract partial class BaseBattleScene
         var (slot, endPoint) = GetPositionTargetOrderAndEndPoint(target, unitData);
         unitData.SetFormationOrder(slot);
         unitData.GetUnitHandler().BackMove();
-        this.Run(Travel(unitData, endPoint, ForcedPace, ForcedArrival));
+        StartTravel(unitData, Travel(unitData, endPoint, ForcedPace, ForcedArrival));
+    }
+
+    /// <summary>Two ways at once would pull the unit to and fro, so only the last one counts.</summary>
+    private void StartTravel(UnitData unitData, IEnumerator travel)
+    {
+        StopTravel(unitData);
+        travels[unitData] = this.Run(travel);
+    }
+
+    /// <returns>Whether the unit was on its way.</returns>
+    private bool StopTravel(UnitData unitData)
+    {
+        if (!travels.Remove(unitData, out var travel) || travel.CoroutineState != E_CoroutineState.Processing)
+            return false;
+
+        travel.Stop();
+        return true;
+    }
+
+    private void PutAt(UnitData unitData, Vector2 place)
+    {
+        if (StopTravel(unitData))
+            unitData.GetUnitHandler().Idle();
+        unitData.ObjectInScene.ScenePosition = place;
     }
 
     /// <summary>The next step of the scene doesn't wait for the arrival.</summary>
@@ -117,7 +160,7 @@ public abstract partial class BaseBattleScene
         }
 
         unitData.ObjectInScene.ScenePosition = endPoint;
-        unitData.GetUnitHandler().Idle();
+        Rest(unitData);
         unitData.GetUnitHandler().SetActiveTurn(false);
         FocusCamera();
     }
@@ -152,19 +195,24 @@ public abstract partial class BaseBattleScene
     {
         var (slot, endPoint) = GetPositionTargetOrderAndEndPoint(target, unitData);
         unitData.SetFormationOrder(slot);
-        unitData.ObjectInScene.ScenePosition = endPoint;
+        PutAt(unitData, endPoint);
     }
 
-    private void ProcessMoveImmediatelyEvent(int turn, bool isPassive) => ForceAway(turn, isPassive, 0, StepBack);
-
-    private void ProcessPushEvent(int turn) => ForceAway(turn, isPassive: false, EventPlayTimes.MoveTime, (unitData, target) =>
+    private void ProcessMoveImmediatelyEvent(int turn, bool isPassive, UnitData caster, int skillIndex) => ForceAway(turn, isPassive, 0, (record, target) =>
     {
-        var (slot, endPoint) = GetPositionTargetOrderAndEndPoint(target, unitData);
-        unitData.SetFormationOrder(slot);
-        this.Run(Travel(unitData, endPoint, ForcedPace, ForcedArrival, unitData.GetUnitHandler().Damage));
+        caster.GetEffectHandler().Skill(record, skillIndex);
+        StepBack(record.UnitData!, target);
     });
 
-    private void ForceAway(int turn, bool isPassive, int playTime, Action<UnitData, Position> travel)
+    private void ProcessPushEvent(int turn) => ForceAway(turn, isPassive: false, EventPlayTimes.MoveTime, (record, target) =>
+    {
+        var unitData = record.UnitData!;
+        var (slot, endPoint) = GetPositionTargetOrderAndEndPoint(target, unitData);
+        unitData.SetFormationOrder(slot);
+        StartTravel(unitData, Travel(unitData, endPoint, ForcedPace, ForcedArrival, unitData.GetUnitHandler().Damage));
+    });
+
+    private void ForceAway(int turn, bool isPassive, int playTime, Action<SkillEvent, Position> travel)
     {
         if (FindFirstImmediatelyMoveEvent(turn, isPassive) is not { } record)
         {
@@ -184,7 +232,7 @@ public abstract partial class BaseBattleScene
             () =>
             {
                 IncreaseAnimationStack();
-                travel(record.UnitData!, move.New);
+                travel(record, move.New);
             },
             () =>
             {
@@ -224,7 +272,7 @@ public abstract partial class BaseBattleScene
             () =>
             {
                 ChangeState(State.WaitSkillAction);
-                unitData.ObjectInScene.ScenePosition = endPoint;
+                PutAt(unitData, endPoint);
             },
             () =>
             {
@@ -236,45 +284,61 @@ public abstract partial class BaseBattleScene
 
     private void ProcessChangePositionWithFastestAlly(int turn, bool isPassive)
     {
-        if (FindFirstImmediatelyMoveEvent(turn, isPassive) is not { } first || FindFirstImmediatelyMoveEvent(turn, isPassive) is not { } second)
+        var first = FindFirstImmediatelyMoveEvent(turn, isPassive);
+        var second = first is null ? null : FindFirstImmediatelyMoveEvent(turn, isPassive);
+        if (first is null || second is null)
         {
             Log.Debug("Not Found! ImmediatelyMoveEvent Event");
-            return;
         }
-
-        if (first.UnitData == second.UnitData)
+        else if (first.UnitData == second.UnitData)
         {
             Log.Debug("It is the same character.");
-            return;
         }
-
-        if (first.BattleEvent is not MoveImmediatelyEvent firstMove || second.BattleEvent is not MoveImmediatelyEvent secondMove)
-            return;
-        if (firstMove.New.GetX() == secondMove.New.GetX())
+        else if (first.BattleEvent is MoveImmediatelyEvent firstMove && second.BattleEvent is MoveImmediatelyEvent secondMove)
         {
-            Log.Debug("It is the same location.");
-            return;
+            if (firstMove.New.GetX() == secondMove.New.GetX())
+            {
+                Log.Debug("It is the same location.");
+            }
+            else if (CanTakePlace(first.UnitData!, firstMove.New, second.UnitData!) && CanTakePlace(second.UnitData!, secondMove.New, first.UnitData!))
+            {
+                Swap(first.UnitData!, firstMove.New, second.UnitData!, secondMove.New);
+                return;
+            }
         }
 
-        var (one, other) = (first.UnitData!, second.UnitData!);
+        // Whoever moved without a partner still has to get there.
+        foreach (var record in (SkillEvent?[])[first, second])
+        {
+            if (record?.BattleEvent is MoveImmediatelyEvent move && move.Old.GetX() != move.New.GetX())
+                PlaceImmediately(record.UnitData!, move);
+        }
+    }
+
+    /// <summary>The place of a charmed unit was free on the other side, and need not be so on this one.</summary>
+    private bool CanTakePlace(UnitData unitData, Position target, UnitData holder) =>
+        !GetTileUnitList(target.GetX(), unitData).Exists(other => other != holder && other.FormationOrder == holder.FormationOrder);
+
+    private void Swap(UnitData one, Position targetOfOne, UnitData other, Position targetOfOther)
+    {
         var slot = one.FormationOrder;
         one.SetFormationOrder(other.FormationOrder);
         other.SetFormationOrder(slot);
-        MoveWorldUnitData(firstMove.New, one);
-        MoveWorldUnitData(secondMove.New, other);
+        MoveWorldUnitData(targetOfOne, one);
+        MoveWorldUnitData(targetOfOther, other);
         AddEventCallback(
             0,
             () =>
             {
                 ChangeState(State.WaitSkillAction);
-                Appear(one, firstMove.New);
-                Appear(other, secondMove.New);
+                Appear(one, targetOfOne);
+                Appear(other, targetOfOther);
             },
             () => ChangeState(State.NextSkillAction));
 
         void Appear(UnitData unitData, Position target)
         {
-            unitData.ObjectInScene.ScenePosition = MainLayer.GetTileFormationToVector(target.GetX(), unitData.FormationOrder, IsAlly(unitData));
+            PutAt(unitData, MainLayer.GetTileFormationToVector(target.GetX(), unitData.FormationOrder, IsAlly(unitData)));
             unitData.GetUnitHandler().Idle();
         }
     }
@@ -306,7 +370,7 @@ public abstract partial class BaseBattleScene
             () =>
             {
                 attacker.GetEffectHandler().StopEffect();
-                pulled.ObjectInScene.ScenePosition = endPoint;
+                PutAt(pulled, endPoint);
                 FocusCamera();
                 OnMoveComplate(turn, pulled);
                 ChangeState(State.NextSkillAction);
@@ -331,13 +395,13 @@ public abstract partial class BaseBattleScene
                 break;
         }
 
-        skillEvents.RemoveAll(pulled.Contains);
         if (rusher is not { BattleEvent: MoveEvent move })
         {
             attacker.GetUnitHandler().Idle();
             return;
         }
 
+        skillEvents.RemoveAll(pulled.Contains);
         skillEvents.Remove(rusher);
         attacker.GetEffectHandler().Skill(rusher, skillIndex);
         var (slot, endPoint) = GetPositionTargetOrderAndEndPoint(move.New, attacker);
@@ -377,6 +441,8 @@ public abstract partial class BaseBattleScene
 
     private IEnumerator Rush(UnitData rusher, Vector2 endPoint, List<SkillEvent> pulled)
     {
+        StopTravel(rusher);
+        pulled.ForEach(record => StopTravel(record.UnitData!));
         var distance = MathF.Abs(endPoint.X - rusher.ObjectInScene.ScenePosition.X);
         var isThere = false;
         while (!isThere)

@@ -1,6 +1,7 @@
 using System.Collections;
 using ClientDataContainer;
 using ClientDataContainer.Interfaces;
+using GameContents.Battle.ContinuousStates;
 using GameContents.Battle.Effects;
 using GameContents.Battle.Events;
 using GameContents.Battle.Events.UnitEvents;
@@ -32,6 +33,7 @@ public abstract partial class BaseBattleScene
     private static readonly SKColor ResistedColour = Colours.Enemy;
 
     private string currentSkillName = "";
+    private SkillPresentationState? currentSkill;
 
     /// <summary>One skill while it is shown.</summary>
     private sealed class SkillPresentationState
@@ -52,7 +54,7 @@ public abstract partial class BaseBattleScene
         public bool IsPassive => Template.Type == SkillType.Passive;
 
         /// <summary>The effects to be shown.</summary>
-        public List<ISkillEffect> ExecutionSkillEffects { get; } = [];
+        public List<ISkillEffect> ExecutionSkillEffects { get; set; } = [];
 
         /// <summary>States that are only told by an icon, because a stronger one is shown.</summary>
         public List<SkillEvent> ExceptAbnormalStateEffects { get; } = [];
@@ -101,14 +103,16 @@ public abstract partial class BaseBattleScene
             case ReviveEvent:
                 unitData.GetUnitHandler().Revive();
                 unitData.Revive();
+                CheckAndResetAnimaitonAbnormalStateUnit(unitData); // who falls stunned comes back stunned
+                currentSkill?.UnitData.GetEffectHandler().Skill(record, currentSkill.SkillIndex);
                 Hud.UpdateHp(unitData);
                 Hud.UpdateStatus(unitData);
                 break;
             case RemoveAbnormalStateEvent e:
                 ProcessRemoveAbnormalStateEvent(e, unitData);
                 break;
-            case TrapDestroyedEvent { Reason: not TrapDestroyedReason.Worked } e:
-                RemoveTrap(e.TrapId);
+            case TrapDestroyedEvent:
+                ShowTrapDestroyed(record, () => ChangeState(State.NextSkillAction));
                 break;
             case RemoveBuffEvent e:
                 ProcessRemoveBuffEvent(e, unitData);
@@ -140,6 +144,17 @@ public abstract partial class BaseBattleScene
                 Log.Debug($"[NextProcessSkillEvent] DieEvent Turn {e.Turn}");
                 ProcessCharacterDead(unitData, e.Turn);
                 break;
+
+            // Poison hurts without any skill, and at higher speed the queue overtakes the last effects of a skill.
+            case DamageEvent:
+                this.Run(ShowDamages([record]));
+                break;
+            case AddBuffEvent e:
+                ShowBuff(unitData, e.Buff);
+                break;
+            case AddAbnormalStateEvent or EffectResistanceEvent:
+                ShowAbnormalState(record);
+                break;
         }
     }
 
@@ -160,7 +175,7 @@ public abstract partial class BaseBattleScene
     {
         var template = TemplateContainer<SkillsTemplate>.Find(templateStringId);
         if (template.IsInvalid())
-            Log.Error($"SkillsTemplate is Invalid! Template id : {template.Id}");
+            Log.Error($"SkillsTemplate is Invalid! Template id : {templateStringId}");
         currentSkillName = StringsTemplate.GetSkillNameString(template.Id);
         if (template.SkillCategory == SkillCategoryType.MoveSkill)
         {
@@ -169,7 +184,7 @@ public abstract partial class BaseBattleScene
             return;
         }
 
-        var skill = new SkillPresentationState
+        var skill = currentSkill = new SkillPresentationState
         {
             Template = template,
             UnitData = unitData,
@@ -178,7 +193,13 @@ public abstract partial class BaseBattleScene
             SkillIndex = unitData.Unit.GetFightSkillIndex(templateStringId) + 1,
         };
         FindTargetSkillEvent(turn);
-        CheckDuplicateSkillEffects(FindEffects(skill), skill.ExecutionSkillEffects, skill.ExceptAbnormalStateEffects, turn);
+        (skill.ExecutionSkillEffects, var except) = CheckDuplicateSkillEffects(FindEffects(skill));
+        foreach (var state in except)
+        {
+            if (FindFirstAddAbnormalStateEvent(turn, state) is { } record)
+                skill.ExceptAbnormalStateEffects.Add(record);
+        }
+
         AddEventCallback(template.PrepareTime, () => SkillImpactStart(skill), () => SkillFireStart(skill));
         AddEventCallback(template.FireTime, null, () => this.Run(SkillImpactEnd(skill)));
         AddEventCallback(template.ProcessTime, null, () => SkillAllEnd(skill));
@@ -298,7 +319,7 @@ public abstract partial class BaseBattleScene
                 ProcessBerserkerPullEvent(caster, skill.Template, turn);
                 break;
             case InstantType.Pull:
-                ProcessMoveImmediatelyEvent(turn, isPassive: true);
+                ProcessMoveImmediatelyEvent(turn, isPassive: true, caster, skillIndex);
                 break;
             case InstantType.Push:
                 ProcessPushEvent(turn);
@@ -432,34 +453,42 @@ public abstract partial class BaseBattleScene
     {
         for (var i = 0; FindOfSkill(skill, static battleEvent => battleEvent is AddBuffEvent) is { } record; i++)
         {
+            skillEvents.Remove(record);
             record.SetDelay(FireDelayOf(effect, i));
             yield return ShowDelay(record);
-            var buff = ((AddBuffEvent)record.BattleEvent).Buff;
-            SharedEffects(record.UnitData!).AddBuffInvoke(buff.StatType);
-            Hud.AddContinuousStates(record.UnitData!, buff);
-            Hud.UpdateStatus(record.UnitData!);
-            PlayForAll(Sounds.GetHitSound(HitSound.Buff));
-            skillEvents.Remove(record);
+            ShowBuff(record.UnitData!, ((AddBuffEvent)record.BattleEvent).Buff);
         }
+    }
+
+    private void ShowBuff(UnitData unitData, Buff buff)
+    {
+        SharedEffects(unitData).AddBuffInvoke(buff.StatType);
+        Hud.AddContinuousStates(unitData, buff);
+        Hud.UpdateStatus(unitData);
+        PlayForAll(Sounds.GetHitSound(HitSound.Buff));
     }
 
     private IEnumerator ShowAbnormalStates(SkillPresentationState skill, ISkillEffect effect)
     {
         for (var i = 0; FindOfSkill(skill, static battleEvent => battleEvent is AddAbnormalStateEvent or EffectResistanceEvent) is { } record; i++)
         {
+            skillEvents.Remove(record);
             record.SetDelay(FireDelayOf(effect, i));
             yield return ShowDelay(record);
-            if (record.BattleEvent is AddAbnormalStateEvent added)
-            {
-                ProcessAddContinuousStatesCharacterState(record.UnitData!, added);
-                PlayAbnormalSound(added.AbnormalState.Type());
-            }
-            else
-            {
-                ShowResisted(record.UnitData!);
-            }
+            ShowAbnormalState(record);
+        }
+    }
 
-            skillEvents.Remove(record);
+    private void ShowAbnormalState(SkillEvent record)
+    {
+        if (record.BattleEvent is AddAbnormalStateEvent added)
+        {
+            ProcessAddContinuousStatesCharacterState(record.UnitData!, added);
+            PlayAbnormalSound(added.AbnormalState.Type());
+        }
+        else
+        {
+            ShowResisted(record.UnitData!);
         }
     }
 
@@ -474,7 +503,7 @@ public abstract partial class BaseBattleScene
         InvokeNextSkillAction();
     }
 
-    private void RemoveTrap(int trapId)
+    private void RemoveTrap(int trapId, Action goOn)
     {
         ChangeState(State.WaitSkillAction);
         AddEventCallback(
@@ -487,7 +516,7 @@ public abstract partial class BaseBattleScene
             () =>
             {
                 FacilityManager.RemoveTrap(trapId);
-                InvokeNextSkillAction();
+                goOn();
             });
     }
 }

@@ -1,5 +1,6 @@
 using ClientDataContainer;
 using GameContents.Battle.Events.UnitEvents;
+using GameContents.Battle.Units;
 using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Scenes.BattleScene.Field;
@@ -105,19 +106,12 @@ public abstract partial class BaseBattleScene
     /// <summary>When a state ends, the strongest of those that are left takes over.</summary>
     private void CheckAndResetAnimaitonAbnormalStateUnit(UnitData unitData)
     {
-        var strongest = AbnormalStateType.None;
-        foreach (var state in unitData.Unit.GetAbnormalStates())
-        {
-            if (PoseRank(state.Type()) > PoseRank(strongest))
-                strongest = state.Type();
-        }
-
         if (unitData.IsDead())
             return;
 
-        if (strongest == AbnormalStateType.None)
+        if (FindStrongestPose(unitData.Unit) == AbnormalStateType.None)
         {
-            unitData.GetUnitHandler().Idle();
+            Rest(unitData);
             InvokeNextSkillAction();
             return;
         }
@@ -135,7 +129,26 @@ public abstract partial class BaseBattleScene
                 DecreaseAnimationStack();
                 InvokeNextSkillAction();
             });
-        TakePose(unitData, strongest);
+        Rest(unitData);
+    }
+
+    /// <summary>Whoever was moved while asleep sleeps on.</summary>
+    private static void Rest(UnitData unitData)
+    {
+        if (!TakePose(unitData, FindStrongestPose(unitData.Unit)))
+            unitData.GetUnitHandler().Idle();
+    }
+
+    private static AbnormalStateType FindStrongestPose(Unit unit)
+    {
+        var strongest = AbnormalStateType.None;
+        foreach (var state in unit.GetAbnormalStates())
+        {
+            if (PoseRank(state.Type()) > PoseRank(strongest))
+                strongest = state.Type();
+        }
+
+        return strongest;
     }
 
     /// <summary>Who sleeps in fetters is seen to sleep, while a skill that does both shows the fetters.</summary>

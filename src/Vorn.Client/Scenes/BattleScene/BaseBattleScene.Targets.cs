@@ -17,14 +17,14 @@ namespace Vorn.Client.Scenes.BattleScene;
 public abstract partial class BaseBattleScene
 {
     /// <summary>Takes all events of a kind out of the turn, in their order.</summary>
-    private List<SkillEvent> FindSkillEvent<T>(int turn) where T : BattleEvent
+    private List<SkillEvent> FindSkillEvent<T>(int turn, Predicate<SkillEvent>? fits = null) where T : BattleEvent
     {
         var found = new List<SkillEvent>();
         foreach (var record in skillEvents)
         {
             if (record.BattleEvent.Turn != turn)
                 continue;
-            if (record.BattleEvent is T)
+            if (record.BattleEvent is T && fits?.Invoke(record) != false)
                 found.Add(record);
             if (record.BattleEvent is EndTurnEvent)
                 break;
@@ -125,7 +125,8 @@ public abstract partial class BaseBattleScene
                 return effect;
         }
 
-        return null;
+        // The blow may have raised the very skill that dealt it.
+        return template.Effects.SelectMany(static level => level).FirstOrDefault(IsIt);
 
         bool IsIt(ISkillEffect effect) => effect.GetSubsection() == effectInfo.TemplateName;
     }
@@ -138,7 +139,7 @@ public abstract partial class BaseBattleScene
                 return effect;
         }
 
-        return null;
+        return unitData.Unit.GetAllSkills().SelectMany(static skill => skill.Template.PassiveEffects).SelectMany(static level => level).FirstOrDefault(IsIt);
 
         bool IsIt(ISkillEffect effect) => effect.GetSubsection() == effectInfo.TemplateName;
     }
@@ -147,10 +148,11 @@ public abstract partial class BaseBattleScene
     /// One burst of numbers and one pose are enough for a skill: only its first damage is shown, and of its states those
     /// that no stronger one before them hides.
     /// </summary>
-    /// <param name="execution">What is shown.</param>
-    /// <param name="except">Events of states that only get an icon.</param>
-    private void CheckDuplicateSkillEffects(List<ISkillEffect> effects, List<ISkillEffect> execution, List<SkillEvent> except, int turn)
+    /// <returns>What is shown, and the states that only get an icon.</returns>
+    internal static (List<ISkillEffect> Execution, List<SkillsEffectsAbnormalStateTemplate> Except) CheckDuplicateSkillEffects(List<ISkillEffect> effects)
     {
+        var execution = new List<ISkillEffect>();
+        var except = new List<SkillsEffectsAbnormalStateTemplate>();
         foreach (var effect in effects)
         {
             var isHidden = effect.Type() switch
@@ -163,12 +165,14 @@ public abstract partial class BaseBattleScene
                 execution.Add(effect);
         }
 
+        return (execution, except);
+
         bool IsHidden(SkillsEffectsAbnormalStateTemplate state)
         {
             var shownStates = execution.FindAll(static shown => shown.Type() == SkillEffectType.AbnormalState);
             if (shownStates.Exists(shown => shown.GetAbnormalStateTemplate()!.Type == state.Type))
             {
-                Except(state);
+                except.Add(state);
                 return true;
             }
 
@@ -179,18 +183,12 @@ public abstract partial class BaseBattleScene
 
             foreach (var weaker in shownStates.Take(stronger).Where(shown => PriorityOf(shown) < priority))
             {
-                Except(weaker.GetAbnormalStateTemplate()!);
+                except.Add(weaker.GetAbnormalStateTemplate()!);
                 execution.Remove(weaker);
             }
 
-            Except(state);
+            except.Add(state);
             return true;
-        }
-
-        void Except(SkillsEffectsAbnormalStateTemplate state)
-        {
-            if (FindFirstAddAbnormalStateEvent(turn, state) is { } record)
-                except.Add(record);
         }
 
         static int PriorityOf(ISkillEffect effect) => GetPriorityAbnormalState(effect.GetAbnormalStateTemplate()!.Type);
@@ -209,16 +207,24 @@ public abstract partial class BaseBattleScene
 
     private IEnumerator PrepareEffectInvoke(List<SkillEvent> records, UnitData caster, int skillIndex, int fireTime)
     {
-        caster.GetEffectHandler().SetFireTime(fireTime);
         foreach (var record in records)
         {
             if (records.Count > 1)
                 yield return ShowDelay(record);
-            caster.GetEffectHandler().Skill(record, skillIndex);
+
+            // Who hits back meanwhile, or has a wolf that bites as well, shows that skill and not the one it happens in.
+            var hitter = record.Source ?? caster;
+            var slot = DamageOf(record)?.SkillsTemplate is { } own ? hitter.Unit.GetFightSkillIndex(own.StringId) + 1 : skillIndex;
+            hitter.GetEffectHandler().SetFireTime(fireTime);
+            hitter.GetEffectHandler().Skill(record, slot);
         }
     }
 
-    private static JinterCoroutineTime? ShowDelay(SkillEvent record) => record.GetDelay() > 0 ? new JinterCoroutineTime(record.GetDelay() / 1000f) : null;
+    private static IEnumerator ShowDelay(SkillEvent record)
+    {
+        if (record.GetDelay() > 0)
+            yield return new JinterCoroutineTime(record.GetDelay() / 1000f);
+    }
 
     private IEnumerator ShowDamages(List<SkillEvent> records)
     {
@@ -228,9 +234,7 @@ public abstract partial class BaseBattleScene
         while (hits.Count > 0)
         {
             var record = hits[0];
-            if (record.GetDelay() > 0)
-                yield return ShowDelay(record);
-
+            yield return ShowDelay(record);
             var damaged = record.UnitData!;
             var group = hits.FindAll(hit => hit == record || (hit.UnitData == damaged && IsAdditionalHit(DamageOf(hit)!)));
             hits.RemoveAll(group.Contains);
@@ -241,6 +245,8 @@ public abstract partial class BaseBattleScene
                 foreach (var hit in group)
                 {
                     damaged.AddDamageTaken(DamageOf(hit)!);
+                    if (DamageOf(hit) is { SkillDamageType: SkillDamageType.Poison or SkillDamageType.Burn or SkillDamageType.Bleed })
+                        continue; // long after the skill that the line would name
                     Hud.AddBattleLog(StringsHelper.GetMessage(
                         StringsHelper.Message.LogDamaged, attacker.Unit.Nickname, currentSkillName, damaged.Unit.Nickname, DamageOf(hit)!.GetTotalDamage()));
                 }

@@ -48,7 +48,7 @@ public sealed record BattleLauncher(int[] Blue, int[] Red, int Seed, bool IsDoub
                 "red" when ParseHeroes(value) is { } heroes => launcher with { Red = heroes },
                 "seed" when int.TryParse(value, CultureInfo.InvariantCulture, out var seed) => launcher with { Seed = seed },
                 "speed" when value is "1" or "2" => launcher with { IsDoubleSpeed = value == "2" },
-                "mode" when Enum.TryParse<GameMode>(value, ignoreCase: true, out var mode) && Enum.IsDefined(mode) => launcher with { Mode = mode },
+                "mode" when Enum.TryParse<GameMode>(value, ignoreCase: true, out var mode) && IsPlayedHere(mode) => launcher with { Mode = mode },
                 _ => null,
             };
             if (next is null)
@@ -58,6 +58,9 @@ public sealed record BattleLauncher(int[] Blue, int[] Red, int Seed, bool IsDoub
 
         return launcher;
     }
+
+    /// <summary>Battles of stored decks are no games of rounds.</summary>
+    private static bool IsPlayedHere(GameMode mode) => mode is >= GameMode.PVP and <= GameMode.PVEClanDungeon and not GameMode.PVPAutoSetting;
 
     private static int[]? ParseHeroes(string text)
     {
@@ -87,7 +90,7 @@ public sealed record BattleLauncher(int[] Blue, int[] Red, int Seed, bool IsDoub
     {
         BattleManager.Instance.EndBattle();
         BattleAssetData.ResultBattleDataClear();
-        (this with { Seed = Seed + 1 }).Launch();
+        (this with { Seed = Seed + 1, IsDoubleSpeed = UserInfo.Instance.LocalUserData.DoubleSpeed }).Launch();
     }
 
     /// <summary>Puts the battle, or the game, into the session.</summary>

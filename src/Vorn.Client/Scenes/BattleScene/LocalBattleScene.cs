@@ -101,8 +101,11 @@ public class LocalBattleScene : BaseBattleScene
         base.ProcessUiEvents(uiEvents);
         foreach (var uiEvent in uiEvents)
         {
-            if (uiEvent is DoubleSpeedEvent speed)
-                Hud.ActiveDoubleSpeed(speed.IsOn);
+            if (uiEvent is not DoubleSpeedEvent speed)
+                continue;
+
+            Hud.ActiveDoubleSpeed(speed.IsOn);
+            UserInfo.Instance.LocalUserData.DoubleSpeed = speed.IsOn; // the next round is another scene
         }
     }
 
@@ -176,8 +179,13 @@ public class LocalBattleScene : BaseBattleScene
 
     protected override bool GetPreviousRoundWinnerAtNextRound() => Session.IsPlayerAlly() == CurrentGame!.BlueTeamWins >= 1;
 
-    protected override (bool AllRoundFinished, bool Won, bool WonBefore) GetAllRoundFinishedAndResult() =>
-        CurrentGame!.CheckAllRoundFinished() is { } result ? (true, result.Item1, false) : (false, HasPlayerWon, false);
+    /// <summary>A game that has closed its last round no longer answers who won it; the last battle does.</summary>
+    protected override (bool AllRoundFinished, bool Won, bool WonBefore) GetAllRoundFinishedAndResult()
+    {
+        var game = CurrentGame!;
+        var result = game.CheckAllRoundFinished();
+        return (game.AllRoundFinished || result is not null, result?.Item1 ?? HasPlayerWon, GetPreviousRoundWinnerAtNextRound());
+    }
 
     private static bool HasPlayerWon => Battle.Winner == Session.IsPlayerAlly();
 

@@ -47,7 +47,7 @@ public static partial class InitControl
     public static IEnumerator LoadDataStart()
     {
         yield return ReloadTables();
-        while (!JsonLoader.IsComplete)
+        while (JsonLoader.Faults.Count > 0)
         {
             // Without its tables the game cannot go on. The player may put a file right while we wait.
             var isAnswered = false;

@@ -8,6 +8,7 @@ using Vorn.Client.Network.Player;
 using Vorn.Client.UI;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
+using Vorn.Engine.Motion;
 using Vorn.Engine.Platform;
 using Vorn.Engine.Views;
 using Vorn.Engine.Widgets;
@@ -58,6 +59,11 @@ public sealed class InitSceneUI : UIItem
         guest.Clicked += OnClickGuest;
         close.Clicked += OnClickClose;
         createAccount.Clicked += OnClickCreateAccount;
+        inputName.Submitted += _ =>
+        {
+            if (JinterUIManager.PopupCount == 0 && !JinterUIManager.IsLoading())
+                OnClickCreateAccount();
+        };
         return new Node
         {
             scenery,
@@ -191,6 +197,9 @@ public sealed class InitSceneUI : UIItem
         JinterUIManager.HideLoading();
         loginGO.Active = false;
         accountGO.Active = true;
+        accountGO.Scale = new(0.88f);
+        accountGO.Play(accountGO.ScaleTo(1, 0.22f, Ease.OutBack), unscaled: true);
+        inputName.Focus();
     }
 
     public void OnClickClose()

@@ -6,6 +6,7 @@ using Vorn.Client.Framework;
 using Vorn.Client.Network;
 using Vorn.Client.Network.Player;
 using Vorn.Client.UI;
+using Vorn.Client.UI.Style;
 using EventType = Vorn.Client.AppsFlyerManager.EventType;
 using Message = Vorn.Client.UI.StringsHelper.Message;
 
@@ -83,7 +84,13 @@ public static class ContentsControl
     {
         Log.Debug($"[ContentsControl] {mode}()");
         Choose(mode);
-        Prompts.Tell(Message.WillBeUpdated);
+        ComingSoonUI.Open(GetTitle(), Pieces.Ui(Mode switch
+        {
+            Contents.Arena => "icon-arena",
+            Contents.Labyrinth => "icon-labyrinth",
+            Contents.ClanDungeon => "icon-clan-dungeon",
+            _ => "icon-daily-dungeon",
+        }));
     }
 
     private static void Choose(Contents mode)

@@ -30,7 +30,7 @@ public static class SetupControl
     {
     }
 
-    public static void Open() => Prompts.Tell(StringsHelper.Message.WillBeUpdated);
+    public static void Open() => ComingSoonUI.Open(StringsHelper.Message.Settings, "settings");
 
     public static void GoogleAccountAsync() => Open();
 
@@ -56,7 +56,7 @@ public static class UserDataControl
 
     public static OpenScreen ChangeNicknameUI { get; } = new();
 
-    public static void Open() => Prompts.Tell(StringsHelper.Message.WillBeUpdated);
+    public static void Open() => ComingSoonUI.Open(StringsHelper.Message.Profile, "person");
 }
 
 public static partial class QuestControl
@@ -79,7 +79,7 @@ public static partial class QuestControl
         };
     });
 
-    public static void Open() => Prompts.Tell(StringsHelper.Message.WillBeUpdated);
+    public static void Open() => ComingSoonUI.Open(StringsHelper.Message.Quest, "quest");
 }
 
 public static class MailControl
@@ -99,7 +99,7 @@ public static class MailControl
         completion();
     }
 
-    public static void Open() => RefreshDataAsync(static () => Prompts.Tell(StringsHelper.Message.WillBeUpdated));
+    public static void Open() => RefreshDataAsync(static () => ComingSoonUI.Open(StringsHelper.Message.Postbox, "mail"));
 }
 
 public static class RankControl
@@ -110,7 +110,7 @@ public static class RankControl
     {
     }
 
-    public static void Open() => Prompts.Tell(StringsHelper.Message.WillBeUpdated);
+    public static void Open() => ComingSoonUI.Open(StringsHelper.Message.Ranking, "ranking");
 }
 
 public static class TrophyControl
@@ -121,7 +121,7 @@ public static class TrophyControl
     {
     }
 
-    public static void Open() => Prompts.Tell(StringsHelper.Message.WillBeUpdated);
+    public static void Open() => ComingSoonUI.Open(StringsHelper.Message.Reward, "gift");
 }
 
 public enum ShopPage { Sale, Gold, Cash }
@@ -134,7 +134,7 @@ public static class ShopControl
     {
     }
 
-    public static void Open(ShopPage page) => Prompts.Tell(StringsHelper.Message.WillBeUpdated);
+    public static void Open(ShopPage page) => ComingSoonUI.Open(StringsHelper.Message.Shop, "shop");
 }
 
 public static class RewardControl
@@ -159,9 +159,10 @@ public static class RewardControl
         JinterUIManager.ShowAlert(StringsHelper.GetMessage(StringsHelper.Message.Reward), rewards.Gold, 0, 0, null);
     }
 
-    public static void OpenRewardBox() => Prompts.Tell(StringsHelper.Message.WillBeUpdated);
+    public static void OpenRewardBox() =>
+        ComingSoonUI.Open(StringsHelper.GetMessage(StringsHelper.Message.DungeonReward), AtlasControl.GetCommonIcon("ChestHeroic"));
 
-    public static void ShowContents() => Prompts.Tell(StringsHelper.Message.WillBeUpdated);
+    public static void ShowContents() => OpenRewardBox();
 }
 
 public static class ClanControl
@@ -184,28 +185,27 @@ public static class ClanControl
 
     public static OpenScreen ClanDungeonInformationUI { get; } = new();
 
-    public static void Open() => Prompts.Tell(StringsHelper.Message.WillBeUpdated);
+    public static void Open() => ComingSoonUI.Open(StringsHelper.Message.ClanMainClanList, "clan");
 }
 
 public static class ClanShopControl
 {
     public static OpenScreen ClanShopUI { get; } = new();
 
-    public static void Open() => Prompts.Tell(StringsHelper.Message.WillBeUpdated);
+    public static void Open() => ComingSoonUI.Open(StringsHelper.Message.ClanMainClanShop, "shop");
 }
 
 public static class ChatControl
 {
     public static OpenScreen ChatUI { get; } = new();
 
-    public static void Open() => Prompts.Tell(StringsHelper.Message.WillBeUpdated);
+    public static void Open() => ComingSoonUI.Open(StringsHelper.Message.MainChatID, "chat");
 }
 
 public static class TournamentControl
 {
     private static long startCheckedTime;
     private static UserInfo? startCheckedUser;
-
 
     public static OpenScreen SeasonRewardInfoUI { get; } = new();
 
@@ -243,7 +243,7 @@ public static class TournamentControl
             ((int)remaining.TotalHours).ToString("D2"), remaining.Minutes.ToString("D2"), remaining.Seconds.ToString("D2"));
     }
 
-    public static void Open() => Prompts.Tell(StringsHelper.Message.WillBeUpdated);
+    public static void Open() => ComingSoonUI.Open(StringsHelper.Message.TournamentTitle, "tournament");
 }
 
 public static class DeckControl

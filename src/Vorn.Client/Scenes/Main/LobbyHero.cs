@@ -51,6 +51,11 @@ public sealed class LobbyHero : Node
     private void Answer()
     {
         SoundManager.PlayClickLevel1();
+        Cheer();
+    }
+
+    public void Cheer()
+    {
         figure.Puppet.Play(Answers[clicks++ % Answers.Length]);
         figure.Puppet.Queue("Stand", loops: true);
     }

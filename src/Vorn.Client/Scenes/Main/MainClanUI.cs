@@ -20,7 +20,7 @@ public sealed class MainClanUI : View
     private readonly Button clanDungeonInformation = new Button(Looks.RoundBlue) { Icon = Pieces.Icon("info", 32) }.At(816, 552, 64, 64);
     private readonly Picture[] clanDungeonCountGO = new Picture[MostDungeonEntries];
     private readonly ModeCard clanWar = new ModeCard("rose", "battle").At(976, 104);
-    private readonly ModeCard rankWar = new ModeCard("violet", "ranking", hasNote: true).At(976, 204);
+    private readonly ModeCard rankWar = new ModeCard("violet", "ranking").At(976, 204);
     private readonly ModeCard clanShop = new ModeCard("ember", "shop").At(976, 304);
     private readonly Button back = new Button(Looks.Blue) { Icon = Pieces.Icon("back", 40) }.At(976, 408, 288, 84);
 
@@ -60,7 +60,7 @@ public sealed class MainClanUI : View
         On(clanInformation, ClanControl.Open);
         On(clanShop, OnClickClanShop);
         On(clanDungeon, OnClickClanDungeon);
-        On(clanDungeonInformation, OnClickLater);
+        On(clanDungeonInformation, OnClickClanDungeonInformation);
         On(clanWar, OnClickClanWar);
         On(rankWar, OnClickRankWar);
         On(back, static () => MainControl.MainScene?.MainSceneUI.Current?.SetMain());
@@ -135,18 +135,21 @@ public sealed class MainClanUI : View
         else if (TimeControl.GetContentsResetSeconds() <= TimeControl.HOUR)
             Prompts.Tell(Message.ClanWarErrorNoticeTimeOver);
         else
-            Prompts.Tell(Message.WillBeUpdated);
+            ComingSoonUI.Open(Message.ClanMainClanWar, "battle");
     }
 
     private static void OnClickRankWar()
     {
         SoundManager.PlayClickLevel1();
-        Prompts.Tell(UserInfo.Instance.ClanData is null ? Message.ClanDungeonEnterClanMember : Message.WillBeUpdated);
+        if (UserInfo.Instance.ClanData is null)
+            Prompts.Tell(Message.ClanDungeonEnterClanMember);
+        else
+            ComingSoonUI.Open(Message.ClanMainRankWar, "ranking");
     }
 
-    private static void OnClickLater()
+    private static void OnClickClanDungeonInformation()
     {
         SoundManager.PlayClickLevel1();
-        Prompts.Tell(Message.WillBeUpdated);
+        ComingSoonUI.Open(Message.ClanMainClanDungeon, "clan-dungeon");
     }
 }

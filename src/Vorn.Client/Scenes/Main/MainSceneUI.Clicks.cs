@@ -46,7 +46,7 @@ public sealed partial class MainSceneUI
     private static void OnClickCampaign()
     {
         AppsFlyerManager.SendEvent(EventType.Main_Campaign);
-        Leave(SceneType.StoryScene);
+        Leave(SceneType.StoryScene, Message.Campaign, "campaign");
     }
 
     private void OnClickLabyrinth()
@@ -68,16 +68,16 @@ public sealed partial class MainSceneUI
         if (!User.LocalUserData.FirstUpgradeExplanation)
             AppsFlyerManager.SendEvent(EventType.Campaign_Tuto_Move_Deck);
         AppsFlyerManager.SendEvent(EventType.Main_DeckEditing);
-        Leave(SceneType.DeckSettingScene);
+        Leave(SceneType.DeckSettingScene, Message.EditDeck, "deck");
     }
 
     /// <summary>Scenes that are still being built say so.</summary>
-    private static void Leave(SceneType scene)
+    private static void Leave(SceneType scene, Message name, string icon)
     {
         if (JinterSceneManager.Exists(scene))
             JinterSceneManager.LoadScene(scene);
         else
-            Prompts.Tell(Message.WillBeUpdated);
+            ComingSoonUI.Open(name, icon);
     }
 
     private static void OnClickDungeonReward()

@@ -45,7 +45,7 @@ public sealed partial class MainSceneUI
         if (campaignTutorial is not null)
             return;
 
-        campaignTutorial = new LobbyHint(640, 560, 560, "") { Active = false };
+        campaignTutorial = new LobbyHint(640, 168, 560, "") { Active = false };
         mainGO.Add(campaignTutorial);
         if (User.GetFirstHeroId() != 0)
             SetTutorialText(User.GetFirstHeroId());

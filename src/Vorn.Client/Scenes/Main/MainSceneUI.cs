@@ -33,8 +33,8 @@ public sealed partial class MainSceneUI : UIItem
     /// <summary>The leader first; the others stand behind, to the left and to the right.</summary>
     private readonly LobbyHero[] heroes = [new("Fighter", 640, 512, 0.82f), new("Magician", 470, 490, 0.62f), new("Archer", 806, 490, -0.62f)];
 
-    private readonly ModeCard arena = new ModeCard("rose", "arena", hasNote: true).At(976, 104).Named("Arena");
-    private readonly ModeCard labyrinth = new ModeCard("violet", "labyrinth", hasNote: true).At(976, 204).Named("Labyrinth");
+    private readonly ModeCard arena = new ModeCard("rose", "arena").At(976, 104).Named("Arena");
+    private readonly ModeCard labyrinth = new ModeCard("violet", "labyrinth").At(976, 204).Named("Labyrinth");
     private readonly ModeCard editDeck = new ModeCard("ember", "deck").At(976, 304).Named("EditDeck");
     private readonly ModeCard clan = new ModeCard("teal", "clan").At(976, 404).Named("Clan");
 
@@ -131,13 +131,13 @@ public sealed partial class MainSceneUI : UIItem
             Place(mainCards, 976);
         }));
         animator.State("MenuTransition_MainToClan_Start", Clip.Sequence(
-            Clip.Call(() => mainClanUI.Active = true), Slide(mainCards, 1296), mainGO.FadeTo(0, 0.25f))).On("GoToClan").Then("MenuTransition_MainToClan_End");
-        animator.State("MenuTransition_MainToClan_End", Clip.Sequence(
             Clip.Call(() =>
             {
-                mainGO.Active = false;
                 Place(mainClanUI.Cards, 1296);
-            }), Slide(mainClanUI.Cards, 976)));
+                mainClanUI.Active = true;
+            }), Slide(mainCards, 1296), mainGO.FadeTo(0, 0.25f))).On("GoToClan").Then("MenuTransition_MainToClan_End");
+        animator.State("MenuTransition_MainToClan_End", Clip.Sequence(
+            Clip.Call(() => mainGO.Active = false), Slide(mainClanUI.Cards, 976)));
         animator.State("MenuTransition_ClanToMain_Start", Clip.Sequence(
             Slide(mainClanUI.Cards, 1296), Clip.Call(() => mainGO.Active = true), mainGO.FadeTo(1, 0.25f))).On("GoToMain").Then("MenuTransition_ClanToMain_End");
         animator.State("MenuTransition_ClanToMain_End", Clip.Sequence(Clip.Call(() => mainClanUI.Active = false), Slide(mainCards, 976)));

@@ -13,16 +13,15 @@ public sealed class ModeCard : Button
 
     private readonly Picture chain = new Picture("ui", "lock-chain").At(-10, -10);
     private readonly ColourBox shade = new ColourBox(Colours.Night.WithAlpha(128), 18) { IgnoresPointer = true }.Stretched();
-    private readonly bool hasNote;
+    private readonly Node contents = new Node().Stretched();
 
-    /// <param name="hasNote">A second line below the name.</param>
-    public ModeCard(string colour, string icon, bool hasNote = false) : base(Looks.Card(colour))
+    public ModeCard(string colour, string icon) : base(Looks.Card(colour))
     {
-        this.hasNote = hasNote;
         Size = new(288, 92);
         Add(Pieces.Icon(icon, 72).At(10, 7));
         Add(Title);
         Add(Note);
+        base.Add(contents);
         base.Add(shade.Hidden());
         base.Add(chain.Hidden());
         chain.IgnoresPointer = true;
@@ -44,8 +43,12 @@ public sealed class ModeCard : Button
     protected override void Arrange()
     {
         base.Arrange();
+        var hasNote = Note.Text.Length > 0;
         Title.At(92, hasNote ? 12 : 0, 184, hasNote ? 36 : 86);
     }
+
+    /// <summary>A lock lies over all of it.</summary>
+    public override void Add(Node? child) => contents.Add(child);
 
     private void ShowLock(bool isLocked)
     {

@@ -38,8 +38,10 @@ public sealed class TournamentUI : View
         countdown?.Dispose();
         countdown = JinterCoroutiner.StartCoroutine(TournamentControl.DoRefreshTournamentText(nextMatchTimeInfo));
         Undo(() => countdown?.Dispose());
-        foreach (var button in new[] { participateButton, participateRewardInfoButton, rewardInfoButton, showTodaysMatch })
-            On(button, OnClickLater);
+        On(participateButton, static () => Open(Message.TournamentTitle, "tournament"));
+        On(participateRewardInfoButton, static () => Open(Message.Reward, "gift"));
+        On(rewardInfoButton, static () => Open(Message.TournamentSeasonReward, "trophy"));
+        On(showTodaysMatch, static () => Open(Message.TournamentCheckTodaysOpponent, "friends"));
     }
 
     public void Refresh()
@@ -60,10 +62,10 @@ public sealed class TournamentUI : View
         seasonEndInfo.Text = StringsHelper.GetMessage(Message.TournamentEndInfo, season.EndDayIndex - season.DayIndex);
     }
 
-    private static void OnClickLater()
+    private static void Open(Message part, string icon)
     {
         SoundManager.PlayClickLevel2();
-        TournamentControl.Open();
+        ComingSoonUI.Open(part, icon);
     }
 
     private sealed class RowButton : Button

@@ -6,9 +6,11 @@ namespace Vorn.Client.Scenes.BattleScene.Field;
 /// <summary>Which part of the battlefield is seen, and how near.</summary>
 public sealed class BattleCamera
 {
-    private const float GroundOnScreen = 520;
-    private const float MiddleCell = 2;
+    public const float Nearest = 2.3f;
+    public const float Farthest = 3.5f;
 
+    private const float GroundOnScreen = 540;
+    private const float MiddleCell = 2;
     private const float ShakeTime = 0.28f;
     private const float ShakeReach = 9;
 
@@ -24,17 +26,22 @@ public sealed class BattleCamera
     /// <summary>Stays where it is: the line on which the middle ones stand.</summary>
     public float Y { get; init; } = 1;
 
-    /// <summary>Half of the field's height that the screen would show.</summary>
-    public float OrthographicSize { get; set; } = 3.5f;
+    /// <summary>How far away it is.</summary>
+    public float OrthographicSize { get; set; } = Farthest;
 
-    /// <summary>Units of the screen for one step of the field.</summary>
-    public float Zoom => Game.SurfaceHeight / 2 / OrthographicSize;
+    /// <summary>Units of the screen for one step of the field. It changes less than the distance, so that even from far away one sees faces.</summary>
+    public float Zoom => ZoomAt(OrthographicSize);
+
+    public static float FarthestZoom => ZoomAt(Farthest);
 
     /// <summary>How far the shaking has the whole picture off its place, in whole units.</summary>
     public Vector2 Offset { get; private set; }
 
     /// <summary>The place of the field in the middle of the screen.</summary>
     private float Middle => MiddleCell + (X - MiddleCell) * CellWidth;
+
+    /// <summary>How far away it has to be for so much of the field.</summary>
+    public static float SizeToShow(float width) => Math.Clamp(width * Game.SurfaceHeight / Game.SurfaceWidth - Nearest, Nearest, Farthest);
 
     /// <summary>Where a place of the field is on the screen while nothing shakes.</summary>
     public Vector2 ToScreen(Vector2 place) => new(Game.SurfaceWidth / 2 + (place.X - Middle) * Zoom, GroundOnScreen - (place.Y - Y) * Zoom);
@@ -70,4 +77,6 @@ public sealed class BattleCamera
         var reach = ShakeReach * shake * shakeLeft / ShakeTime;
         Offset = new Vector2(MathF.Round(reach * MathF.Sin(time * 95)), MathF.Round(reach * 0.6f * MathF.Cos(time * 77)));
     }
+
+    private static float ZoomAt(float size) => Game.SurfaceHeight / (Nearest + size);
 }

@@ -4,38 +4,46 @@ using Vorn.Client.UI.Style;
 
 namespace Vorn.Client.Scenes.BattleScene.Field;
 
-/// <summary>A ring on the ground for each cell, so that one sees how far a unit reaches.</summary>
+/// <summary>
+/// Rings on the ground, so that one sees who holds which part of the field: each side's own cells around the places of its
+/// units, and the cell in the middle around those of both.
+/// </summary>
 public sealed class FieldCells : FieldObject
 {
-    private const float Reach = 0.8f;
-    private const float Flatness = 0.34f;
+    private const float Reach = 0.68f;
+    private const float Depth = 0.25f;
 
-    private static readonly SKColor[] Sides = [Colours.Team, Colours.Team, Colours.Cream, Colours.Enemy, Colours.Enemy];
-
-    private readonly List<(Vector2 Middle, SKPaint Fill, SKPaint Line)> rings = [];
+    private readonly List<(Vector2 Middle, float Reach, SKPaint Fill, SKPaint Line)> rings = [];
 
     public FieldCells() => SortingOrder = -10;
 
-    /// <param name="middles">Of the cells, from the allies' side to the enemies'.</param>
-    public void Show(IEnumerable<Vector2> middles)
+    /// <param name="cells">From the allies' side to the enemies'.</param>
+    public void Show(IReadOnlyList<TileFormationData> cells)
     {
         rings.Clear();
-        foreach (var (index, middle) in middles.Index())
+        for (var i = 0; i < cells.Count; i++)
         {
-            var colour = Sides[Math.Min(index, Sides.Length - 1)];
-            rings.Add((
-                middle,
-                new SKPaint { Color = colour.WithAlpha(0x20), IsAntialias = true },
-                new SKPaint { Color = colour.WithAlpha(0x60), Style = SKPaintStyle.Stroke, StrokeWidth = 0.025f, IsAntialias = true }));
+            var (ally, enemy) = (cells[i].GetFormationData(1, true), cells[i].GetFormationData(1, false));
+            var side = i - cells.Count / 2;
+            if (side == 0)
+                AddRing((ally + enemy) / 2, Reach + (enemy.X - ally.X) / 2, Colours.Cream);
+            else
+                AddRing(side < 0 ? ally : enemy, Reach, side < 0 ? Colours.Team : Colours.Enemy);
         }
     }
 
+    private void AddRing(Vector2 middle, float reach, SKColor colour) => rings.Add((
+        middle,
+        reach,
+        new SKPaint { Color = colour.WithAlpha(0x26), IsAntialias = true },
+        new SKPaint { Color = colour.WithAlpha(0x70), Style = SKPaintStyle.Stroke, StrokeWidth = 0.025f, IsAntialias = true }));
+
     protected internal override void Render(SKCanvas canvas)
     {
-        foreach (var (middle, fill, line) in rings)
+        foreach (var (middle, reach, fill, line) in rings)
         {
-            canvas.DrawOval(middle.X, middle.Y, Reach, Reach * Flatness, fill);
-            canvas.DrawOval(middle.X, middle.Y, Reach, Reach * Flatness, line);
+            canvas.DrawOval(middle.X, middle.Y, reach, Depth, fill);
+            canvas.DrawOval(middle.X, middle.Y, reach, Depth, line);
         }
     }
 }

@@ -14,7 +14,18 @@ internal static class FieldRoutines
         static IEnumerator WhileAlive(Node owner, IEnumerator routine)
         {
             while (owner.IsAlive && routine.MoveNext())
-                yield return routine.Current;
+            {
+                if (routine.Current is IEnumerator part and not IJinterCoroutine)
+                {
+                    // Parts that have nothing to wait for cost no frame.
+                    for (var steps = WhileAlive(owner, part); steps.MoveNext();)
+                        yield return steps.Current;
+                }
+                else
+                {
+                    yield return routine.Current;
+                }
+            }
         }
     }
 }

@@ -15,8 +15,6 @@ public sealed class MainLayer : Node
 {
     private const float ViewScale = 1 / UnitViewFactory.ViewUnits;
     private const int CameraSteps = 30;
-    private const float Nearest = 2.3f;
-    private const float Farthest = 3.5f;
     private const float RoomBeside = 1.5f;
     private const int FadeFrame = 33; // milliseconds that a frame counts for in fades
     private const byte Darkness = 0xc0;
@@ -68,10 +66,9 @@ public sealed class MainLayer : Node
     {
         SetBackground();
         vornCenter = MapWidth * 0.5f;
-        var tiles = UsesPvpTiles ? pvpTilePositions : pveTilePositions;
-        var middles = tiles.TileFormationDatas.ConvertAll(static cell => (cell.GetFormationData(1, true) + cell.GetFormationData(1, false)) / 2);
-        Camera.CellWidth = middles[1].X - middles[0].X;
-        cells.Show(middles);
+        var tiles = (UsesPvpTiles ? pvpTilePositions : pveTilePositions).TileFormationDatas;
+        Camera.CellWidth = tiles[1].GetFormationData(1, true).X - tiles[0].GetFormationData(1, true).X;
+        cells.Show(tiles);
         FieldEffects.Instance.Prepare();
     }
 
@@ -188,7 +185,7 @@ public sealed class MainLayer : Node
             Log.Debug($"[Camera Position] camera : {Camera.X} offsetcenter : {toCentre}");
         }
 
-        GoTo(Camera.X + toCentre, spread > MapWidth - 2 ? Farthest : spread == MapWidth - 2 ? 2.8f : Nearest, endCallback);
+        GoTo(Camera.X + toCentre, spread > MapWidth - 2 ? BattleCamera.Farthest : spread == MapWidth - 2 ? 2.8f : BattleCamera.Nearest, endCallback);
     }
 
     /// <summary>The last picture of a battle belongs to them.</summary>
@@ -199,8 +196,8 @@ public sealed class MainLayer : Node
             return;
 
         var (left, right) = (places.Min(), places.Max());
-        var halfHeight = ((right - left) / 2 + RoomBeside) * Game.SurfaceHeight / Game.SurfaceWidth;
-        GoTo(Camera.CellAt((left + right) / 2), Math.Clamp(halfHeight, Nearest, Farthest), null);
+        var middle = Math.Clamp(Camera.CellAt((left + right) / 2), 0, MapWidth - 1); // beyond, the scenery ends
+        GoTo(middle, BattleCamera.SizeToShow(right - left + 2 * RoomBeside), null);
     }
 
     private void GoTo(float x, float size, Action? endCallback)

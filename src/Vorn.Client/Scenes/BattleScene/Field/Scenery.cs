@@ -16,7 +16,6 @@ public sealed class Scenery(string name, BattleCamera camera) : Node
     private const float Enlarged = 1.2f;
 
     private const float Lifted = 138;
-    private const float WidestZoom = 360 / 3.5f;
 
     /// <summary>How much of the camera's moves the sky takes part in.</summary>
     private const float FarShare = 0.35f;
@@ -94,7 +93,7 @@ public sealed class Scenery(string name, BattleCamera camera) : Node
     private void Compose(SKCanvas canvas, SKImage[] layers, Vector2 offset)
     {
         canvas.Translate(offset.X, offset.Y);
-        var zoom = camera.Zoom / WidestZoom;
+        var zoom = camera.Zoom / BattleCamera.FarthestZoom;
         canvas.DrawImage(layers[0], PlaceOf(1 + (zoom - 1) * FarShare, FarShare), Smooth, Opaque);
         canvas.DrawImage(layers[1], PlaceOf(zoom, 1), Smooth);
     }

@@ -12,7 +12,7 @@ public static class ItemHelper
         var specs = new List<(string, int)>();
         if (template.IsInvalid())
         {
-            Log.Error($"itemsTemplate is Invalidate! id {template.Id}");
+            Log.Error($"item template is invalid template id : {template.Id}");
             return specs;
         }
 

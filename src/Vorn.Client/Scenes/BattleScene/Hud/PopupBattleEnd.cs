@@ -27,20 +27,19 @@ public sealed class PopupBattleEnd : UntouchPopupLayer
     {
         title = new Node { banner.At(0, 0, 340, 72), outcome.At(48, 2, 244, 54) }.Sized(340, 72);
         BlocksPointer = true;
-        return new Node { rays.Centred(0, -200), title.Centred(0, -200), desc.Sized(560, 40).Centred(0, -104) }.Stretched(); // above the cheering winners
+        return new Node { rays.Centred(0, -222), title.Centred(0, -222), desc.Sized(560, 40).Centred(0, 304) }.Stretched(); // the cheering winners stand between them
     }
 
     /// <param name="isPvpMode">Somebody won. Else a journey has come to its end, and what counts is how far it went.</param>
     public void Init(bool isWin, bool isPvpMode, Action onClickCallback)
     {
         desc.Text = StringsTemplate.GetByTemplateId(ClickToContinue);
-        var isGood = isWin || !isPvpMode;
-        banner.Sprite = Pieces.Ui(isGood ? "ribbon-gold" : "ribbon-title");
+        banner.Sprite = Pieces.Ui(isWin || !isPvpMode ? "ribbon-gold" : "ribbon-title");
         outcome.Text = isPvpMode ? StringsTemplate.GetByTemplateId(isWin ? Won : Lost) : StringsTemplate.GetPveRoundString(BattleManager.Instance.GameManager?.Round ?? 0);
         rays.Active = isWin && isPvpMode;
         On(this, onClickCallback);
         var sounds = SoundManager.Instance.SoundPlayer;
-        (isGood ? sounds.Victory : sounds.Defeat).Play();
+        (isWin ? sounds.Victory : sounds.Defeat).Play();
         title.Scale = new(0.3f);
         title.Play(title.ScaleTo(Enlarged, 0.35f, Ease.OutBack), unscaled: true);
         rays.Play(rays.TurnTo(360, 40, Ease.Linear), unscaled: true, loops: true);

@@ -12,7 +12,9 @@ namespace Vorn.Client.Scenes.BattleScene.Hud;
 /// <summary>The fighters of one side, from its corner of the screen inwards.</summary>
 public sealed class TeamPanel(bool isMirrored) : Node
 {
+    private const int CardsInRow = 4; // then comes the panel with the turn
     private const float Step = 128;
+    private const float RowStep = 100;
 
     private readonly List<TeamCard> cards = [];
 
@@ -40,7 +42,10 @@ public sealed class TeamPanel(bool isMirrored) : Node
     private void Place()
     {
         foreach (var (index, card) in cards.Index())
-            card.At(isMirrored ? Game.SurfaceWidth - 128 - index * Step : 8 + index * Step, 8);
+        {
+            var x = index % CardsInRow * Step;
+            card.At(isMirrored ? Game.SurfaceWidth - 128 - x : 8 + x, 8 + index / CardsInRow * RowStep);
+        }
     }
 }
 

@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Numerics;
 using ClientDataContainer;
+using GameContents.Battle.Effects;
 using GameContents.Battle.Events.UnitEvents;
 using GameContents.Battle.Units;
 using MorvelUtils.Log;
@@ -63,8 +64,17 @@ public class BaseEffectHandler : Component, IEffectHandler
             default: return;
         }
 
-        if (recipes[skillIndex]?.Landing is { } landing && IsDamage(skillEvent))
+        if (recipes[skillIndex] is not { } recipe)
+            return;
+        if (!IsDamage(skillEvent))
+        {
+            if (recipe.Aid is { } aid)
+                Strike(aid, skillEvent.UnitData);
+        }
+        else if (recipe.Landing is { } landing && !IsCost(skillEvent))
+        {
             Run(Land(landing, skillEvent.UnitData));
+        }
     }
 
     public virtual void Skill(int skillIndex) => GetBaseEffectObject(skillIndex)?.InvokeEffect();
@@ -154,17 +164,7 @@ public class BaseEffectHandler : Component, IEffectHandler
 
     private void Follow(int slot, SkillEvent skillEvent)
     {
-        if (recipes[slot] is not { } recipe)
-            return;
-
-        if (!IsDamage(skillEvent))
-        {
-            if (recipe.Aid is { } aid)
-                Strike(aid, skillEvent.UnitData);
-            return;
-        }
-
-        if (recipe.Pattern is not { } pattern)
+        if (!IsDamage(skillEvent) || IsCost(skillEvent) || recipes[slot] is not { Pattern: { } pattern } recipe)
             return;
 
         var shot = recipe.Shots.Next();
@@ -179,6 +179,9 @@ public class BaseEffectHandler : Component, IEffectHandler
     // What records tell
 
     protected static bool IsDamage(SkillEvent skillEvent) => skillEvent.BattleEvent is DamageEvent;
+
+    /// <summary>Health that a skill costs its own user: nobody throws a bomb at himself.</summary>
+    private static bool IsCost(SkillEvent skillEvent) => skillEvent.BattleEvent is DamageEvent { DamageSet.SkillDamageType: SkillDamageType.Consumed };
 
     protected static bool IsBaseAttack(SkillEvent skillEvent) =>
         skillEvent.BattleEvent is DamageEvent { DamageSet.SkillsTemplate.SkillCategory: SkillCategoryType.BaseAttack };
@@ -283,8 +286,11 @@ public class BaseEffectHandler : Component, IEffectHandler
         var start = skillEffect.ScenePosition;
         var goal = target.ScenePosition;
         var seconds = FireTime / AnimationSpeed / 1000;
-        var rise = MathF.Max(start.Y, goal.Y) + Height - start.Y;
-        var gravity = 2 * rise / (seconds * seconds / 4);
+        var top = MathF.Max(start.Y, goal.Y) + Height;
+        var (rise, fall) = (top - start.Y, top - goal.Y);
+
+        // From the back of a cell to its front the way down is longer than the way up, and both have to fit into the time.
+        var gravity = 2 * MathF.Pow((MathF.Sqrt(rise) + MathF.Sqrt(fall)) / seconds, 2);
         var speed = new Vector2((goal.X - start.X) / seconds, MathF.Sqrt(2 * gravity * rise));
         for (var time = Game.Clocks.DeltaTime; seconds > 0; time += Game.Clocks.DeltaTime)
         {

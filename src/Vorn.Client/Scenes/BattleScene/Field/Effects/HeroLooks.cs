@@ -19,6 +19,9 @@ public sealed record HeroLooks
 
     public float Width { get; init; } = 230;
 
+    /// <summary>Effects that its skill motions show in place of the usual ones.</summary>
+    public Dictionary<string, string> Casts { get; init; } = [];
+
     /// <summary>By skill slot, or by the name under which the handler asks for it.</summary>
     public Dictionary<string, EffectLooks> Effects { get; init; } = [];
 }

@@ -42,11 +42,7 @@ public sealed class SpineEffectHandler : BaseEffectObject
 
     public void Initialized(List<SpineEffectData> spineEffectDatas) => animationDatas = spineEffectDatas;
 
-    public override void InvokeEffect()
-    {
-        Active = true;
-        PlayCurrent();
-    }
+    public override void InvokeEffect() => PlayCurrent();
 
     public void InvokeAllEffect()
     {
@@ -90,6 +86,7 @@ public sealed class SpineEffectHandler : BaseEffectObject
 
     private void PlayCurrent()
     {
+        Active = true;
         if (index < animationDatas.Count)
             track.Set(Library.Find(animationDatas[index].AnimationName), animationDatas[index].IsLoop);
         ChangeAnimationSpeed();

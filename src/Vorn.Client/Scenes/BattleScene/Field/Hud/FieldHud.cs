@@ -96,6 +96,12 @@ public sealed class FieldHud : Node
 
     private void Show(UnitData unitData, string text, FloatingTextLook look, float delay)
     {
+        if (look.Leap == 0 && texts.Find(other => other.Unit == unitData && other.Text == text) is { } same)
+        {
+            same.StayLonger(); // words are not read twice; of two equal numbers both count
+            return;
+        }
+
         var free = texts.Find(static text => text.Unit is null);
         if (free is null)
         {
@@ -119,7 +125,7 @@ public sealed class FieldHud : Node
             place.X += FindFreeSide(unitData, place, text.Size);
         place = Stack(text, place, -1);
         if (place.Y - text.Height / 2 < HighestText)
-            place = Stack(text, place with { Y = bar + UnitBar.FullHeight + text.Height / 2 }, 1);
+            place = Stack(text, place with { Y = bar + UnitBar.FullHeight + FloatingText.Rise + text.Height / 2 }, 1);
         return place - head;
     }
 
@@ -151,7 +157,7 @@ public sealed class FieldHud : Node
             foreach (var bar in bars.Values)
             {
                 var way = bar.Position + bar.Size / 2 - place;
-                if (bar.Active && MathF.Abs(way.X - lean) < (bar.Width + size.X) / 2 && MathF.Abs(way.Y) < (bar.Height + size.Y) / 2)
+                if (bar.Active && MathF.Abs(way.X - lean) < (bar.Width + size.X) / 2 && MathF.Abs(way.Y) < (bar.Height + size.Y) / 2 - 1)
                     return true;
             }
 

@@ -30,9 +30,11 @@ public sealed record FloatingTextLook(TextStyle Style, float Pop, float Leap, fl
 /// <summary>A text that bursts out over a unit, rises and fades. It is used again and again.</summary>
 public sealed class FloatingText : Node
 {
+    /// <summary>How far it goes up while it can be read.</summary>
+    public const float Rise = 14;
+
     private const float PopTime = 0.2f;
     private const float LeapTime = 0.32f;
-    private const float Rise = 14;
     private const float FadeTime = 0.25f;
     private const float StarSize = 150;
     private const float Highest = 84; // what belongs to the tallest ones must be seen too
@@ -53,6 +55,8 @@ public sealed class FloatingText : Node
     /// <summary>Over whom it stands; none when it is free.</summary>
     public UnitData? Unit { get; private set; }
 
+    public string Text => label.Text;
+
     /// <summary>Of its middle, from the unit's head.</summary>
     public Vector2 Offset { get; set; }
 
@@ -72,6 +76,8 @@ public sealed class FloatingText : Node
         Active = true;
         Alpha = 0;
     }
+
+    public void StayLonger() => time = MathF.Min(time, PopTime);
 
     /// <param name="head">The unit's place on the screen.</param>
     public void Step(float seconds, Vector2 head)

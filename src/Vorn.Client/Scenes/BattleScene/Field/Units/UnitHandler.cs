@@ -143,7 +143,8 @@ public sealed class UnitHandler : Component, IUnitHandler
     public void Death()
     {
         SetAnimation(Motion(AnimationState.Death), false);
-        parts.Figure.FadeOut(0.95f, 0.3f);
+        parts.Figure.FadeOut(0.8f, 0.25f);
+        (Node as FieldObject)?.Space?.Camera.Shake(0.5f);
     }
 
     public void Revive()
@@ -332,9 +333,10 @@ public sealed class UnitHandler : Component, IUnitHandler
             SetAnimation(animation, true);
     }
 
+    /// <summary>A pose that another one is about to follow, because the last state has just ended, does not count.</summary>
     private void Hold(AnimationState state)
     {
-        if (Motion(state) is { } motion && !IsAnimationPlaying(motion.Name))
+        if (Motion(state) is { } motion && (Track.Entries is not [.., var last] || last.Motion != motion))
             SetAnimation(motion, true);
     }
 }

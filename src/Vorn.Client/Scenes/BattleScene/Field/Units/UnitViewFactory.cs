@@ -66,7 +66,7 @@ public static class UnitViewFactory
             EffectTarget = effectTarget,
             CharacterStatusTarget = statusTarget,
             EffectHandler = effectHandler,
-            CastEffects = new CastEffects(Casts.Value.ToDictionary(static cast => cast.Key, cast => effects.Make(cast.Value.Effect, body))),
+            CastEffects = new CastEffects(Casts.Value.ToDictionary(static cast => cast.Key, cast => effects.Make(looks.Casts.TryGetValue(cast.Key, out var own) ? new EffectLooks { Play = [own] } : cast.Value.Effect, body))),
             Width = looks.Width * size,
             Height = looks.Height * size,
             NeedsTouch = slot => IsBlow(puppet, looks, slot),

@@ -1,7 +1,9 @@
 using System.Collections;
 using System.Numerics;
 using GameContents.Battle.Events.UnitEvents;
+using SkiaSharp;
 using Vorn.Client.Framework;
+using Vorn.Engine.Pictures;
 
 namespace Vorn.Client.Scenes.BattleScene.Field.Effects;
 
@@ -17,7 +19,8 @@ public sealed class ButcherEffectHandler : SpineEffectObjectHandler
     public override void SetEffects(HeroEffects effects)
     {
         base.SetEffects(effects);
-        skill3Parent = effects.ParentOf("3");
+        skill3Parent = (FieldObject)Skill3.Parent!;
+        skill3Parent.Add(new Chain(Skill3));
     }
 
     protected override void InvokeSkill3(SkillEvent skillEvent)
@@ -74,5 +77,32 @@ public sealed class ButcherEffectHandler : SpineEffectObjectHandler
 
         Skill3.SetParent(skill3Parent, keepWorld: true);
         Skill3.Clear();
+    }
+
+    /// <summary>From the hand to the hook, however far out that is.</summary>
+    private sealed class Chain(SpineEffectHandler hook) : FieldObject
+    {
+        private const float Links = 84; // as long as the picture's own, in hundredths of a step
+        private const float PictureSize = 92;
+
+        private readonly Sprite picture = Sprites.Get("effects", "chain");
+
+        protected override void OnEveryFrame() => SortingOrder = hook.SortingOrder;
+
+        protected internal override void Render(SKCanvas canvas)
+        {
+            if (!hook.ActiveInTree || !Matrix3x2.Invert(SceneMatrix, out var fromScene))
+                return;
+
+            const float unit = FieldParticles.Unit * UnitViewFactory.ViewUnits;
+            var way = Vector2.Transform(hook.ScenePosition, fromScene) - new Vector2(hook.InitX, hook.InitY);
+            var length = way.Length() / unit;
+            canvas.Translate(hook.InitX, hook.InitY);
+            canvas.RotateRadians(MathF.Atan2(way.Y, way.X));
+            canvas.Scale(unit, -unit);
+            canvas.ClipRect(new SKRect(0, -PictureSize, length, PictureSize));
+            for (var end = length; end > 0; end -= Links)
+                picture.Draw(canvas, SKRect.Create(end - PictureSize, -PictureSize / 2, PictureSize, PictureSize));
+        }
     }
 }

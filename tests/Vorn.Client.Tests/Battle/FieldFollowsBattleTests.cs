@@ -1,0 +1,112 @@
+using System.Numerics;
+using ClientDataContainer;
+using GameContents.Battle.Items;
+using GameContents.Battle.Party;
+using GameContents.Data;
+using MorvelUtils.Math;
+using Protocol.GameWebAndClient;
+using Vorn.Client.Scenes.BattleScene;
+using Vorn.Client.Scenes.BattleScene.Field;
+
+namespace Vorn.Client.Tests.Battle;
+
+public sealed class FieldFollowsBattleTests : IDisposable
+{
+    private const int Magician = 1001;
+    private const int Archer = 1003;
+    private const int Thief = 1004;
+    private const int Paladin = 1009;
+    private const int Captain = 1010;
+    private const int Knight = 1014;
+    private const int Ninja = 1016;
+    private const int Berserker = 1017;
+    private const int Incubus = 1018;
+    private const int Succubus = 1019;
+    private const int Lich = 1020;
+    private const int Wukong = 1021;
+    private const int Ranger = 1024;
+
+    private readonly BattleScreen screen = new();
+
+    public void Dispose() => screen.Dispose();
+
+    [Theory]
+    [InlineData(13, new[] { Incubus, Wukong, Berserker }, new[] { Paladin, Thief, Knight })] // one answers when the Knight swaps places with another
+    [InlineData(1490, new[] { Magician, Incubus, Captain }, new[] { 1000, Ninja, Succubus })] // a charm ends while the charmed one still changes sides
+    [InlineData(1975, new[] { Succubus, Ninja, Archer }, new[] { Incubus, Lich, Ranger })]
+    public void Everybody_stands_where_the_battle_has_them(int seed, int[] allies, int[] enemies)
+    {
+        new BattleLauncher(allies, enemies, seed, IsDoubleSpeed: false, Mode: null).Prepare();
+
+        Assert.Empty(Watch().Misplaced);
+    }
+
+    /// <summary>Whoever is pushed, pulled or charmed into a trap sets it off like one who walks, and skills grow while their traps are laid.</summary>
+    [Theory]
+    [InlineData(8)]
+    [InlineData(76)]
+    [InlineData(90)]
+    public void The_traps_on_the_field_are_those_of_the_battle(int seed)
+    {
+        var random = new RandomGeneratorByFixedSeed(seed);
+        var (blue, red) = (Array.ConvertAll([Knight, Wukong, Thief], Make), Array.ConvertAll([Incubus, Magician, Ranger], Make));
+        blue[0].SetPlayingCharacter();
+        BattleManager.Instance.DeleteGameManager();
+        BattleManager.Instance.SkillLevelUpController = null;
+        BattleManager.Instance.StartLocalBattle(
+            new PartyMakingInfo(Consts.TeamType.Blue, blue), new PartyMakingInfo(Consts.TeamType.Red, red),
+            new ItemPool(new RandomGeneratorByFixedSeed(seed), []), TemplateContainer<MapsTemplate>.Find(1000), seed);
+
+        var scene = Watch();
+
+        Assert.True(scene.MostTraps > 0);
+        Assert.Empty(scene.Misplaced);
+
+        // Traps are among the skills that nobody has from the start.
+        CharacterDataForBattle Make(int heroId)
+        {
+            var learning = new SkillLevelUpController();
+            learning.AskLevelUpFunc = candidates => learning.SetLevelUpSkill(candidates[random.GetRandom(candidates.Count)].GetTemplateId(), 0);
+            var hero = LocalPlayers.Make($"{heroId}", heroId, gold: 0, learning, new AIItemController(), knowsAllSkills: true);
+            hero.BaseData.Skills.Clear();
+            hero.BaseData.Skills.AddRange(CharacterStatHelper.Instance.MakeCustomCharacterSkills(heroId, [0, 5, 6, 7, 8, 9])!);
+            hero.InitialXOffset = 1;
+            return hero;
+        }
+    }
+
+    private WatchedScene Watch()
+    {
+        var scene = new WatchedScene();
+        screen.Play(() => screen.Screen.Game.Root.Add(scene));
+        return scene;
+    }
+
+    private sealed class WatchedScene : LocalBattleScene
+    {
+        private readonly Dictionary<UnitData, Vector2> places = [];
+
+        public HashSet<string> Misplaced { get; } = [];
+
+        public int MostTraps { get; private set; }
+
+        /// <summary>The battle goes on, so all that has happened was shown. Only some may still walk.</summary>
+        protected override void ProcessRaceTurn()
+        {
+            foreach (var unitData in AllyDatas.Concat(EnemyDatas).Where(static unitData => !unitData.Unit.IsDead()))
+            {
+                var place = unitData.ObjectInScene.ScenePosition;
+                var cell = unitData.Unit.Position.GetX();
+                if (places.TryGetValue(unitData, out var before) && before == place && place != MainLayer.GetTileFormationToVector(cell, unitData.FormationOrder, IsAlly(unitData)))
+                    Misplaced.Add($"{unitData.Unit.Nickname} at {place} is on cell {cell} in turn {Battle.CurrentTurn}");
+                places[unitData] = place;
+            }
+
+            var traps = Descendants().OfType<BaseFacility>().Select(static trap => trap.FacilityId).ToHashSet();
+            if (!traps.SetEquals(Battle.Traps.Select(static trap => trap.Id)))
+                Misplaced.Add($"traps in turn {Battle.CurrentTurn}");
+            MostTraps = Math.Max(MostTraps, traps.Count);
+            base.ProcessRaceTurn();
+        }
+    }
+}

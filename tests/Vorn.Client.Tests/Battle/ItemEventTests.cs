@@ -1,0 +1,63 @@
+using ClientDataContainer;
+using GameContents.Battle.Items;
+using Protocol.GameWebAndClient;
+using Vorn.Client.Scenes.BattleScene;
+using Vorn.Engine.Testing;
+
+namespace Vorn.Client.Tests.Battle;
+
+public sealed class ItemEventTests
+{
+    /// <summary>Both are of the undead and of bone; two of them are a set of each.</summary>
+    private const int BoneArmour = 1023;
+    private const int BoneStaff = 1071;
+
+    [Fact]
+    public void What_an_item_brings_is_told_when_it_comes_and_a_wish_ends_with_its_highest_level()
+    {
+        using var screen = new BattleScreen();
+        BattleLauncher.Parse(new Dictionary<string, string> { ["mode"] = "PVE" })!.Prepare();
+        var scene = new SpiedScene();
+        screen.Screen.Game.Root.Add(scene);
+        Step();
+        var session = BattleManager.Instance;
+        var hero = session.Battle!.GetPlayingUnit()!;
+        hero.ItemInfo.IncreaseGold(10_000, false);
+        session.ItemController!.DesiredItemRequest(new ItemRequest(0, ItemRequestType.DesiredItem, BoneArmour, -1));
+
+        Buy(BoneArmour);
+        Assert.Equal([("Health + 120", 0), ("Armour + 10", 0.3f)], scene.Spy.ItemTexts);
+        Assert.Empty(scene.Spy.Sets);
+
+        Buy(BoneStaff);
+        Assert.Equal([(RaceType.Undead, 0), (MaterialType.Bone, 0.4f)], scene.Spy.Sets);
+
+        Buy(BoneArmour);
+        Assert.Equal(2, Assert.Single(scene.Spy.Combined).GetLevel());
+        Assert.Equal(BoneArmour, WishedItem());
+
+        Buy(BoneArmour);
+        Buy(BoneArmour);
+        Assert.Equal(3, scene.Spy.Combined[^1].GetLevel());
+        Assert.Equal(-1, WishedItem());
+
+        void Buy(int templateId)
+        {
+            var item = session.Battle!.ItemPool.CreateNewItem(hero.Nickname, templateId);
+            hero.SetShopItems([item]);
+            session.ItemController!.RequestBuyItem(item);
+            Step();
+        }
+
+        void Step()
+        {
+            for (var i = 0; i < 3; i++)
+            {
+                screen.Screen.Game.Step(Headless.FrameSeconds);
+                screen.Screen.Game.EndFrame();
+            }
+        }
+
+        int WishedItem() => session.GameManager!.GetBlueTeamDatas()[0].ItemInfo.DesiredItemData.TID;
+    }
+}

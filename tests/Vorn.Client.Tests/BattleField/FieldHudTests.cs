@@ -1,0 +1,45 @@
+using ClientDataContainer;
+using GameContents.Battle.Events.UnitEvents;
+using GameContents.Battle.Units;
+using SkiaSharp;
+using Vorn.Client.Scenes.BattleScene.Field;
+using Vorn.Engine;
+
+namespace Vorn.Client.Tests.BattleField;
+
+public sealed class FieldHudTests
+{
+    [Fact]
+    public void In_a_crowd_every_text_can_be_read_and_leaves_its_owners_bar_free()
+    {
+        using var field = new Field(["Magician", "Knight", "Archer"]);
+        foreach (var ally in field.Allies)
+            ally.Unit.Position = new Position(1);
+        field.Layer.InitializedFormation(field.Allies, field.Enemies);
+        field.Layer.SetFocusAction(field.Allies, field.Enemies, null);
+        var hud = new FieldHud(field.Layer);
+        field.Screen.Game.Root.Add(hud);
+        field.Allies.ForEach(hud.AddUnit);
+        field.Step(60);
+
+        var hit = ((DamageEvent)field.Damage(1).BattleEvent).DamageSet;
+        foreach (var ally in field.Allies)
+        {
+            hud.ShowSkillName(ally, "A Skill of Many Words", isActive: true, SkillCategoryType.Normal, 0);
+            hud.ShowDamage(ally, hit, 0);
+            hud.ShowHeal(ally, 120, 0);
+        }
+
+        field.Step(30);
+        var texts = hud.Children.OfType<FloatingText>().ToList();
+        Assert.Equal(9, texts.Count);
+        for (var i = 0; i < texts.Count; i++)
+        {
+            Assert.DoesNotContain(texts.Skip(i + 1), other => AreaOf(other).IntersectsWith(AreaOf(texts[i])));
+            Assert.False(AreaOf(texts[i]).IntersectsWith(AreaOf(hud.Descendants().OfType<UnitBar>().ElementAt(i / 3))), $"text {i} covers the bar");
+        }
+    }
+
+    /// <summary>Edges may touch.</summary>
+    private static SKRect AreaOf(Node node) => SKRect.Inflate(SKRect.Create(node.Position.X, node.Position.Y, node.Width, node.Height), -2, -2);
+}
