@@ -17,6 +17,8 @@ public sealed class FieldFollowsBattleTests : IDisposable
     private const int Thief = 1004;
     private const int Paladin = 1009;
     private const int Captain = 1010;
+    private const int Valkyrie = 1012;
+    private const int Clown = 1013;
     private const int Knight = 1014;
     private const int Ninja = 1016;
     private const int Berserker = 1017;
@@ -43,13 +45,14 @@ public sealed class FieldFollowsBattleTests : IDisposable
 
     /// <summary>Whoever is pushed, pulled or charmed into a trap sets it off like one who walks, and skills grow while their traps are laid.</summary>
     [Theory]
-    [InlineData(8)]
-    [InlineData(76)]
-    [InlineData(90)]
+    [InlineData(29)]
+    [InlineData(53)]
+    [InlineData(81)]
     public void The_traps_on_the_field_are_those_of_the_battle(int seed)
     {
+        var number = 0;
         var random = new RandomGeneratorByFixedSeed(seed);
-        var (blue, red) = (Array.ConvertAll([Knight, Wukong, Thief], Make), Array.ConvertAll([Incubus, Magician, Ranger], Make));
+        var (blue, red) = (Array.ConvertAll([Valkyrie, Clown, Ranger], Make), Array.ConvertAll([Valkyrie, Magician, Thief], Make));
         blue[0].SetPlayingCharacter();
         BattleManager.Instance.DeleteGameManager();
         BattleManager.Instance.SkillLevelUpController = null;
@@ -67,9 +70,10 @@ public sealed class FieldFollowsBattleTests : IDisposable
         {
             var learning = new SkillLevelUpController();
             learning.AskLevelUpFunc = candidates => learning.SetLevelUpSkill(candidates[random.GetRandom(candidates.Count)].GetTemplateId(), 0);
-            var hero = LocalPlayers.Make($"{heroId}", heroId, gold: 0, learning, new AIItemController(), knowsAllSkills: true);
+            var hero = LocalPlayers.Make($"{heroId} {++number}", heroId, gold: 0, learning, new AIItemController(), knowsAllSkills: true);
+            var skillCount = TemplateContainer<CharactersTemplate>.Find(heroId).Skills.Count;
             hero.BaseData.Skills.Clear();
-            hero.BaseData.Skills.AddRange(CharacterStatHelper.Instance.MakeCustomCharacterSkills(heroId, [0, 5, 6, 7, 8, 9])!);
+            hero.BaseData.Skills.AddRange(CharacterStatHelper.Instance.MakeCustomCharacterSkills(heroId, [0, .. Enumerable.Range(skillCount - 5, 5)])!);
             hero.InitialXOffset = 1;
             return hero;
         }
