@@ -12,6 +12,7 @@ namespace Vorn.Client.Tests.Battle;
 
 public sealed class FieldFollowsBattleTests : IDisposable
 {
+    private const int Fighter = 1000;
     private const int Magician = 1001;
     private const int Archer = 1003;
     private const int Thief = 1004;
@@ -34,7 +35,7 @@ public sealed class FieldFollowsBattleTests : IDisposable
 
     [Theory]
     [InlineData(13, new[] { Incubus, Wukong, Berserker }, new[] { Paladin, Thief, Knight })] // one answers when the Knight swaps places with another
-    [InlineData(1490, new[] { Magician, Incubus, Captain }, new[] { 1000, Ninja, Succubus })] // a charm ends while the charmed one still changes sides
+    [InlineData(1490, new[] { Magician, Incubus, Captain }, new[] { Fighter, Ninja, Succubus })] // a charm ends while the charmed one still changes sides
     [InlineData(1975, new[] { Succubus, Ninja, Archer }, new[] { Incubus, Lich, Ranger })]
     public void Everybody_stands_where_the_battle_has_them(int seed, int[] allies, int[] enemies)
     {
