@@ -15,8 +15,10 @@ public sealed class FieldFollowsBattleTests : IDisposable
     private const int Magician = 1001;
     private const int Archer = 1003;
     private const int Thief = 1004;
+    private const int Bard = 1008;
     private const int Paladin = 1009;
     private const int Captain = 1010;
+    private const int Witch = 1011;
     private const int Knight = 1014;
     private const int Ninja = 1016;
     private const int Berserker = 1017;
@@ -48,8 +50,27 @@ public sealed class FieldFollowsBattleTests : IDisposable
     [InlineData(90)]
     public void The_traps_on_the_field_are_those_of_the_battle(int seed)
     {
+        Start(seed, [Knight, Wukong, Thief], [Incubus, Magician, Ranger], [0, 5, 6, 7, 8, 9]);
+
+        var scene = Watch();
+
+        Assert.True(scene.MostTraps > 0);
+        Assert.Empty(scene.Misplaced);
+    }
+
+    [Fact]
+    public void Those_who_are_charmed_together_stand_beside_each_other()
+    {
+        Start(seed: 2, [Wukong, Berserker, Bard], [Succubus, Witch, Lich], [0, 4, 5, 6, 7, 8]);
+
+        Assert.Empty(Watch().Misplaced);
+    }
+
+    /// <summary>With skills that nobody has from the start.</summary>
+    private static void Start(int seed, int[] allies, int[] enemies, int[] skills)
+    {
         var random = new RandomGeneratorByFixedSeed(seed);
-        var (blue, red) = (Array.ConvertAll([Knight, Wukong, Thief], Make), Array.ConvertAll([Incubus, Magician, Ranger], Make));
+        var (blue, red) = (Array.ConvertAll(allies, Make), Array.ConvertAll(enemies, Make));
         blue[0].SetPlayingCharacter();
         BattleManager.Instance.DeleteGameManager();
         BattleManager.Instance.SkillLevelUpController = null;
@@ -57,19 +78,13 @@ public sealed class FieldFollowsBattleTests : IDisposable
             new PartyMakingInfo(Consts.TeamType.Blue, blue), new PartyMakingInfo(Consts.TeamType.Red, red),
             new ItemPool(new RandomGeneratorByFixedSeed(seed), []), TemplateContainer<MapsTemplate>.Find(1000), seed);
 
-        var scene = Watch();
-
-        Assert.True(scene.MostTraps > 0);
-        Assert.Empty(scene.Misplaced);
-
-        // Traps are among the skills that nobody has from the start.
         CharacterDataForBattle Make(int heroId)
         {
             var learning = new SkillLevelUpController();
             learning.AskLevelUpFunc = candidates => learning.SetLevelUpSkill(candidates[random.GetRandom(candidates.Count)].GetTemplateId(), 0);
             var hero = LocalPlayers.Make($"{heroId}", heroId, gold: 0, learning, new AIItemController(), knowsAllSkills: true);
             hero.BaseData.Skills.Clear();
-            hero.BaseData.Skills.AddRange(CharacterStatHelper.Instance.MakeCustomCharacterSkills(heroId, [0, 5, 6, 7, 8, 9])!);
+            hero.BaseData.Skills.AddRange(CharacterStatHelper.Instance.MakeCustomCharacterSkills(heroId, skills)!);
             hero.InitialXOffset = 1;
             return hero;
         }
@@ -101,6 +116,10 @@ public sealed class FieldFollowsBattleTests : IDisposable
                     Misplaced.Add($"{unitData.Unit.Nickname} at {place} is on cell {cell} in turn {Battle.CurrentTurn}");
                 places[unitData] = place;
             }
+
+            var standing = places.Where(static unit => !unit.Key.Unit.IsDead()).ToArray();
+            if (standing.DistinctBy(static unit => unit.Value).Count() < standing.Length)
+                Misplaced.Add($"two in one place in turn {Battle.CurrentTurn}");
 
             var traps = Descendants().OfType<BaseFacility>().Select(static trap => trap.FacilityId).ToHashSet();
             if (!traps.SetEquals(Battle.Traps.Select(static trap => trap.Id)))
