@@ -16,8 +16,10 @@ public sealed class FieldFollowsBattleTests : IDisposable
     private const int Magician = 1001;
     private const int Archer = 1003;
     private const int Thief = 1004;
+    private const int Bard = 1008;
     private const int Paladin = 1009;
     private const int Captain = 1010;
+    private const int Witch = 1011;
     private const int Valkyrie = 1012;
     private const int Clown = 1013;
     private const int Knight = 1014;
@@ -51,9 +53,28 @@ public sealed class FieldFollowsBattleTests : IDisposable
     [InlineData(81)]
     public void The_traps_on_the_field_are_those_of_the_battle(int seed)
     {
+        Start(seed, [Valkyrie, Clown, Ranger], [Valkyrie, Magician, Thief]);
+
+        var scene = Watch();
+
+        Assert.True(scene.MostTraps > 0);
+        Assert.Empty(scene.Misplaced);
+    }
+
+    [Fact]
+    public void Those_who_are_charmed_together_stand_beside_each_other()
+    {
+        Start(seed: 2, [Wukong, Berserker, Bard], [Succubus, Witch, Lich]);
+
+        Assert.Empty(Watch().Misplaced);
+    }
+
+    /// <summary>With skills that nobody has from the start.</summary>
+    private static void Start(int seed, int[] allies, int[] enemies)
+    {
         var number = 0;
         var random = new RandomGeneratorByFixedSeed(seed);
-        var (blue, red) = (Array.ConvertAll([Valkyrie, Clown, Ranger], Make), Array.ConvertAll([Valkyrie, Magician, Thief], Make));
+        var (blue, red) = (Array.ConvertAll(allies, Make), Array.ConvertAll(enemies, Make));
         blue[0].SetPlayingCharacter();
         BattleManager.Instance.DeleteGameManager();
         BattleManager.Instance.SkillLevelUpController = null;
@@ -61,12 +82,6 @@ public sealed class FieldFollowsBattleTests : IDisposable
             new PartyMakingInfo(Consts.TeamType.Blue, blue), new PartyMakingInfo(Consts.TeamType.Red, red),
             new ItemPool(new RandomGeneratorByFixedSeed(seed), []), TemplateContainer<MapsTemplate>.Find(1000), seed);
 
-        var scene = Watch();
-
-        Assert.True(scene.MostTraps > 0);
-        Assert.Empty(scene.Misplaced);
-
-        // Traps are among the skills that nobody has from the start.
         CharacterDataForBattle Make(int heroId)
         {
             var learning = new SkillLevelUpController();
@@ -106,6 +121,10 @@ public sealed class FieldFollowsBattleTests : IDisposable
                     Misplaced.Add($"{unitData.Unit.Nickname} at {place} is on cell {cell} in turn {Battle.CurrentTurn}");
                 places[unitData] = place;
             }
+
+            var standing = places.Where(static unit => !unit.Key.Unit.IsDead()).ToArray();
+            if (standing.DistinctBy(static unit => unit.Value).Count() < standing.Length)
+                Misplaced.Add($"two in one place in turn {Battle.CurrentTurn}");
 
             var traps = Descendants().OfType<BaseFacility>().Select(static trap => trap.FacilityId).ToHashSet();
             if (!traps.SetEquals(Battle.Traps.Select(static trap => trap.Id)))

@@ -100,13 +100,13 @@ public abstract partial class BaseBattleScene
     private void StartMoveActionEvent(UnitData unitData, Position target)
     {
         var (slot, endPoint) = GetPositionTargetOrderAndEndPoint(target, unitData);
+        unitData.SetFormationOrder(slot); // at once: several who are charmed together set out one after the other
         ChangeState(State.WaitSkillAction);
         AddEventCallback(
             EventPlayTimes.MoveTime,
             () =>
             {
                 Sounds.Move.Play();
-                unitData.SetFormationOrder(slot);
                 unitData.GetUnitHandler().Move();
                 StartTravel(unitData, Travel(unitData, endPoint, pace: 1, WalkArrival));
             },
