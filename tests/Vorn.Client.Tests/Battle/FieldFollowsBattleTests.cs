@@ -14,6 +14,7 @@ public sealed class FieldFollowsBattleTests : IDisposable
 {
     private const int Fighter = 1000;
     private const int Magician = 1001;
+    private const int Priest = 1002;
     private const int Archer = 1003;
     private const int Thief = 1004;
     private const int Bard = 1008;
@@ -29,6 +30,8 @@ public sealed class FieldFollowsBattleTests : IDisposable
     private const int Succubus = 1019;
     private const int Lich = 1020;
     private const int Wukong = 1021;
+    private const int Commander = 1022;
+    private const int Merchant = 1023;
     private const int Ranger = 1024;
 
     private readonly BattleScreen screen = new();
@@ -39,6 +42,7 @@ public sealed class FieldFollowsBattleTests : IDisposable
     [InlineData(13, new[] { Incubus, Wukong, Berserker }, new[] { Paladin, Thief, Knight })] // one answers when the Knight swaps places with another
     [InlineData(1490, new[] { Magician, Incubus, Captain }, new[] { Fighter, Ninja, Succubus })] // a charm ends while the charmed one still changes sides
     [InlineData(1975, new[] { Succubus, Ninja, Archer }, new[] { Incubus, Lich, Ranger })]
+    [InlineData(1298, new[] { Priest, Thief, Lich }, new[] { Wukong, Commander, Merchant })] // one comes to a cell that is full, but not of the living
     public void Everybody_stands_where_the_battle_has_them(int seed, int[] allies, int[] enemies)
     {
         new BattleLauncher(allies, enemies, seed, IsDoubleSpeed: false, Mode: null).Prepare();

@@ -41,10 +41,12 @@ public abstract partial class BaseBattleScene
     private (int Slot, Vector2 EndPoint) GetPositionTargetOrderAndEndPoint(Position target, UnitData unitData)
     {
         var x = target.GetX();
-        var taken = GetTileUnitList(x, unitData).ConvertAll(static other => other.FormationOrder);
-        var slot = ChooseSlot(taken);
-        if (taken.Count >= GameContents.Battle.Battle.MaxUnitsInVorn)
+        var others = GetTileUnitList(x, unitData);
+        if (others.Count >= GameContents.Battle.Battle.MaxUnitsInVorn)
+            others.RemoveAll(static other => other.Unit.IsDead()); // nobody sees them there
+        if (others.Count >= GameContents.Battle.Battle.MaxUnitsInVorn)
             Log.Error($"Unknown Entry Target X : {x}");
+        var slot = ChooseSlot(others.ConvertAll(static other => other.FormationOrder));
         MoveWorldUnitData(target, unitData);
         return (slot, MainLayer.GetTileFormationToVector(x, slot, IsAlly(unitData)));
     }
