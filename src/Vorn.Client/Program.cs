@@ -4,6 +4,7 @@ using Vorn.Client;
 using Vorn.Client.Framework;
 using Vorn.Client.Scenes.BattleScene;
 using Vorn.Client.UI.Style;
+using Vorn.Engine.Pictures;
 using Vorn.Engine.Platform;
 using Vorn.LocalServer;
 
@@ -43,6 +44,7 @@ if (arguments.Build == Constants.Build.Local)
 using var window = new GameWindow("Vorn");
 window.Game.Pumping += JinterCoroutineManager.UpdateCoroutine;
 window.Game.Root.Add(picture); // there is something to see while the servers get ready
+window.Icon = Sprites.Get("characters", "Magician", "portrait-box");
 if (arguments.ShowsFrameTime)
     window.Game.Overlay.Add(new JinterFPSDisplay());
 

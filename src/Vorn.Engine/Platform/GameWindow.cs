@@ -5,6 +5,7 @@ using MorvelUtils.Log;
 using SDL;
 using SkiaSharp;
 using Vorn.Engine.Input;
+using Vorn.Engine.Pictures;
 using Vorn.Engine.Puppets;
 using Vorn.Engine.Sound;
 using static SDL.SDL3;
@@ -15,6 +16,7 @@ namespace Vorn.Engine.Platform;
 public sealed unsafe class GameWindow : IDisposable
 {
     private const double FrameSeconds = 1.0 / 60;
+    private const int IconSize = 128;
     private const float ScreenShare = 0.9f; // leaves room for title bar and task bar
 
     private readonly FrameClocks clocks;
@@ -56,6 +58,17 @@ public sealed unsafe class GameWindow : IDisposable
     }
 
     public Game Game { get; }
+
+    /// <summary>Stands for the game in the title bar and the task bar, as soon as it is loaded.</summary>
+    public Sprite? Icon
+    {
+        get;
+        set
+        {
+            field = value;
+            value?.Prepare(new SKSize(IconSize, IconSize));
+        }
+    }
 
     /// <summary>Raised after the first frame is on the screen.</summary>
     public event Action? FirstFrameShown;
@@ -127,6 +140,8 @@ public sealed unsafe class GameWindow : IDisposable
                 presenter.Present(Game.Draw);
             Game.EndFrame();
             FollowCaret();
+            if (Icon is { IsReady: true })
+                ShowIcon(Icon);
             if (isFirst)
             {
                 isFirst = false;
@@ -159,6 +174,18 @@ public sealed unsafe class GameWindow : IDisposable
     }
 
     private Vector2 ToSurface(float x, float y) => Game.ToSurface(x * pixelsPerPoint, y * pixelsPerPoint);
+
+    private void ShowIcon(Sprite icon)
+    {
+        using var picture = new SKBitmap(new SKImageInfo(IconSize, IconSize, SKColorType.Bgra8888, SKAlphaType.Premul));
+        picture.Erase(SKColors.Transparent);
+        using var canvas = new SKCanvas(picture);
+        icon.Draw(canvas, SKRect.Create(IconSize, IconSize));
+        var surface = SDL_CreateSurfaceFrom(IconSize, IconSize, SDL_PixelFormat.SDL_PIXELFORMAT_ARGB8888, picture.GetPixels(), picture.RowBytes);
+        SDL_SetWindowIcon(window, surface); // takes a copy
+        SDL_DestroySurface(surface);
+        Icon = null;
+    }
 
     /// <summary>An input method shows its choices beside the text.</summary>
     private void FollowCaret()

@@ -70,9 +70,21 @@ internal sealed class PlayerStore : IDisposable
             }
             catch
             {
-                rollback.ExecuteNonQuery();
+                RollBack();
                 throw;
             }
+        }
+    }
+
+    private void RollBack()
+    {
+        try
+        {
+            rollback.ExecuteNonQuery();
+        }
+        catch (SqliteException)
+        {
+            // On a full disk the transaction has ended by itself. The error before this one says why.
         }
     }
 

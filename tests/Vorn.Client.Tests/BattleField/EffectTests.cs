@@ -52,6 +52,16 @@ public sealed class EffectTests
         Assert.Equal(isShown, ShownBy(field).Any());
     }
 
+    [Fact]
+    public void Whoever_hits_back_during_a_skill_shows_an_effect_of_its_own()
+    {
+        using var field = new Field(["Succubus"], ["Ranger"]);
+        var caster = field.Enemy;
+        var mirrored = new SkillEvent(caster, field.Damage(5).BattleEvent, caster) { Source = field.Hero };
+
+        Assert.Equal((field.Hero, 5), BaseBattleScene.FindHitter(mirrored, caster, 4));
+    }
+
     private static SkillEvent RecordOf(Field field, int slot, string what)
     {
         var (hero, enemy) = (field.Hero.Unit.GetUnitInfo(), field.Enemy.Unit.GetUnitInfo());

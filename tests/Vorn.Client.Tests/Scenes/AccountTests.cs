@@ -34,13 +34,15 @@ public sealed class AccountTests : IDisposable
         foreach (var refused in new[] { "", "JuniperTree", "Ju per" })
         {
             Type(refused);
-            Assert.NotNull(player.Find<Alert>());
-            player.Screen.Press(Key.Escape);
-            player.Find<Alert>()?.OnClickConfirm();
+            player.Screen.Press(Key.Enter);
+            player.Screen.Press(Key.Enter); // an impatient player is told once
+            Assert.Equal(1, JinterUIManager.PopupCount);
+            player.Find<Alert>()!.OnClickConfirm();
             player.Screen.StepSeconds(0.5);
         }
 
         Type("Juniper8");
+        player.Screen.Click("createAccount");
         player.WaitFor<NewFirstHeroSelector>();
         Assert.Equal("Juniper8", UserInfo.Instance.LocalUserData.NickName);
         if (way == "Guest")
@@ -116,7 +118,5 @@ public sealed class AccountTests : IDisposable
         player.Screen.Click(input);
         player.Screen.Type(name);
         player.Screen.Step(2);
-        player.Screen.Click("createAccount");
-        player.Screen.StepSeconds(0.5);
     }
 }

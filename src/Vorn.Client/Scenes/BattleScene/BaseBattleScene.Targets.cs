@@ -212,12 +212,17 @@ public abstract partial class BaseBattleScene
             if (records.Count > 1)
                 yield return ShowDelay(record);
 
-            // Who hits back meanwhile, or has a wolf that bites as well, shows that skill and not the one it happens in.
-            var hitter = record.Source ?? caster;
-            var slot = DamageOf(record)?.SkillsTemplate is { } own ? hitter.Unit.GetFightSkillIndex(own.StringId) + 1 : skillIndex;
+            var (hitter, slot) = FindHitter(record, caster, skillIndex);
             hitter.GetEffectHandler().SetFireTime(fireTime);
             hitter.GetEffectHandler().Skill(record, slot);
         }
+    }
+
+    /// <summary>Who hits back meanwhile, or has a wolf that bites as well, shows that skill and not the one it happens in.</summary>
+    internal static (UnitData Hitter, int Slot) FindHitter(SkillEvent record, UnitData caster, int skillIndex)
+    {
+        var hitter = record.Source ?? caster;
+        return (hitter, DamageOf(record)?.SkillsTemplate is { } skill ? hitter.Unit.GetFightSkillIndex(skill.StringId) + 1 : skillIndex);
     }
 
     private static IEnumerator ShowDelay(SkillEvent record)

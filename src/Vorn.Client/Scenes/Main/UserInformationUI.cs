@@ -12,7 +12,7 @@ namespace Vorn.Client;
 public sealed class UserInformationUI : View
 {
     private readonly Button userInformationUI = new Button(new ButtonLook("ui", "panel-strip", "panel-strip", "panel-strip", Texts.Body)).At(40, 2, 264, 70);
-    private readonly Picture portrait = new Picture().At(5, 5, 62, 62);
+    private readonly Picture portrait = new Picture().At(8, 6, 60, 60);
     private readonly Label name = new Label(Texts.Outlined).At(84, 4, 146, 26);
     private readonly Label level = new Label(Texts.Caption.Right.Coloured(Colours.Gold)).At(210, 4, 80, 26);
     private readonly Label clanName = new Label(Texts.Caption).At(84, 26, 206, 24);
@@ -23,7 +23,8 @@ public sealed class UserInformationUI : View
 
     protected override Node Build() => new Node
     {
-        userInformationUI, new Picture("ui", "portrait-me").At(0, 0, 72, 72), portrait, name, level, clanName, experienceBar, experience,
+        userInformationUI, new Picture("ui", "Frame_Base_Item_003").At(0, -2, 76, 76), portrait, new Picture("ui", "Frame_Item_003s").At(0, -2, 76, 76),
+        name, level, clanName, experienceBar, experience,
     }.Sized(304, 72);
 
     public void Setup()
