@@ -50,19 +50,30 @@ if (arguments.ShowsFrameTime)
 
 LocalServers? servers = null;
 string? whyNoServers = null;
+var exitCode = 0;
 StartAsync();
 window.Run();
 if (servers is not null)
     await servers.DisposeAsync();
-return 0;
+return exitCode;
 
 // Not a task: its errors go to the game, which tells them.
 async void StartAsync()
 {
     if (battle is not null)
     {
-        await battle.LaunchAsync();
-        window.Game.AtEndOfFrame(picture.Destroy);
+        try
+        {
+            await battle.LaunchAsync();
+            window.Game.AtEndOfFrame(picture.Destroy);
+        }
+        catch (ArgumentException wrongHero) // known only with the game data
+        {
+            Console.Error.WriteLine(wrongHero.Message);
+            exitCode = 1;
+            window.Game.Quit();
+        }
+
         return;
     }
 

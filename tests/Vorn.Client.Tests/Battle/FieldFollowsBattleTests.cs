@@ -12,11 +12,17 @@ namespace Vorn.Client.Tests.Battle;
 
 public sealed class FieldFollowsBattleTests : IDisposable
 {
+    private const int Fighter = 1000;
     private const int Magician = 1001;
+    private const int Priest = 1002;
     private const int Archer = 1003;
     private const int Thief = 1004;
+    private const int Bard = 1008;
     private const int Paladin = 1009;
     private const int Captain = 1010;
+    private const int Witch = 1011;
+    private const int Valkyrie = 1012;
+    private const int Clown = 1013;
     private const int Knight = 1014;
     private const int Ninja = 1016;
     private const int Berserker = 1017;
@@ -24,6 +30,8 @@ public sealed class FieldFollowsBattleTests : IDisposable
     private const int Succubus = 1019;
     private const int Lich = 1020;
     private const int Wukong = 1021;
+    private const int Commander = 1022;
+    private const int Merchant = 1023;
     private const int Ranger = 1024;
 
     private readonly BattleScreen screen = new();
@@ -32,8 +40,9 @@ public sealed class FieldFollowsBattleTests : IDisposable
 
     [Theory]
     [InlineData(13, new[] { Incubus, Wukong, Berserker }, new[] { Paladin, Thief, Knight })] // one answers when the Knight swaps places with another
-    [InlineData(1490, new[] { Magician, Incubus, Captain }, new[] { 1000, Ninja, Succubus })] // a charm ends while the charmed one still changes sides
+    [InlineData(1490, new[] { Magician, Incubus, Captain }, new[] { Fighter, Ninja, Succubus })] // a charm ends while the charmed one still changes sides
     [InlineData(1975, new[] { Succubus, Ninja, Archer }, new[] { Incubus, Lich, Ranger })]
+    [InlineData(1298, new[] { Priest, Thief, Lich }, new[] { Wukong, Commander, Merchant })] // one comes to a cell that is full, but not of the living
     public void Everybody_stands_where_the_battle_has_them(int seed, int[] allies, int[] enemies)
     {
         new BattleLauncher(allies, enemies, seed, IsDoubleSpeed: false, Mode: null).Prepare();
@@ -43,13 +52,33 @@ public sealed class FieldFollowsBattleTests : IDisposable
 
     /// <summary>Whoever is pushed, pulled or charmed into a trap sets it off like one who walks, and skills grow while their traps are laid.</summary>
     [Theory]
-    [InlineData(8)]
-    [InlineData(76)]
-    [InlineData(90)]
+    [InlineData(29)]
+    [InlineData(53)]
+    [InlineData(81)]
     public void The_traps_on_the_field_are_those_of_the_battle(int seed)
     {
+        Start(seed, [Valkyrie, Clown, Ranger], [Valkyrie, Magician, Thief]);
+
+        var scene = Watch();
+
+        Assert.True(scene.MostTraps > 0);
+        Assert.Empty(scene.Misplaced);
+    }
+
+    [Fact]
+    public void Those_who_are_charmed_together_stand_beside_each_other()
+    {
+        Start(seed: 2, [Wukong, Berserker, Bard], [Succubus, Witch, Lich]);
+
+        Assert.Empty(Watch().Misplaced);
+    }
+
+    /// <summary>With skills that nobody has from the start.</summary>
+    private static void Start(int seed, int[] allies, int[] enemies)
+    {
+        var number = 0;
         var random = new RandomGeneratorByFixedSeed(seed);
-        var (blue, red) = (Array.ConvertAll([Knight, Wukong, Thief], Make), Array.ConvertAll([Incubus, Magician, Ranger], Make));
+        var (blue, red) = (Array.ConvertAll(allies, Make), Array.ConvertAll(enemies, Make));
         blue[0].SetPlayingCharacter();
         BattleManager.Instance.DeleteGameManager();
         BattleManager.Instance.SkillLevelUpController = null;
@@ -57,19 +86,14 @@ public sealed class FieldFollowsBattleTests : IDisposable
             new PartyMakingInfo(Consts.TeamType.Blue, blue), new PartyMakingInfo(Consts.TeamType.Red, red),
             new ItemPool(new RandomGeneratorByFixedSeed(seed), []), TemplateContainer<MapsTemplate>.Find(1000), seed);
 
-        var scene = Watch();
-
-        Assert.True(scene.MostTraps > 0);
-        Assert.Empty(scene.Misplaced);
-
-        // Traps are among the skills that nobody has from the start.
         CharacterDataForBattle Make(int heroId)
         {
             var learning = new SkillLevelUpController();
             learning.AskLevelUpFunc = candidates => learning.SetLevelUpSkill(candidates[random.GetRandom(candidates.Count)].GetTemplateId(), 0);
-            var hero = LocalPlayers.Make($"{heroId}", heroId, gold: 0, learning, new AIItemController(), knowsAllSkills: true);
+            var hero = LocalPlayers.Make($"{heroId} {++number}", heroId, gold: 0, learning, new AIItemController(), knowsAllSkills: true);
+            var skillCount = TemplateContainer<CharactersTemplate>.Find(heroId).Skills.Count;
             hero.BaseData.Skills.Clear();
-            hero.BaseData.Skills.AddRange(CharacterStatHelper.Instance.MakeCustomCharacterSkills(heroId, [0, 5, 6, 7, 8, 9])!);
+            hero.BaseData.Skills.AddRange(CharacterStatHelper.Instance.MakeCustomCharacterSkills(heroId, [0, .. Enumerable.Range(skillCount - 5, 5)])!);
             hero.InitialXOffset = 1;
             return hero;
         }
@@ -101,6 +125,10 @@ public sealed class FieldFollowsBattleTests : IDisposable
                     Misplaced.Add($"{unitData.Unit.Nickname} at {place} is on cell {cell} in turn {Battle.CurrentTurn}");
                 places[unitData] = place;
             }
+
+            var standing = places.Where(static unit => !unit.Key.Unit.IsDead()).ToArray();
+            if (standing.DistinctBy(static unit => unit.Value).Count() < standing.Length)
+                Misplaced.Add($"two in one place in turn {Battle.CurrentTurn}");
 
             var traps = Descendants().OfType<BaseFacility>().Select(static trap => trap.FacilityId).ToHashSet();
             if (!traps.SetEquals(Battle.Traps.Select(static trap => trap.Id)))

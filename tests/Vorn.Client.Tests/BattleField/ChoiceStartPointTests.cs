@@ -16,12 +16,13 @@ public sealed class ChoiceStartPointTests
     [InlineData(true, false, new[] { 0, 1 }, 0, 1)] // against monsters everybody comes from the left
     public void Each_side_chooses_among_its_own_columns(bool isRed, bool isPvpRound, int[] open, int back, int front)
     {
-        using var field = new Field();
-        var player = field.Hero.Unit.Nickname;
-        BattleManager.Instance.SetGameManager(MakeGame(player, isRed));
+        using var field = new Field(["Fighter", "Archer"]);
+        var (player, teammate) = (field.Hero.Unit.Nickname, field.Allies[1].Unit.Nickname);
+        BattleManager.Instance.SetGameManager(MakeGame([player, teammate], isRed));
         BattleManager.Instance.ClearInvokedUiEvents();
         var panel = new ChoiceStartPoint();
         field.Screen.Game.Root.Add(panel);
+        panel.AddUnit(field.Allies[1]);
         panel.Show(isPvpRound);
         var floors = panel.Children.OfType<ChoiceFloor>().ToArray();
 
@@ -34,14 +35,22 @@ public sealed class ChoiceStartPointTests
         panel.OnButtonClick(floors[front]);
         var change = Assert.IsType<ChangedInitiaiXEvent>(Assert.Single(BattleManager.Instance.GetInvokedUiEvents()));
         Assert.Equal((player, 1), (change.Nickname, change.InitialXOffset));
-        field.Screen.Step();
+
+        Assert.Equal([back], FloorsOfTeammate());
+        panel.ChangeInitX(teammate, 1);
+        Assert.Equal([front], FloorsOfTeammate());
+        panel.ChangeInitX("Somebody", 0);
+        Assert.Equal([front], FloorsOfTeammate());
+        field.Screen.Step(30);
         field.SavePng($"start-column-{(isRed ? "red" : "blue")}");
         BattleManager.Instance.DeleteGameManager();
+
+        IEnumerable<int> FloorsOfTeammate() => Enumerable.Range(0, floors.Length).Where(floor => floors[floor].Descendants().Any(node => node.Name == teammate));
     }
 
-    private static GameManager MakeGame(string player, bool isRed)
+    private static GameManager MakeGame(string[] team, bool isRed)
     {
-        var mine = new PartyMakingInfo(isRed ? Consts.TeamType.Red : Consts.TeamType.Blue, [LocalPlayers.MakeComputer(player, 1001)]);
+        var mine = new PartyMakingInfo(isRed ? Consts.TeamType.Red : Consts.TeamType.Blue, team.Select(static player => LocalPlayers.MakeComputer(player, 1001)));
         var others = new PartyMakingInfo(isRed ? Consts.TeamType.Blue : Consts.TeamType.Red, [LocalPlayers.MakeComputer("Somebody", 1003)]);
         return new GameManager(
             GameMode.PVP, 1, isRed ? others : mine, isRed ? mine : others, BattleManager.Instance.CreateUnitEventHandler, true, NetworkType.Local, -1, TimeProvider.System);

@@ -63,7 +63,7 @@ public class WidgetTests
     [Fact]
     public void A_field_is_typed_into_as_everywhere_else()
     {
-        Device.Current ??= new Device(Directory.CreateTempSubdirectory("vorn").FullName);
+        Device.Current ??= new Device(Path.Combine(AppContext.BaseDirectory, "data"));
         using var screen = new Headless();
         var input = new TextInput(null, new TextStyle(), new TextStyle()) { MaxLength = 8 }.At(0, 0, 300, 50);
         input.Changed += log.Add;

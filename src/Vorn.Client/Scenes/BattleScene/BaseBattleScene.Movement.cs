@@ -41,10 +41,12 @@ public abstract partial class BaseBattleScene
     private (int Slot, Vector2 EndPoint) GetPositionTargetOrderAndEndPoint(Position target, UnitData unitData)
     {
         var x = target.GetX();
-        var taken = GetTileUnitList(x, unitData).ConvertAll(static other => other.FormationOrder);
-        var slot = ChooseSlot(taken);
-        if (taken.Count >= GameContents.Battle.Battle.MaxUnitsInVorn)
+        var others = GetTileUnitList(x, unitData);
+        if (others.Count >= GameContents.Battle.Battle.MaxUnitsInVorn)
+            others.RemoveAll(static other => other.Unit.IsDead()); // nobody sees them there
+        if (others.Count >= GameContents.Battle.Battle.MaxUnitsInVorn)
             Log.Error($"Unknown Entry Target X : {x}");
+        var slot = ChooseSlot(others.ConvertAll(static other => other.FormationOrder));
         MoveWorldUnitData(target, unitData);
         return (slot, MainLayer.GetTileFormationToVector(x, slot, IsAlly(unitData)));
     }
@@ -100,13 +102,13 @@ public abstract partial class BaseBattleScene
     private void StartMoveActionEvent(UnitData unitData, Position target)
     {
         var (slot, endPoint) = GetPositionTargetOrderAndEndPoint(target, unitData);
+        unitData.SetFormationOrder(slot); // at once: several who are charmed together set out one after the other
         ChangeState(State.WaitSkillAction);
         AddEventCallback(
             EventPlayTimes.MoveTime,
             () =>
             {
                 Sounds.Move.Play();
-                unitData.SetFormationOrder(slot);
                 unitData.GetUnitHandler().Move();
                 StartTravel(unitData, Travel(unitData, endPoint, pace: 1, WalkArrival));
             },

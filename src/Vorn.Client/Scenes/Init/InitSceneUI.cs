@@ -213,6 +213,8 @@ public sealed class InitSceneUI : UIItem
     {
         accountGO.Active = false;
         loginGO.Active = true;
+        loginGO.Alpha = 0;
+        loginGO.Play(loginGO.FadeTo(1, 0.14f), unscaled: true);
     }
 
     public void OnClickCreateAccount()

@@ -10,7 +10,7 @@ using Message = Vorn.Client.UI.StringsHelper.Message;
 
 namespace Vorn.Client;
 
-/// <summary>Says that a part of the game is still being built, and which one. The player's hero keeps the company up.</summary>
+/// <summary>Says that a part of the game is still being built, and which one. The player's hero keeps them company meanwhile.</summary>
 [View("Prefabs/Popup/ComingSoonUI")]
 public sealed class ComingSoonUI : UIItem
 {

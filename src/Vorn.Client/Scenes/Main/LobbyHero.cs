@@ -46,17 +46,17 @@ public sealed class LobbyHero : Node
         Stand();
     }
 
+    public void Cheer()
+    {
+        figure.Puppet.Play(Answers[clicks++ % Answers.Length]);
+        figure.Puppet.Queue("Stand", loops: true);
+    }
+
     private void Stand() => figure.Puppet.Play("Stand", loops: true);
 
     private void Answer()
     {
         SoundManager.PlayClickLevel1();
         Cheer();
-    }
-
-    public void Cheer()
-    {
-        figure.Puppet.Play(Answers[clicks++ % Answers.Length]);
-        figure.Puppet.Queue("Stand", loops: true);
     }
 }

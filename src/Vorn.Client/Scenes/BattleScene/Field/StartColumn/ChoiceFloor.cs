@@ -77,7 +77,8 @@ public sealed class ChoiceFloor : Node
 
     public void AddUnit(Sprite? charactersPortrait, string nickname)
     {
-        var portrait = new Picture(charactersPortrait) { Name = nickname, IgnoresPointer = true }.Sized(PortraitSize, PortraitSize);
+        var portrait = new Picture(Pieces.Ui("portrait-rare")) { Name = nickname, IgnoresPointer = true }.Sized(PortraitSize, PortraitSize);
+        portrait.Add(new Picture(charactersPortrait) { IgnoresPointer = true }.At(6, 6, PortraitSize - 12, PortraitSize - 12));
         gridLayoutGroup.Add(portrait);
         nicknames.Add(nickname);
         portraits.Add(portrait);
