@@ -115,13 +115,19 @@ public sealed class Session : IDisposable
         return Send(serializer.MakeSendBuffer(message));
     }
 
-    /// <summary>Queues a finished frame. The queue has no limit; a long one is only reported.</summary>
+    /// <summary>Queues a finished frame, unless it is too long. The queue has no limit; a long one is only reported.</summary>
     public bool Send(NetworkBuffer frame)
     {
         if (IsDisposed)
         {
             Log.Info("Send called on disposed session.");
             return false;
+        }
+
+        if (frame.SpaceToRead() > NetworkBuffer.MaxBufferLength)
+        {
+            Log.AssertAndError($"buffer is too big. {frame.SpaceToRead()}");
+            return false; // at the head of the queue it would hold up all others for ever
         }
 
         var pending = Interlocked.Add(ref sendPending, frame.SpaceToRead());

@@ -163,6 +163,7 @@ public sealed class SessionTests
         CMProtocol.MakeTeam MessageOf(int length) => new(new string('x', length - empty), "", default, 0);
 
         Assert.False(session.Send(MessageOf(65532)));
+        Assert.False(session.Send(new NetworkBuffer(new byte[65537], 0, 65537)));
         Assert.True(session.Send(MessageOf(65531)));
         Assert.Equal(MessageOf(65531), Take(server.Received));
     }
