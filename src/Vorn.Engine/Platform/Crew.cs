@@ -1,7 +1,7 @@
 namespace Vorn.Engine.Platform;
 
 /// <summary>
-/// Threads that wait for the next frame, the caller works with them.
+/// Threads that wait for the next frame. The caller works with them.
 /// PERF: the thread pool wakes its threads one after the other, the last ones when half of the frame's time is over.
 /// </summary>
 internal sealed class Crew : IDisposable

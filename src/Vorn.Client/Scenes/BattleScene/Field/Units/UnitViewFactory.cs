@@ -66,13 +66,15 @@ public static class UnitViewFactory
             EffectTarget = effectTarget,
             CharacterStatusTarget = statusTarget,
             EffectHandler = effectHandler,
-            CastEffects = new CastEffects(Casts.Value.ToDictionary(static cast => cast.Key, cast => effects.Make(looks.Casts.TryGetValue(cast.Key, out var own) ? new EffectLooks { Play = [own] } : cast.Value.Effect, body))),
+            CastEffects = new CastEffects(Casts.Value.ToDictionary(static cast => cast.Key, cast => effects.Make(LooksOf(cast.Key, cast.Value), body))),
             Width = looks.Width * size,
             Height = looks.Height * size,
             NeedsTouch = slot => IsBlow(puppet, looks, slot),
         }));
         view.AddComponent(new CombatPowerHandler(aura, FieldSettings.Instance.CombatPowers, name => effects.Make(new EffectLooks { Play = [name], Layer = 0 }, aura)));
         return view;
+
+        EffectLooks LooksOf(string motion, CastLooks usual) => looks.Casts.TryGetValue(motion, out var own) ? new EffectLooks { Play = [own] } : usual.Effect;
     }
 
     /// <summary>A blow whose skill throws nothing.</summary>
