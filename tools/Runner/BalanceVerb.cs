@@ -12,7 +12,7 @@ namespace Runner;
 /// </summary>
 internal sealed class BalanceVerb : IVerb
 {
-    private static readonly Column[] columns =
+    private static readonly Column[] Columns =
     [
         new("1", Exp: 0, SkillLevel: 0, AnySkills: false),
         new("6", Exp: 900, SkillLevel: 0, AnySkills: false),
@@ -24,7 +24,7 @@ internal sealed class BalanceVerb : IVerb
     ];
 
     /// <summary>Nobody shops, but some skills live off gold.</summary>
-    private const int pocketMoney = 100;
+    private const int PocketMoney = 100;
 
     /// <param name="SkillLevel">From 0.</param>
     private sealed record Column(string Name, int Exp, int SkillLevel, bool AnySkills);
@@ -41,7 +41,7 @@ internal sealed class BalanceVerb : IVerb
         GameData.Load(options);
         var firstSeed = options.Number("--seed", 0);
         var tallies = new List<(string Name, Tally Tally)>();
-        foreach (var column in columns)
+        foreach (var column in Columns)
             tallies.Add((column.Name, PlayBattles(column, firstSeed, options.Number("--battles", 40000))));
         tallies.Add(("games", PlayGames(firstSeed, options.Number("--games", 3000))));
 
@@ -59,7 +59,7 @@ internal sealed class BalanceVerb : IVerb
         Parallel.For(firstSeed, firstSeed + count, seed =>
         {
             var (blue, red) = RandomTeams.Draw(seed, Equip);
-            var battle = BattleRun.Play(new BattleSettings { Seed = seed, Blue = blue, Red = red, Gold = pocketMoney }, new RunLog());
+            var battle = BattleRun.Play(new BattleSettings { Seed = seed, Blue = blue, Red = red, Gold = PocketMoney }, new RunLog());
             tally.Add(blue, red, battle.Winner, battle.CurrentTurn);
         });
         return tally;

@@ -5,7 +5,7 @@ namespace Runner;
 
 internal sealed class BattleVerb : IVerb
 {
-    private static readonly string[] values =
+    private static readonly string[] Values =
         ["--seed", "--data", "--round", "--map", "--blue", "--red", "--turns", "--mode", "--gold"];
 
     public string Name => "battle";
@@ -14,7 +14,7 @@ internal sealed class BattleVerb : IVerb
 
     public int Run(string[] args)
     {
-        if (Options.Parse(args, values, ["--requests", "--quiet", "--verbose"]) is not { } options)
+        if (Options.Parse(args, Values, ["--requests", "--quiet", "--verbose"]) is not { } options)
             return 2;
         if (options.Text("--blue") is not { } blue || options.Text("--red") is not { } red)
         {

@@ -5,7 +5,7 @@ namespace Runner;
 
 internal sealed class GameVerb : IVerb
 {
-    private static readonly string[] values =
+    private static readonly string[] Values =
         ["--mode", "--seed", "--data", "--stage", "--blue", "--red", "--rounds", "--turns"];
 
     public string Name => "game";
@@ -14,7 +14,7 @@ internal sealed class GameVerb : IVerb
 
     public int Run(string[] args)
     {
-        if (Options.Parse(args, values, ["--trades", "--retry", "--requests", "--quiet", "--verbose"]) is not { } options)
+        if (Options.Parse(args, Values, ["--trades", "--retry", "--requests", "--quiet", "--verbose"]) is not { } options)
             return 2;
 
         GameData.Load(options);

@@ -73,8 +73,7 @@ internal sealed class SkillStage : IDisposable
         Spread(isFar);
         screen.Step();
         LoadQueue.Shared.WaitForAll();
-        for (var frame = 0; frame < 100; frame++)
-            screen.Game.Step(Headless.FrameSeconds);
+        screen.StepUnseen(100);
     }
 
     /// <summary>Everybody is to be seen, so they stand further apart than on their cells.</summary>
@@ -245,7 +244,7 @@ internal sealed class SkillStage : IDisposable
             action();
         }
 
-        screen.Game.Step(Headless.FrameSeconds);
+        screen.StepUnseen();
         time += Headless.FrameSeconds * 1000;
     }
 

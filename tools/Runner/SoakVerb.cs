@@ -13,9 +13,9 @@ internal sealed class SoakVerb : IVerb
 {
     // Summoned companions roll for drops like everybody, a trap may find no cell within reach, summoned enemies may crowd a
     // cell, and a random request may name one item twice.
-    private static readonly string[] expectedErrors = ["npc cannot have item ", "invalid x", "invalid factor! -", "It is the same item.!"];
+    private static readonly string[] ExpectedErrors = ["npc cannot have item ", "invalid x", "invalid factor! -", "It is the same item.!"];
 
-    private static readonly TimeSpan patience = TimeSpan.FromMinutes(1);
+    private static readonly TimeSpan Patience = TimeSpan.FromMinutes(1);
 
     public string Name => "soak";
 
@@ -67,7 +67,7 @@ internal sealed class SoakVerb : IVerb
         {
             // On a thread of its own: one of the pool might come up so late that the run seems to hang.
             var task = Task.Factory.StartNew(() => (HashOf(seed), HashOf(seed)), TaskCreationOptions.LongRunning);
-            if (!task.Wait(patience))
+            if (!task.Wait(Patience))
                 faults.Enqueue($"{seed} hangs");
             else if (task.Result.Item1 != task.Result.Item2)
                 faults.Enqueue($"{seed} gives {task.Result.Item1}, then {task.Result.Item2}");
@@ -85,7 +85,7 @@ internal sealed class SoakVerb : IVerb
             run(seed, log);
             foreach (var (level, line) in errors.Lines)
             {
-                if (level >= LogLevel.Error && !expectedErrors.Any(line.StartsWith))
+                if (level >= LogLevel.Error && !ExpectedErrors.Any(line.StartsWith))
                     faults.Enqueue($"{seed} logs {line}");
             }
 

@@ -13,7 +13,7 @@ namespace GameContents.Battle;
 public sealed partial class BattleCommunicator
 {
     private const int firstStageId = 1000;
-    private const int equippedSkillCount = 6;
+    private const int EquippedSkillCount = 6;
 
     /// <summary>Enemies of the very first stage drop a little gold and no items: the lesson counts on it.</summary>
     private sealed class NpcDropInfo : INpcDropInfo
@@ -197,7 +197,7 @@ public sealed partial class BattleCommunicator
         const int maxTries = 100;
 
         if (level >= levelWithEverything)
-            return [.. Enumerable.Repeat(Consts.MaxDefaultSkillLevel, equippedSkillCount)];
+            return [.. Enumerable.Repeat(Consts.MaxDefaultSkillLevel, EquippedSkillCount)];
 
         List<int> levels = [0, -1, -1, -1, -1, -1];
         for (var point = 1; point < level; point++)
@@ -206,7 +206,7 @@ public sealed partial class BattleCommunicator
             int slot;
             do
             {
-                slot = randomGeneratorForPveNpcCreation.GetRandom(equippedSkillCount);
+                slot = randomGeneratorForPveNpcCreation.GetRandom(EquippedSkillCount);
                 tries++;
             }
             while (levels[slot] >= Consts.MaxDefaultSkillLevel && tries <= maxTries);
@@ -227,7 +227,7 @@ public sealed partial class BattleCommunicator
         var skills = templates.ConvertAll(template => new CharacterSkill(template.Id, false));
 
         var equipped = 0;
-        while (equipped < Math.Min(equippedSkillCount, skills.Count) && HasSkillForSlot(equipped))
+        while (equipped < Math.Min(EquippedSkillCount, skills.Count) && HasSkillForSlot(equipped))
         {
             var index = randomGeneratorForPveNpcCreation.GetRandom(skills.Count);
             if (skills[index].Equipped || !FitsSlot(templates[index], equipped))
@@ -237,7 +237,7 @@ public sealed partial class BattleCommunicator
             equipped++;
         }
 
-        if (equipped != equippedSkillCount && equipped != skills.Count)
+        if (equipped != EquippedSkillCount && equipped != skills.Count)
             Log.AssertAndError($"invalid skill count.. {equipped}");
         return skills;
 

@@ -22,7 +22,7 @@ public sealed partial class BattleCommunicator
 {
     private const int maxDuelTurn = 30;
     private const int maxTurn = 50;
-    private const int roundBaseId = 1000;
+    private const int RoundBaseId = 1000;
 
     private readonly OrderedDictionary<string, Battle> battleOfNicknameMap = [];
     private readonly List<Battle> battles = [];
@@ -81,7 +81,7 @@ public sealed partial class BattleCommunicator
         {
             (itemDropTierProbs, itemTierProbs) = Battle.GetItemTierProbsFromRound(round);
             if (gameMode == GameMode.PVEClanDungeon)
-                itemTierProbs = TemplateContainer<ClanDungeonRoundProbTemplate>.Find(roundBaseId + round);
+                itemTierProbs = TemplateContainer<ClanDungeonRoundProbTemplate>.Find(RoundBaseId + round);
         }
 
         BuildBattles(template, offset, stageEnemies, [.. bluePlayers], [.. redPlayers], matchedEnemies);
@@ -134,13 +134,13 @@ public sealed partial class BattleCommunicator
         var deepest = PveRoundManager.Instance;
         return gameMode switch
         {
-            GameMode.PVP => (TemplateContainer<RoundsTemplate>.Find(roundBaseId + round), GetFloorBonus(round)),
+            GameMode.PVP => (TemplateContainer<RoundsTemplate>.Find(RoundBaseId + round), GetFloorBonus(round)),
             GameMode.PVE => FindRoundOrDeepest(deepest.MaxRound, levelsPerExcess: 1),
             GameMode.PVEScarecrow => FindRoundOrDeepest(deepest.MaxScarecrowRound, levelsPerExcess: 10),
             GameMode.PVEDragon => FindRoundOrDeepest(deepest.MaxDragonRound, levelsPerExcess: 10),
             GameMode.PVEGolem => FindRoundOrDeepest(deepest.MaxGolemRound, levelsPerExcess: 10),
-            GameMode.PVEStory => (TemplateContainer<StoryRoundsTemplate>.Find(roundBaseId + round), GetFloorBonus(round)),
-            GameMode.PVPAutoSetting => (TemplateContainer<StoryRoundsTemplate>.Find(roundBaseId), GetFloorBonus(round)),
+            GameMode.PVEStory => (TemplateContainer<StoryRoundsTemplate>.Find(RoundBaseId + round), GetFloorBonus(round)),
+            GameMode.PVPAutoSetting => (TemplateContainer<StoryRoundsTemplate>.Find(RoundBaseId), GetFloorBonus(round)),
             GameMode.PVEClanDungeon => (TemplateContainer<ClanDungeonStageTemplate>.Find(stageNo), GetFloorBonus(round)),
             _ => null, // a single stored-deck battle has no rounds
         };
@@ -150,9 +150,9 @@ public sealed partial class BattleCommunicator
     private (IRound Template, int Offset) FindRoundOrDeepest<T>(T? deepest, int levelsPerExcess)
         where T : TemplateBase, IRound, new()
     {
-        var template = TemplateContainer<T>.Find(roundBaseId + round);
+        var template = TemplateContainer<T>.Find(RoundBaseId + round);
         return template.IsInvalid() && deepest is not null
-            ? (deepest, (roundBaseId + round + GetFloorBonus(round) - deepest.Id) * levelsPerExcess)
+            ? (deepest, (RoundBaseId + round + GetFloorBonus(round) - deepest.Id) * levelsPerExcess)
             : (template, GetFloorBonus(round));
     }
 

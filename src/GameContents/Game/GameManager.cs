@@ -22,7 +22,7 @@ public sealed partial class GameManager
     /// <summary>Team fights that win an arena game.</summary>
     public const int MaxWinableRound = 2;
 
-    private const int unset = -1;
+    private const int Unset = -1;
 
     private readonly TimeProvider clock;
     private readonly Func<IUnitEventHandler> createUnitEventHandler;
@@ -31,13 +31,13 @@ public sealed partial class GameManager
     private readonly int randomSeed;
     private readonly NetworkType networkType;
     private readonly bool isClientBattle;
-    private readonly int limitBattleEndTimeSecond = unset;
+    private readonly int limitBattleEndTimeSecond = Unset;
 
     private List<CharacterDataForBattle> blueTeamPlayers;
     private List<CharacterDataForBattle> redTeamPlayers;
     private BattleCommunicator? currentBattleCommunicator;
-    private long gameStartTicks = unset;
-    private long gameEndTicks = unset;
+    private long gameStartTicks = Unset;
+    private long gameEndTicks = Unset;
 
     /// <param name="clock">Waits and the clan dungeon's time limit are read from it; with one that stands still none runs out.</param>
     public GameManager(
@@ -63,7 +63,7 @@ public sealed partial class GameManager
         GameMode = gameMode;
         StageNo = stageNo;
 
-        if (gameMode == GameMode.PVEStory && stageNo != unset)
+        if (gameMode == GameMode.PVEStory && stageNo != Unset)
         {
             currentLifes = Consts.MaxStoryLife;
             currnetGemReviveChances = 1;
@@ -92,7 +92,7 @@ public sealed partial class GameManager
     public int RedTeamWins { get; private set; }
 
     /// <summary>When the wait for the next round began, -1 while none runs.</summary>
-    public long WaitingStartedTick { get; private set; } = unset;
+    public long WaitingStartedTick { get; private set; } = Unset;
 
     /// <summary>The story stage or the floor of the clan dungeon, -1 in other modes.</summary>
     public int StageNo { get; }
@@ -261,7 +261,7 @@ public sealed partial class GameManager
         _ => false,
     };
 
-    public bool NeedToWaitingNextRound() => CheckAllRoundFinished() is null && WaitingStartedTick == unset;
+    public bool NeedToWaitingNextRound() => CheckAllRoundFinished() is null && WaitingStartedTick == Unset;
 
     public void StartWaitingNextRound()
     {
@@ -277,7 +277,7 @@ public sealed partial class GameManager
     public void SetRefreshPriceFree(int count) => currentBattleCommunicator?.SetCurrentRefreshPriceFree(count);
 
     /// <summary>Whole seconds. A computer that slept through the wait has waited.</summary>
-    public int GetElapsedWaitingTime() => WaitingStartedTick == unset ? 0 : SecondsBetween(WaitingStartedTick, Now);
+    public int GetElapsedWaitingTime() => WaitingStartedTick == Unset ? 0 : SecondsBetween(WaitingStartedTick, Now);
 
     public bool NeedToGoNextRound() =>
         CheckAllRoundFinished() is not null || GetElapsedWaitingTime() >= GetCurrentRoundWaitTime();
@@ -295,7 +295,7 @@ public sealed partial class GameManager
         return Consts.PveWaitTime;
     }
 
-    public void InitializeWaitingStartedTick() => WaitingStartedTick = unset;
+    public void InitializeWaitingStartedTick() => WaitingStartedTick = Unset;
 
     /// <summary>Closes the round: the players take what they have into the next one, or the game ends.</summary>
     public void GatherEndedBattleInfosAndRelease()
@@ -395,11 +395,11 @@ public sealed partial class GameManager
 
     public void SetGameStartTicks(long ticks) => gameStartTicks = ticks;
 
-    public int GetCurrentGameElapsedSecond() => gameStartTicks == unset ? 0 : SecondsBetween(gameStartTicks, Now);
+    public int GetCurrentGameElapsedSecond() => gameStartTicks == Unset ? 0 : SecondsBetween(gameStartTicks, Now);
 
     public int GetSecondToEndGame()
     {
-        if (gameEndTicks == unset)
+        if (gameEndTicks == Unset)
             gameEndTicks = Now;
         return SecondsBetween(gameStartTicks, gameEndTicks);
     }

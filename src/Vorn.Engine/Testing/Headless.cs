@@ -40,6 +40,13 @@ public sealed class Headless : IDisposable
             Step(isDrawn: i == frames);
     }
 
+    /// <summary>Not even the last one is drawn: for long stretches in which only the game counts.</summary>
+    public void StepUnseen(int frames = 1)
+    {
+        for (var i = 0; i < frames; i++)
+            Step(isDrawn: false);
+    }
+
     private void Step(bool isDrawn)
     {
         Game.Step(FrameSeconds);

@@ -1,4 +1,3 @@
-using System.Runtime.ExceptionServices;
 using System.Security.Cryptography;
 using System.Text;
 using GameContents.Battle;
@@ -16,13 +15,11 @@ public sealed class BattleScreen : IDisposable
 {
     private readonly ClientScreen client = new();
     private readonly LogCapture log = LogCapture.Start();
-    private Exception? failure;
 
     public BattleScreen()
     {
         UserInfo.Instance.LocalUserData = new ClientUserData();
         UserInfo.Instance.UserQuestData = []; // those of the test before would be told to its servers
-        Screen.Game.Failed += error => failure ??= error;
     }
 
     public Headless Screen => client.Screen;
@@ -49,10 +46,7 @@ public sealed class BattleScreen : IDisposable
         openScene();
         for (var frame = 1; frame < mostFrames; frame++)
         {
-            Screen.Game.Step(Headless.FrameSeconds);
-            Screen.Game.EndFrame();
-            if (failure is not null)
-                ExceptionDispatchInfo.Throw(failure);
+            Screen.StepUnseen();
             eachFrame?.Invoke(frame);
             if (SceneBase.IsOpenPopup<PopupBattleEnd>())
             {

@@ -2,7 +2,6 @@ using ClientDataContainer;
 using GameContents.Battle.Items;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Scenes.BattleScene;
-using Vorn.Engine.Testing;
 
 namespace Vorn.Client.Tests.Battle;
 
@@ -49,14 +48,7 @@ public sealed class ItemEventTests
             Step();
         }
 
-        void Step()
-        {
-            for (var i = 0; i < 3; i++)
-            {
-                screen.Screen.Game.Step(Headless.FrameSeconds);
-                screen.Screen.Game.EndFrame();
-            }
-        }
+        void Step() => screen.Screen.StepUnseen(3);
 
         int WishedItem() => session.GameManager!.GetBlueTeamDatas()[0].ItemInfo.DesiredItemData.TID;
     }

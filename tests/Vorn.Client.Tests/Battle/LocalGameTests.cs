@@ -6,7 +6,6 @@ using Vorn.Client.Scenes.BattleScene;
 using Vorn.Client.Scenes.BattleScene.Field;
 using Vorn.Client.UI;
 using Vorn.Engine;
-using Vorn.Engine.Testing;
 
 namespace Vorn.Client.Tests.Battle;
 
@@ -81,8 +80,7 @@ public sealed class LocalGameTests : IDisposable
         GameContents.Battle.Battle? before = null;
         for (var frame = 0; frame < 6000 && (before is null || BattleManager.Instance.Battle == before); frame++)
         {
-            screen.Screen.Game.Step(Headless.FrameSeconds);
-            screen.Screen.Game.EndFrame();
+            screen.Screen.StepUnseen();
             if (before is not null || screen.Screen.Game.Root.Descendants().OfType<ChoiceStartPoint>().FirstOrDefault() is not { ActiveInTree: true } panel)
                 continue;
 

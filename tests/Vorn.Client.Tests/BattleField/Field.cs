@@ -25,7 +25,7 @@ public sealed class Field : IDisposable
         Screen.Game.Root.Add(Layer);
         Layer.MakeMap();
         Layer.MakeCharacters(Allies, Enemies);
-        Screen.Game.Step(Headless.FrameSeconds);
+        Step();
     }
 
     public Headless Screen => client.Screen;
@@ -41,14 +41,7 @@ public sealed class Field : IDisposable
     public UnitData Enemy => Enemies[0];
 
     /// <summary>Without pictures.</summary>
-    public void Step(int frames = 1)
-    {
-        for (var i = 0; i < frames; i++)
-        {
-            Screen.Game.Step(Headless.FrameSeconds);
-            Screen.Game.EndFrame();
-        }
-    }
+    public void Step(int frames = 1) => Screen.StepUnseen(frames);
 
     /// <summary>A blow of the hero at its enemy.</summary>
     public SkillEvent Damage(int slot, DamageType type = DamageType.Physical, SkillDamageType source = SkillDamageType.ActiveAttackSkill)

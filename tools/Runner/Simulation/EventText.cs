@@ -15,7 +15,7 @@ namespace Runner.Simulation;
 /// <summary>What happened, as one line of text that never changes without a reason: runs are compared by it.</summary>
 internal static class EventText
 {
-    private static readonly ConcurrentDictionary<Type, PropertyInfo[]> fieldsOfEvent = [];
+    private static readonly ConcurrentDictionary<Type, PropertyInfo[]> FieldsOfEvent = [];
 
     public static string Of(BattleEvent battleEvent) => battleEvent switch
     {
@@ -24,7 +24,7 @@ internal static class EventText
         _ => string.Join(' ', FieldsOf(battleEvent.GetType()).Select(field => $"{field.Name}={Value(field.GetValue(battleEvent))}")),
     };
 
-    private static PropertyInfo[] FieldsOf(Type type) => fieldsOfEvent.GetOrAdd(type, static type =>
+    private static PropertyInfo[] FieldsOf(Type type) => FieldsOfEvent.GetOrAdd(type, static type =>
     [
         .. type.GetProperties(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly)
             .OrderBy(property => property.MetadataToken), // the order in which they are declared

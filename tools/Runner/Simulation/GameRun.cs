@@ -59,8 +59,8 @@ internal sealed class GameRun
 {
     public const int StepsPerDecision = 50;
 
-    private const int decisionsBetweenRounds = 20;
-    private const int maxSetUpDecisions = 400;
+    private const int DecisionsBetweenRounds = 20;
+    private const int MaxSetUpDecisions = 400;
 
     private readonly GameSettings settings;
     private readonly RunLog log;
@@ -107,7 +107,7 @@ internal sealed class GameRun
 
         if (settings.Mode == GameMode.PVPAutoSetting)
         {
-            for (var i = 0; i < maxSetUpDecisions && !game.GetBattles().All(HeroesAreFinished); i++)
+            for (var i = 0; i < MaxSetUpDecisions && !game.GetBattles().All(HeroesAreFinished); i++)
                 DecideAndProcess();
         }
 
@@ -157,7 +157,7 @@ internal sealed class GameRun
 
     private void DecideBetweenRounds()
     {
-        for (var i = 0; i < decisionsBetweenRounds; i++)
+        for (var i = 0; i < DecisionsBetweenRounds; i++)
             DecideAndProcess();
     }
 

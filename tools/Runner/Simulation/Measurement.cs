@@ -5,13 +5,13 @@ namespace Runner.Simulation;
 /// <summary>Times one piece of work many times over on the calling thread.</summary>
 internal static class Measurement
 {
-    private static readonly TimeSpan warmUp = TimeSpan.FromSeconds(3);
+    private static readonly TimeSpan WarmUp = TimeSpan.FromSeconds(3);
 
     /// <param name="run">Gets the number of the run; says whether the run counts.</param>
     public static void Print(string name, int runs, Func<int, bool> run)
     {
         var warm = Stopwatch.StartNew();
-        for (var i = 0; i < 30 || warm.Elapsed < warmUp; i++) // until the code is compiled for good
+        for (var i = 0; i < 30 || warm.Elapsed < WarmUp; i++) // until the code is compiled for good
             run(i);
 
         var times = new List<double>();

@@ -11,9 +11,9 @@ namespace Runner.Simulation;
 /// <param name="chance">Null: the same candidates always give the same choice.</param>
 internal sealed class RepeatableLevelUp(RandomGeneratorByFixedSeed? chance) : ISkillLevelUpController
 {
-    private const int none = -1;
+    private const int None = -1;
 
-    private int selected = none;
+    private int selected = None;
 
     public void AskLevelUp(List<Skill> candidates)
     {
@@ -26,7 +26,7 @@ internal sealed class RepeatableLevelUp(RandomGeneratorByFixedSeed? chance) : IS
 
     public int GetLevelUpSkill(int turn) => selected;
 
-    public void ResetLevelUpSkill(int skill, int turn) => selected = none;
+    public void ResetLevelUpSkill(int skill, int turn) => selected = None;
 
     public void SetLevelUpSkill(int skill, int turn) => selected = skill;
 

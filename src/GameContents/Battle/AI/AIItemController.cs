@@ -14,13 +14,13 @@ namespace GameContents.Battle.AI;
 /// </summary>
 public class AIItemController : IItemController
 {
-    private const int none = -1;
+    private const int None = -1;
 
     /// <summary>Gold that a computer player keeps back when it asks for new offers.</summary>
-    private const int goldReserve = 10;
+    private const int GoldReserve = 10;
 
     private readonly List<ItemRequest> itemRequests = [];
-    private int playerDesiredItemTemplateId = none;
+    private int playerDesiredItemTemplateId = None;
 
     protected Unit Owner { get; private set; } = null!; // the unit takes possession while it is built
 
@@ -80,7 +80,7 @@ public class AIItemController : IItemController
             ? GetItemChangeByPrecalculateTotalPowerByRemoval(currentPower)
             : GetItemChangeByPrecalculateTotalPower(currentPower);
 
-    private bool Request(ItemRequestType type, int item1 = none, int item2 = none)
+    private bool Request(ItemRequestType type, int item1 = None, int item2 = None)
     {
         AddItemRequest(new ItemRequest(Owner.GetCurrentTurn(), type, item1, item2));
         return true;
@@ -240,7 +240,7 @@ public class AIItemController : IItemController
         offers.Find(offer => GetItemPrice(offer, isInFriendShop) <= Owner.ItemInfo.GetGold() && IsWanted(offer));
 
     private bool RefreshShop() =>
-        Owner.ItemInfo.GetGold() > Owner.GetCurrentRefreshPrice() + goldReserve && Request(ItemRequestType.RefreshItemShop);
+        Owner.ItemInfo.GetGold() > Owner.GetCurrentRefreshPrice() + GoldReserve && Request(ItemRequestType.RefreshItemShop);
 
     private List<ItemData> GetFriendShopItems() => Owner.GetParty().ItemDatasInFriendShop?.GetValues() ?? [];
 

@@ -92,7 +92,7 @@ public sealed partial class ItemInfoForBattle
     public sealed class PriceHolderForAutoSetting
     {
         private const int maxAutoSettingRefreshCount = 3;
-        private const int atLastPrice = -1;
+        private const int AtLastPrice = -1;
 
         public PriceHolderForAutoSetting() => Initialize();
 
@@ -111,7 +111,7 @@ public sealed partial class ItemInfoForBattle
 
         public void DecreaseCount()
         {
-            if (Count == atLastPrice)
+            if (Count == AtLastPrice)
                 return;
 
             Count--;
@@ -123,7 +123,7 @@ public sealed partial class ItemInfoForBattle
         {
             if (Level + 1 == Consts.RefreshShopPrice.Length)
             {
-                Count = atLastPrice;
+                Count = AtLastPrice;
                 return;
             }
 

@@ -1,5 +1,6 @@
 using ClientDataContainer;
 using GameContents.Battle;
+using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
@@ -40,9 +41,11 @@ public sealed class BattleSceneSelector : Node
 
     private static int AccountLevel => AccountLevelHelper.Instance.GetAccountLevel(UserInfo.Instance.CharacterUpgradedDatas);
 
-    /// <summary>Games without a scene of their own are played like any local one.</summary>
-    private static BaseBattleScene Make(BattleSceneKind kind) => kind switch
+    /// <summary>Lessons and stories are played like any game of this computer. What needs others cannot be.</summary>
+    private static LocalBattleScene Make(BattleSceneKind kind)
     {
-        _ => new LocalBattleScene(),
-    };
+        if (kind is BattleSceneKind.Network or BattleSceneKind.AutoSetting)
+            Log.Error($"There is no scene for battles of the kind {kind}");
+        return new LocalBattleScene();
+    }
 }
