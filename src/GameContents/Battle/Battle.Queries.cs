@@ -348,15 +348,18 @@ public sealed partial class Battle
         }
     }
 
-    public void PushItemToFriendShop(List<string> affectedNicknames, ItemData item)
+    /// <summary>False when none of the players fights here.</summary>
+    public bool PushItemToFriendShop(List<string> affectedNicknames, ItemData item)
     {
-        PushTo(allies);
-        PushTo(enemies);
+        return PushTo(allies) || PushTo(enemies);
 
-        void PushTo(Party.Party party)
+        bool PushTo(Party.Party party)
         {
-            if (party.Units.Exists(unit => !unit.IsNpc && affectedNicknames.Contains(unit.Nickname)))
-                party.PushItemToFriendShop(item);
+            if (!party.Units.Exists(unit => !unit.IsNpc && affectedNicknames.Contains(unit.Nickname)))
+                return false;
+
+            party.PushItemToFriendShop(item);
+            return true;
         }
     }
 

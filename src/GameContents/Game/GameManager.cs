@@ -110,7 +110,9 @@ public sealed partial class GameManager
 
     /// <param name="itemAlreadyAttributed">The game server deals shops, drops and gold.</param>
     /// <param name="matchedEnemies">Who fights the blue players in a duel round; drawn here when empty.</param>
-    public void CreateRound(bool itemAlreadyAttributed, List<string> matchedEnemies) =>
+    public void CreateRound(bool itemAlreadyAttributed, List<string> matchedEnemies)
+    {
+        itemPool.KeepInitialFriendShops();
         currentBattleCommunicator = new BattleCommunicator(
             GameMode,
             networkType,
@@ -125,6 +127,7 @@ public sealed partial class GameManager
             isClientBattle,
             StageNo,
             specialTradeDatas.ConvertAll(trade => trade.Template));
+    }
 
     public void SetRound(int round)
     {
