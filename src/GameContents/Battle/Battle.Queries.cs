@@ -2,7 +2,6 @@ using ClientDataContainer;
 using ClientDataContainer.Interfaces;
 using GameContents.Battle.EventHandlers;
 using GameContents.Battle.Events.BattleEvents;
-using GameContents.Battle.Events.UnitEvents;
 using GameContents.Battle.Items;
 using GameContents.Battle.Units;
 using MorvelUtils.Log;

@@ -1,10 +1,8 @@
 using ClientDataContainer;
 using GameContents.Battle.Controller;
 using GameContents.Battle.EventHandlers;
-using GameContents.Battle.Events;
 using GameContents.Battle.Items;
 using GameContents.Battle.Party;
-using GameContents.Battle.SpecialTrade;
 using GameContents.Data;
 using MorvelUtils.Log;
 using MorvelUtils.Math;
