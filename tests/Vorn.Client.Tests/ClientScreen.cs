@@ -1,9 +1,7 @@
-using ClientDataContainer;
 using MorvelUtils.Framework;
 using Vorn.Client.Framework;
 using Vorn.Engine.Platform;
 using Vorn.Engine.Testing;
-using Xunit;
 
 // The client keeps one player, one language and one screen for the whole process.
 [assembly: CollectionBehavior(DisableTestParallelization = true)]

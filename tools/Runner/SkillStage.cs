@@ -19,6 +19,7 @@ using Vorn.Client;
 using Vorn.Client.Framework;
 using Vorn.Client.Scenes.BattleScene;
 using Vorn.Client.Scenes.BattleScene.Field;
+using Vorn.Client.Scenes.BattleScene.Hud;
 using Vorn.Engine.Pictures;
 using Vorn.Engine.Platform;
 using Vorn.Engine.Testing;

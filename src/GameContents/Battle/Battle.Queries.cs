@@ -2,7 +2,6 @@ using ClientDataContainer;
 using ClientDataContainer.Interfaces;
 using GameContents.Battle.EventHandlers;
 using GameContents.Battle.Events.BattleEvents;
-using GameContents.Battle.Events.UnitEvents;
 using GameContents.Battle.Items;
 using GameContents.Battle.Units;
 using MorvelUtils.Log;
@@ -348,15 +347,18 @@ public sealed partial class Battle
         }
     }
 
-    public void PushItemToFriendShop(List<string> affectedNicknames, ItemData item)
+    /// <summary>False when none of the players fights here.</summary>
+    public bool PushItemToFriendShop(List<string> affectedNicknames, ItemData item)
     {
-        PushTo(allies);
-        PushTo(enemies);
+        return PushTo(allies) || PushTo(enemies);
 
-        void PushTo(Party.Party party)
+        bool PushTo(Party.Party party)
         {
-            if (party.Units.Exists(unit => !unit.IsNpc && affectedNicknames.Contains(unit.Nickname)))
-                party.PushItemToFriendShop(item);
+            if (!party.Units.Exists(unit => !unit.IsNpc && affectedNicknames.Contains(unit.Nickname)))
+                return false;
+
+            party.PushItemToFriendShop(item);
+            return true;
         }
     }
 

@@ -10,7 +10,6 @@ using GameContents.Battle.Items;
 using GameContents.Battle.Maps;
 using GameContents.Battle.Party;
 using GameContents.Battle.Units;
-using GameContents.Data;
 using MorvelUtils.Log;
 using MorvelUtils.Math;
 using Protocol.GameWebAndClient;

@@ -1,7 +1,6 @@
 using ClientDataContainer;
 using ClientDataContainer.Interfaces;
 using GameContents.Battle.AI;
-using GameContents.Battle.Controller;
 using GameContents.Battle.Items;
 using GameContents.Data;
 using MorvelUtils.Log;

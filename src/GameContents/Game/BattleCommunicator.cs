@@ -2,9 +2,7 @@ using System.Collections.Concurrent;
 using ClientDataContainer;
 using ClientDataContainer.Interfaces;
 using GameContents.Battle.AI;
-using GameContents.Battle.Controller;
 using GameContents.Battle.EventHandlers;
-using GameContents.Battle.Events;
 using GameContents.Battle.Items;
 using GameContents.Battle.Party;
 using GameContents.Data;
@@ -64,6 +62,7 @@ public sealed partial class BattleCommunicator
         randomGeneratorForPveNpcCreation = new RandomGeneratorByFixedSeed(randomGenerator.Seed + round);
         ItemPool = itemPool;
         NetworkType = networkType;
+        itemPool.NumberPlayers(bluePlayers.Concat(redPlayers).Select(static player => player.Nickname));
 
         if (FindRound() is not var (template, offset))
         {
@@ -404,6 +403,7 @@ public sealed partial class BattleCommunicator
         }
     }
 
+    /// <summary>Teammates share one friend shop, also while they fight in different battles.</summary>
     public void PushItemToFriendShop(List<string> nicknames, ItemData item) =>
-        battles.ForEach(battle => battle.PushItemToFriendShop(nicknames, item));
+        battles.Exists(battle => battle.PushItemToFriendShop(nicknames, item));
 }

@@ -1,10 +1,8 @@
 using ClientDataContainer;
 using GameContents.Battle.Controller;
 using GameContents.Battle.EventHandlers;
-using GameContents.Battle.Events;
 using GameContents.Battle.Items;
 using GameContents.Battle.Party;
-using GameContents.Battle.SpecialTrade;
 using GameContents.Data;
 using MorvelUtils.Log;
 using MorvelUtils.Math;
@@ -110,7 +108,9 @@ public sealed partial class GameManager
 
     /// <param name="itemAlreadyAttributed">The game server deals shops, drops and gold.</param>
     /// <param name="matchedEnemies">Who fights the blue players in a duel round; drawn here when empty.</param>
-    public void CreateRound(bool itemAlreadyAttributed, List<string> matchedEnemies) =>
+    public void CreateRound(bool itemAlreadyAttributed, List<string> matchedEnemies)
+    {
+        itemPool.KeepInitialFriendShops();
         currentBattleCommunicator = new BattleCommunicator(
             GameMode,
             networkType,
@@ -125,6 +125,7 @@ public sealed partial class GameManager
             isClientBattle,
             StageNo,
             specialTradeDatas.ConvertAll(trade => trade.Template));
+    }
 
     public void SetRound(int round)
     {

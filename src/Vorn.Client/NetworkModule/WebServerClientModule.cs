@@ -11,7 +11,8 @@ using Vorn.Client.UI;
 namespace Vorn.Client.Network;
 
 /// <summary>What came back. Without an answer, or with a refusal, <see cref="Ok"/> is false.</summary>
-public readonly record struct WebAnswer<TResponse>(TResponse? Response) where TResponse : class, ICommonResponse
+/// <param name="IsTold">The refusal concerns the whole client, and the player has been told.</param>
+public readonly record struct WebAnswer<TResponse>(TResponse? Response, bool IsTold = false) where TResponse : class, ICommonResponse
 {
     [MemberNotNullWhen(true, nameof(Response))]
     public bool Ok => Response?.Ok == true;
@@ -61,6 +62,7 @@ public sealed partial class WebServerClientModule(UserInfo user, IClientShell sh
         request.AuthInfo = user.MakeAuthInfo();
         request.AppVersion = MakeAppVersion();
         var response = await Request(request);
+        var isTold = false;
         if (response is null)
         {
             request.AuthInfo = new AuthInfo { AccountName = request.AuthInfo.AccountName };
@@ -69,10 +71,10 @@ public sealed partial class WebServerClientModule(UserInfo user, IClientShell sh
         }
         else if (!response.Ok)
         {
-            HandleResponseFailReason(response.FailReason);
+            isTold = HandleResponseFailReason(response.FailReason);
         }
 
-        return new WebAnswer<TResponse>(response);
+        return new WebAnswer<TResponse>(response, isTold);
     }
 
     /// <summary>True when the reason concerns the whole client; the player has been told then.</summary>

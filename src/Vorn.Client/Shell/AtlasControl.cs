@@ -1,5 +1,4 @@
 using ClientDataContainer;
-using Protocol.GameWebAndClient;
 using SkiaSharp;
 using Vorn.Engine.Pictures;
 

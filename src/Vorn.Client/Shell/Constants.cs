@@ -1,4 +1,3 @@
-using ClientDataContainer;
 using MorvelCore.Config;
 using MorvelUtils.Log;
 using Vorn.Client.Network;

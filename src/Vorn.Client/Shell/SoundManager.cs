@@ -1,6 +1,5 @@
 using ClientDataContainer;
 using MorvelUtils.Log;
-using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Engine.Sound;
 

@@ -1,6 +1,3 @@
-using SkiaSharp;
-using Vorn.Engine.Pictures;
-
 namespace Vorn.Engine.Puppets;
 
 /// <summary>One figure in one skin: its joints, and its parts as pixels for the size in which it is seen. Shared by all puppets of that look.</summary>

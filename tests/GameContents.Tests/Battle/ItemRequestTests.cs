@@ -9,6 +9,8 @@ namespace GameContents.Tests.Battle;
 
 public class ItemRequestTests
 {
+    private const int Income = 15;
+
     private static readonly TestBattle.Settings TwoPlayers = new() { Allies = [TestBattle.Fighter, TestBattle.Priest], Gold = 1000 };
 
     [Theory]
@@ -48,6 +50,37 @@ public class ItemRequestTests
             Assert.Equal(isOnline, test.Ally().BuyShopItem(item.Id));
             Assert.Equal(0, test.Ally().ItemInfo.GetGold());
         }
+    }
+
+    [Fact]
+    public void A_friends_item_costs_gold_and_a_stored_one_needs_a_free_slot()
+    {
+        var test = new TestBattle(TwoPlayers with { Gold = 0 });
+        var (seller, buyer) = (test.Ally(0), test.Ally(1));
+        var items = Give(test, seller, Consts.MaxItemSlot);
+        var stored = MakeItem(test, seller, Consts.MaxItemSlot);
+        Assert.Equal(ItemAddedResult.ToWarehouse, seller.ItemInfo.AddItem(stored, forPrecalculation: false));
+
+        seller.GetItemFromWarehouse(stored.Id);
+        Assert.Equal([stored], seller.ItemInfo.GetItemDatasInWarehouse());
+
+        seller.SellItemInInventory(items[0].Id);
+        buyer.BuyItemInFriendShop(items[0].Id);
+        Assert.Equal([items[0]], seller.GetParty().ItemDatasInFriendShop!.GetValues());
+        seller.GetItemFromWarehouse(stored.Id);
+        Assert.Empty(seller.ItemInfo.GetItemDatasInWarehouse());
+    }
+
+    [Fact]
+    public void A_free_refresh_is_free_once()
+    {
+        var unit = new TestBattle(TwoPlayers).Ally();
+        unit.ItemInfo.SetCurrentRefreshPriceFree(1);
+
+        unit.RefreshShopItems();
+        Assert.Equal(1000, unit.ItemInfo.GetGold());
+        unit.RefreshShopItems();
+        Assert.Equal(1000 - Consts.RefreshShopPrice[0], unit.ItemInfo.GetGold());
     }
 
     [Fact]
@@ -104,7 +137,7 @@ public class ItemRequestTests
     [Fact]
     public void No_request_ever_loses_an_item_or_a_coin()
     {
-        var test = new TestBattle(TwoPlayers with { Gold = 4000 });
+        var test = new TestBattle(TwoPlayers with { Gold = 0 }); // so that they often can't pay
         var units = new[] { test.Ally(0), test.Ally(1) };
         var friendShop = units[0].GetParty().ItemDatasInFriendShop!;
         var random = new RandomGeneratorByFixedSeed(20);
@@ -116,6 +149,7 @@ public class ItemRequestTests
             var (item, second) = (named[random.GetRandom(named.Count)], named[random.GetRandom(named.Count)]);
             var type = (ItemRequestType)random.GetRandom((int)ItemRequestType.SynchronizedShopItemDataByServer);
             var worth = WorthOf([item]);
+            unit.ItemInfo.IncreaseGold(Income, canIncrease: false);
             var before = (Gold: unit.ItemInfo.GetGold(), Worth: WorthOf(Owned(unit)), Other: StateOf(other), All: StateOf(unit), Friends: NamesOf(friendShop.GetValues()));
             test.Log.Take();
 

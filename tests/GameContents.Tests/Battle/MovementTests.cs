@@ -37,6 +37,19 @@ public class MovementTests
     }
 
     [Fact]
+    public void The_dead_block_nobody()
+    {
+        var test = new TestBattle(TwoAgainstTwo);
+        test.Enemy().SetPosition(2);
+        test.Enemy().SetBlocking();
+        test.Enemy().Assassinate(test.Ally());
+
+        Assert.True(test.Ally().TryMove(3, MoveReason.Moved));
+
+        Assert.Equal(3, test.Ally().Position.GetX());
+    }
+
+    [Fact]
     public void A_cell_is_full_with_three_of_a_side_the_dead_and_the_charmed_included()
     {
         var test = new TestBattle(TwoAgainstTwo with { Allies = [TestBattle.Fighter, TestBattle.Thief, TestBattle.Priest] });

@@ -1,4 +1,3 @@
-using GameContents.Battle.AI;
 using GameContents.Battle.Controller;
 using GameContents.Battle.EventRecords;
 using GameContents.Battle.Events.UnitEvents;

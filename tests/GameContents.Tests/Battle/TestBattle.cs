@@ -49,6 +49,7 @@ internal sealed class TestBattle
             settings.Mode,
             settings.Trades,
             Log.MakeUnitHandler);
+        Battle.ItemPool.NumberPlayers(Battle.GetAllUnitsInBattle().Select(static unit => unit.Nickname));
         Log.Take();
     }
 

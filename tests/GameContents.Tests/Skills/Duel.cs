@@ -1,12 +1,10 @@
 using ClientDataContainer;
 using GameContents.Battle;
 using GameContents.Battle.AI;
-using GameContents.Battle.ContinuousStates;
 using GameContents.Battle.Events;
 using GameContents.Battle.Events.BattleEvents;
 using GameContents.Battle.Events.UnitEvents;
 using GameContents.Battle.Items;
-using GameContents.Battle.Skills;
 using GameContents.Battle.Units;
 using GameContents.Tests.Battle;
 using Protocol.GameWebAndClient;

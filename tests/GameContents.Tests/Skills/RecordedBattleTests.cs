@@ -24,7 +24,7 @@ public class RecordedBattleTests
         [2021] = "f8a8dd98ad31a2d49d8da85f38b4337529227ce30033543effebc5408cbc230e",
         [2834] = "3e66b39c61a3ead9de6a366c17897de27ea1312dadb112a4d7eac8963d0250ae",
         [14125] = "09c1714da99230d136dac7c3f53164788f95167827a07e686bd61d4bba4b9484",
-        [14146] = "d6ec32f2f3796c590756f019be63141f38fc50a7742fed1fffcb0e49158713f6",
+        [14146] = "b5f27d839e364bf6b9e41a407f11601f234a564f9474ecbe95a36133dddb10d3",
         [14473] = "326f16c798e0f335a9589047a22515129ec56a65202a42faa467ff333772fc7b",
         [19039] = "b1e68b49426b7f03feeadacc432d6e24bc2748fceaeefb5011d43548a844963b",
         [19954] = "97f54febaadd01143e482d059d98252a8eae17b3205bd494d1e919341c5dde69",
@@ -59,9 +59,7 @@ public class RecordedBattleTests
             .Select(static effect => effect.Type)
             .ToHashSet();
 
-        Assert.Empty(PlayableCharacterListHolder.Instance.PlayableCharacters.SelectMany(static hero => hero.Skills)
-            .Where(skill => !used.Contains(skill.Id))
-            .Select(static skill => skill.StringId));
+        Assert.Empty(RecordedHeroes.All.SelectMany(static hero => hero.Skills).Except(used));
         Assert.Equal([InstantType.Hide, InstantType.Max], Enum.GetValues<InstantType>().Except(effects));
 
         // Such a skill works without a word.
@@ -89,21 +87,21 @@ public class RecordedBattleTests
     [
         .. Enumerable.Range(0, 3).Select(_ =>
         {
-            var hero = PlayableCharacterListHolder.Instance.GetRandomPlayableCharacter(random);
-            return new PlayerSpec(hero.Id, Exp: 7300, Offset: random.GetRandom(2))
+            var (hero, skills) = RecordedHeroes.All[random.GetRandom(RecordedHeroes.All.Count)];
+            return new PlayerSpec(hero, Exp: 7300, Offset: random.GetRandom(2))
             {
                 LearnedLevel = random.GetRandom(4),
                 Skills =
                 [
-                    .. DrawSkills(hero, SkillCategoryType.BaseAttack, 1, random),
-                    .. DrawSkills(hero, SkillCategoryType.Ultimate, 1, random),
-                    .. DrawSkills(hero, SkillCategoryType.Normal, 4, random),
+                    .. DrawSkills(skills, SkillCategoryType.BaseAttack, 1, random),
+                    .. DrawSkills(skills, SkillCategoryType.Ultimate, 1, random),
+                    .. DrawSkills(skills, SkillCategoryType.Normal, 4, random),
                 ],
             };
         }),
     ];
 
-    private static IEnumerable<CharacterSkill> DrawSkills(CharactersTemplate hero, SkillCategoryType category, int count, RandomGeneratorByFixedSeed random) =>
-        RandomPicker.Instance.GetSomeOfCandidates(count, hero.Skills.FindAll(skill => skill.SkillCategory == category), random)
-            .Select(static skill => new CharacterSkill(skill.Id, true));
+    private static IEnumerable<CharacterSkill> DrawSkills(List<int> skills, SkillCategoryType category, int count, RandomGeneratorByFixedSeed random) =>
+        RandomPicker.Instance.GetSomeOfCandidates(count, skills.FindAll(id => TemplateContainer<SkillsTemplate>.Find(id).SkillCategory == category), random)
+            .Select(static id => new CharacterSkill(id, true));
 }

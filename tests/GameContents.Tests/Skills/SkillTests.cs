@@ -318,4 +318,30 @@ public class SkillTests
         Assert.Equal(0, Skill.GetHitFactor(trap, 0));
         Assert.Equal((0, 0, 0), Skill.GetTriplePassiveBuffIncreasedFactor(trap, 0));
     }
+
+    [Fact]
+    public void The_walk_is_replaced_by_the_skill_that_was_learned_last()
+    {
+        var skills = new SkillSet();
+        var (cloudRide, pathfinder) = (TemplateContainer<SkillsTemplate>.Find("Wukong_CloudRide"), TemplateContainer<SkillsTemplate>.Find("Ranger_Pathfinder"));
+        skills.MakeSkills([], [new(cloudRide, -1), new(pathfinder, -1)], unit, duel.Battle);
+        Assert.Null(skills.MoveSkillOverride);
+
+        skills.ActivateOrLevelUp(pathfinder.Id);
+        skills.ActivateOrLevelUp(cloudRide.Id);
+        skills.ActivateOrLevelUp(pathfinder.Id); // raised, not learned anew
+
+        Assert.Same(cloudRide, skills.MoveSkillOverride!.Template);
+    }
+
+    [Fact]
+    public void Fine_print_makes_monsters_leave_more_gold()
+    {
+        duel.AddEnemy(3);
+        var finePrint = new PassiveSkill(TemplateContainer<SkillsTemplate>.Find("Merchant_FinePrint"), unit, duel.Battle, level: 0);
+
+        finePrint.Invoke(unit, unit, PassiveActionType.OnAcquired);
+
+        Assert.Equal((1.0, 1.2), (duel.Battle.GetDropGoldUpRate(isAlly: true), duel.Battle.GetDropGoldUpRate(isAlly: false)));
+    }
 }

@@ -2,7 +2,6 @@ using ClientDataContainer;
 using GameContents.Battle.Units;
 using GameContents.Tests.Battle;
 using MorvelUtils.Log;
-using Protocol.GameWebAndClient;
 
 namespace GameContents.Tests.Skills;
 

@@ -1,5 +1,4 @@
 using ClientDataContainer;
-using Protocol.GameWebAndClient;
 using Vorn.Client.Scenes.BattleScene;
 
 namespace Vorn.Client.Tests.Battle;

@@ -1,10 +1,7 @@
 using ClientDataContainer;
 using GameContents.Battle.ContinuousStates;
-using GameContents.Battle.Effects;
-using GameContents.Battle.Events;
 using GameContents.Battle.Events.UnitEvents;
 using GameContents.Battle.Units;
-using Protocol.GameWebAndClient;
 using Vorn.Client.Scenes.BattleScene;
 using Vorn.Client.Scenes.BattleScene.Field;
 

@@ -3,7 +3,6 @@ using GameContents.Battle;
 using Vorn.Client.Framework;
 using Vorn.Client.Scenes.BattleScene;
 using Vorn.Client.Scenes.BattleScene.Hud;
-using Vorn.Engine;
 using Vorn.Engine.Motion;
 
 namespace Vorn.Client.Tests.Battle;

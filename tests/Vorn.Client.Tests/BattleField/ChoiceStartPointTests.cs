@@ -1,9 +1,7 @@
-using ClientDataContainer;
 using GameContents.Battle;
 using GameContents.Battle.Party;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Scenes.BattleScene.Field;
-using Vorn.Engine;
 
 namespace Vorn.Client.Tests.BattleField;
 

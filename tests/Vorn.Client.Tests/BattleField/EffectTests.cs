@@ -4,12 +4,10 @@ using GameContents.Battle.Effects;
 using GameContents.Battle.Events.UnitEvents;
 using GameContents.Battle.Units;
 using MorvelUtils.Log;
-using Protocol.GameWebAndClient;
 using SkiaSharp;
 using Vorn.Client.Scenes.BattleScene;
 using Vorn.Client.Scenes.BattleScene.Field;
 using Vorn.Client.Scenes.BattleScene.Field.Effects;
-using Vorn.Engine;
 
 namespace Vorn.Client.Tests.BattleField;
 

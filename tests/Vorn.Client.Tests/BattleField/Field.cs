@@ -1,6 +1,5 @@
 using System.Numerics;
 using ClientDataContainer;
-using GameContents.Battle;
 using GameContents.Battle.Effects;
 using GameContents.Battle.Events;
 using GameContents.Battle.Events.UnitEvents;

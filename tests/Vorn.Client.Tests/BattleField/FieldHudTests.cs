@@ -2,7 +2,7 @@ using ClientDataContainer;
 using GameContents.Battle.Events.UnitEvents;
 using GameContents.Battle.Units;
 using SkiaSharp;
-using Vorn.Client.Scenes.BattleScene.Field;
+using Vorn.Client.Scenes.BattleScene.Hud;
 using Vorn.Engine;
 
 namespace Vorn.Client.Tests.BattleField;

@@ -1,5 +1,5 @@
 using GameContents.Battle.Units;
-using Vorn.Client.Scenes.BattleScene.Field;
+using Vorn.Client.Scenes.BattleScene.Hud;
 using Vorn.Engine;
 using Vorn.Engine.Widgets;
 

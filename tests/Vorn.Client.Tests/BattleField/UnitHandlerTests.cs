@@ -1,7 +1,6 @@
 using ClientDataContainer;
 using GameContents.Battle.ContinuousStates;
 using MorvelUtils.Log;
-using Protocol.GameWebAndClient;
 using Vorn.Client.Scenes.BattleScene.Field;
 
 namespace Vorn.Client.Tests.BattleField;

@@ -1,6 +1,5 @@
 using System.Collections;
 using Vorn.Client.Framework;
-using Xunit;
 
 namespace Vorn.Client.Tests.Framework;
 

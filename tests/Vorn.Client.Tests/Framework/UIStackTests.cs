@@ -1,5 +1,4 @@
 using Vorn.Client.Framework;
-using Xunit;
 
 namespace Vorn.Client.Tests.Framework;
 

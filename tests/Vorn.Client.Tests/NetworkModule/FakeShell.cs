@@ -1,7 +1,6 @@
 using System.Collections.Concurrent;
 using MorvelCore.Network;
 using Protocol.ClientAndGame;
-using Protocol.GameWebAndClient;
 using Vorn.Client.Network;
 using Vorn.Client.Network.Player;
 

@@ -1,7 +1,6 @@
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
-using Vorn.Engine;
 using Vorn.Engine.Input;
 using Vorn.Engine.Widgets;
 

@@ -1,9 +1,7 @@
-using Vorn.Client.UI;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
 using Vorn.Engine.Input;
 using Vorn.Engine.Widgets;
-using Xunit;
 using static Vorn.Client.UI.StringsHelper;
 
 namespace Vorn.Client.Tests.UI;

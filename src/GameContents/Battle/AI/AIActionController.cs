@@ -1,4 +1,3 @@
-using ClientDataContainer;
 using GameContents.Battle.Controller;
 using GameContents.Battle.Skills;
 using GameContents.Battle.Units;

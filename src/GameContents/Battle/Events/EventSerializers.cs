@@ -2,7 +2,6 @@ using System.Globalization;
 using ClientDataContainer;
 using GameContents.Battle.ContinuousStates;
 using GameContents.Battle.Effects;
-using GameContents.Battle.Events.UnitEvents.EventSerializer;
 using Protocol.GameWebAndClient;
 
 namespace GameContents.Battle.Events.UnitEvents.EventSerializers

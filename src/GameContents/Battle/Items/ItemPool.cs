@@ -15,8 +15,12 @@ public sealed class ItemPool
     /// <summary>Id of the record of round 0; an item set-up draws by the odds of the round that its refresh level names.</summary>
     public const int RoundBaseId = 1000;
 
+    private const int FirstWishedItemId = 1_000_000;
+    private const int WishedItemIdsOfPlayer = 100;
+
     private readonly Dictionary<ItemTier, List<ItemsTemplate>> itemTemplateDictionary = [];
     private readonly RandomGeneratorByFixedSeed randomGenerator;
+    private List<string> players = [];
     private int currentItemIndex;
     private int trapId;
 
@@ -44,17 +48,26 @@ public sealed class ItemPool
 
     public RandomGeneratorByFixedSeed GetRandomGenerator() => randomGenerator;
 
-    public void SetBlueFriendShopItems(ItemContainer items)
+    public void SetBlueFriendShopItems(ItemContainer items) => BlueFriendShopItems = items;
+
+    public void SetRedFriendShopItems(ItemContainer items) => RedFriendShopItems = items;
+
+    /// <summary>Whoever comes back in the middle of a round plays it from its start, and buys there by the items' ids.</summary>
+    public void KeepInitialFriendShops()
     {
-        BlueFriendShopItems = items;
-        InitialBlueFriendShopItems = items.Copy();
+        InitialBlueFriendShopItems = BlueFriendShopItems?.DeepCopy();
+        InitialRedFriendShopItems = RedFriendShopItems?.DeepCopy();
     }
 
-    public void SetRedFriendShopItems(ItemContainer items)
-    {
-        RedFriendShopItems = items;
-        InitialRedFriendShopItems = items.Copy();
-    }
+    /// <summary>Tells the pool who plays. Neither the order of the names nor the battle that somebody fights in counts.</summary>
+    public void NumberPlayers(IEnumerable<string> nicknames) => players = [.. nicknames.Order(StringComparer.Ordinal)];
+
+    /// <summary>
+    /// Online the server numbers the items. A granted wish is made by every client alone, so it takes a number that all of them
+    /// work out alike and that the server never reaches.
+    /// </summary>
+    public int GetWishedItemId(string nickname, int copy) =>
+        FirstWishedItemId + (players.IndexOf(nickname) * WishedItemIdsOfPlayer) + copy;
 
     /// <summary>One shop per player, in the order of the players.</summary>
     public List<List<ItemData>> GetInitialShopItemDatasForPlayersOfRound(List<string> players, IItemTierProbs itemTierProbs)

@@ -1,5 +1,4 @@
 using ClientDataContainer;
-using GameContents.Battle.Effects;
 using GameContents.Battle.Events;
 using GameContents.Battle.Events.UnitEvents;
 using GameContents.Battle.Units;

@@ -30,7 +30,7 @@ public sealed class SkillSet
 
     public ActiveSkill? MoveRight { get; set; }
 
-    /// <summary>The passive skill that may act in place of a plain move.</summary>
+    /// <summary>The passive skill that may act in place of a plain move: of several, the one learned last.</summary>
     public PassiveSkill? MoveSkillOverride { get; set; }
 
     public void MakeSkills(List<SkillData> moveSkills, List<SkillData> skillInfos, Unit master, Battle battle)
@@ -80,10 +80,7 @@ public sealed class SkillSet
                 break;
 
             case SkillType.Passive:
-                var passive = new PassiveSkill(info.Template, master, battle, level);
-                if (IsMoveOverrided(info.Template, level))
-                    MoveSkillOverride = passive;
-                skill = passive;
+                skill = new PassiveSkill(info.Template, master, battle, level);
                 break;
 
             default:
@@ -111,7 +108,12 @@ public sealed class SkillSet
             FightSkills.Add(skill);
     }
 
-    public void AddPassiveSkill(PassiveSkill skill) => PassiveSkills.Add(skill);
+    public void AddPassiveSkill(PassiveSkill skill)
+    {
+        PassiveSkills.Add(skill);
+        if (IsMoveOverrided(skill.Template, skill.level))
+            MoveSkillOverride = skill;
+    }
 
     public void ReserveSkill(Skill skill)
     {

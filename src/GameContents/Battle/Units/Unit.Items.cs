@@ -14,11 +14,6 @@ public partial class Unit
     private const int DefaultMaxDropGold = 100;
     private const int DefaultMinDropGold = 50;
 
-    // Online the server numbers the items. A granted wish is made by every client alone, so it takes numbers that all of them
-    // work out alike and that the server never reaches.
-    private const int FirstWishedItemId = 1_000_000;
-    private const int WishedItemIdsOfUnit = 100;
-
     /// <summary>With the turn at whose end the unit gets them.</summary>
     private readonly List<(ItemData Item, int Turn)> droppedItemDatas = [];
 
@@ -238,7 +233,7 @@ public partial class Unit
         for (var i = 0; i < count; i++)
         {
             var item = battle.ReceiveItemJobsByPacket()
-                ? new ItemData(FirstWishedItemId + party.GetUnitIndex(this) * WishedItemIdsOfUnit + i, itemTemplateId) { Owner = Nickname }
+                ? new ItemData(battle.ItemPool.GetWishedItemId(Nickname, i), itemTemplateId) { Owner = Nickname }
                 : battle.ItemPool.CreateNewItem(Nickname, itemTemplateId);
             if (ItemInfo.CanAdd(item))
                 GameManager.ProcessAddItemEvent(this, item, ItemInfo.AddItem(item, forPrecalculation: false), battle);

@@ -5,7 +5,6 @@ using GameContents.Battle.Events;
 using GameContents.Battle.Events.UnitEvents;
 using GameContents.Battle.Skills;
 using MorvelUtils.Log;
-using Protocol.GameWebAndClient;
 
 namespace GameContents.Battle.Units;
 

@@ -1,5 +1,4 @@
 using System.Collections;
-using Vorn.Engine;
 using Vorn.Engine.Motion;
 
 namespace Vorn.Client.Framework;

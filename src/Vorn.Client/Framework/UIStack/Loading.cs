@@ -1,5 +1,4 @@
 using System.Collections;
-using Vorn.Client.UI;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
 using Vorn.Engine.Views;

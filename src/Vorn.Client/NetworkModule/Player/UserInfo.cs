@@ -132,10 +132,23 @@ public sealed partial class UserInfo : Singleton<UserInfo>
 
     public void SetDeckInfo(List<DeckInfo> deckInfos)
     {
-        var pages = deckInfos.ConvertAll(page => new DeckInfo { Index = page.Index, Characters = page.Characters.FindAll(hero => hero != -1) });
+        var pages = deckInfos.ConvertAll(WithoutEmptySlots);
         DeckInfos.Clear();
         DeckInfos.AddRange(pages);
     }
+
+    /// <summary>The servers put new heroes on it by themselves.</summary>
+    public void SetFirstDeckPage(DeckInfo page)
+    {
+        page = WithoutEmptySlots(page);
+        if (DeckInfos.Count == 0)
+            DeckInfos.Add(page);
+        else
+            DeckInfos[0] = page;
+    }
+
+    private static DeckInfo WithoutEmptySlots(DeckInfo page) =>
+        new() { Index = page.Index, Characters = page.Characters.FindAll(static hero => hero != -1) };
 
     /// <summary>
     /// To be called after everything that can change the heroes. The new level counts once the player has closed its

@@ -1,4 +1,3 @@
-using MorvelUtils.Log;
 using Vorn.Client.Scenes.BattleScene.Field;
 
 namespace Vorn.Client.Scenes.BattleScene;

@@ -2,7 +2,6 @@ using ClientDataContainer;
 using GameContents.Battle.Events.UnitEvents;
 using GameContents.Battle.Units;
 using MorvelUtils.Log;
-using Protocol.GameWebAndClient;
 using Vorn.Client.Scenes.BattleScene.Field;
 
 namespace Vorn.Client.Scenes.BattleScene;

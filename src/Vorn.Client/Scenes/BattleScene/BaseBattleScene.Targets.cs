@@ -5,7 +5,6 @@ using GameContents.Battle.Effects;
 using GameContents.Battle.Events;
 using GameContents.Battle.Events.UnitEvents;
 using GameContents.Battle.Units;
-using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Scenes.BattleScene.Field;
 using Vorn.Client.UI;

@@ -1,5 +1,4 @@
 using GameContents.Battle;
-using GameContents.Battle.Events;
 using GameContents.Battle.Units;
 using MorvelCore.Network;
 using MorvelUtils.Log;

@@ -1,5 +1,4 @@
 using System.Collections;
-using ClientDataContainer;
 using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;

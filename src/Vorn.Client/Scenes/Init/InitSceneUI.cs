@@ -1,8 +1,6 @@
 using System.Collections;
-using ClientDataContainer;
 using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
-using SkiaSharp;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
 using Vorn.Client.UI;

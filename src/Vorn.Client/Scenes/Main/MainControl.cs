@@ -91,8 +91,17 @@ public static partial class MainControl
         UpdateRewardNotice();
     }
 
-    /// <summary>The currencies of the player have changed.</summary>
-    public static void RefreshProperty() => Screen?.PropertyUI.Refresh();
+    /// <summary>The currencies of the player have changed. Whatever screen shows them follows.</summary>
+    public static void RefreshProperty() => Refresh<PropertyUI>(static property => property.Refresh());
+
+    /// <summary>The player's heroes, clan or name have changed.</summary>
+    public static void RefreshUserInformation() => Refresh<UserInformationUI>(static information => information.Refresh());
+
+    private static void Refresh<TPart>(Action<TPart> refresh) where TPart : Node
+    {
+        foreach (var part in Game.Current.Root.Descendants().OfType<TPart>())
+            refresh(part);
+    }
 
     public static string ParseProperty(int value) => value.ToString("#,0", CultureInfo.InvariantCulture);
 

@@ -9,7 +9,6 @@ using Vorn.Engine;
 using Vorn.Engine.Motion;
 using Vorn.Engine.Views;
 using Vorn.Engine.Widgets;
-using EventType = Vorn.Client.AppsFlyerManager.EventType;
 using Message = Vorn.Client.UI.StringsHelper.Message;
 
 namespace Vorn.Client;

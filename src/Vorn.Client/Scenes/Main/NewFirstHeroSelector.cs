@@ -82,7 +82,7 @@ public sealed class NewFirstHeroSelector : UIItem
         if (answer is not { Ok: true, Response.UpdatedDeckInfo: { } deck })
             return;
 
-        UserInfo.Instance.DeckInfos[0] = deck;
+        UserInfo.Instance.SetFirstDeckPage(deck);
         if (MainControl.MainScene?.MainSceneUI.Current is not { } lobby)
             return;
 

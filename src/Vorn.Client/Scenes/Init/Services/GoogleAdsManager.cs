@@ -1,8 +1,6 @@
 using MorvelUtils.Framework;
 using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
-using Vorn.Client.Framework;
-using Vorn.Client.Network;
 using Vorn.Client.Network.Player;
 
 namespace Vorn.Client;
@@ -53,20 +51,12 @@ public sealed class GoogleAdsManager : Singleton<GoogleAdsManager>
 
     private async Task AdRewardAsync()
     {
-        JinterUIManager.ShowLoading(Loading.LoadingType.Network);
-        var answer = await WebServerClientModule.Instance.CommonRequest(new GiveAdvertisementReward());
-        if (answer.Response is null)
-            return; // the player has been told
-
-        JinterUIManager.HideLoading();
-        if (!answer.Ok)
-        {
-            JinterUIManager.ShowAlert("Error", $"[GoogleAdsManager] AdRewardAsync() response : {answer.Ok} reason : {answer.FailReason}");
+        if (await Servers.Ask(new GiveAdvertisementReward(), "[GoogleAdsManager] AdRewardAsync() response : ") is not { } answer)
             return;
-        }
 
         AdvertisementChance--;
         RemainCoolTimeSecond = TimeControl.HOUR;
-        RewardControl.Receive(answer.Response.Rewards);
+        RewardControl.Receive(answer.Rewards);
+        RewardControl.Reveal(answer.Rewards);
     }
 }

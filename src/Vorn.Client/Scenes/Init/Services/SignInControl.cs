@@ -1,8 +1,6 @@
 using MorvelUtils.Log;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
-using Vorn.Client.UI;
-using Message = Vorn.Client.UI.StringsHelper.Message;
 
 namespace Vorn.Client;
 
@@ -89,18 +87,4 @@ public static class FBControl
     public static string? GetUID() => Service.Identity?.Id;
 
     public static string? GetTokens() => Service.Identity?.Token;
-}
-
-/// <summary>Questions that several features ask in the same words.</summary>
-public static class Prompts
-{
-    /// <summary>No answer came: once more, or leave the game.</summary>
-    public static void AskRetry(Action retry) => JinterUIManager.ShowConfirm(
-        StringsHelper.GetMessage(Message.Notice), StringsHelper.GetMessage(Message.ServerRequestErrorCheckNetworkAskRetry),
-        StringsHelper.GetMessage(Message.Confirm), StringsHelper.GetMessage(Message.Cancel), retry, ApplicationManager.Instance.Quit);
-
-    public static void Tell(Message message, Action? onClosed = null) => Tell(StringsHelper.GetMessage(message), onClosed);
-
-    public static void Tell(string text, Action? onClosed = null) =>
-        JinterUIManager.ShowAlert(StringsHelper.GetMessage(Message.Notice), text, onClosed);
 }

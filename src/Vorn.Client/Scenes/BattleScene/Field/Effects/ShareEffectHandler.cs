@@ -1,6 +1,5 @@
 using ClientDataContainer;
 using MorvelUtils.Log;
-using Protocol.GameWebAndClient;
 using Vorn.Engine;
 
 namespace Vorn.Client.Scenes.BattleScene.Field.Effects;

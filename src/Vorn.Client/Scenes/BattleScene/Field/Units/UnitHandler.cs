@@ -2,7 +2,6 @@ using System.Numerics;
 using ClientDataContainer;
 using GameContents.Battle.Units;
 using MorvelUtils.Log;
-using Protocol.GameWebAndClient;
 using Vorn.Client.Scenes.BattleScene.Field.Effects;
 using Vorn.Client.Utils;
 using Vorn.Engine;

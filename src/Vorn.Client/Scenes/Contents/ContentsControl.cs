@@ -229,36 +229,27 @@ public static class ContentsControl
 
     public static async void ChargeDungeonCountAsync(Action completion)
     {
-        JinterUIManager.ShowLoading(Loading.LoadingType.Network);
-        var answer = await WebServerClientModule.Instance.CommonRequest(new RefillPveDungeonCardChance());
-        if (answer.Ok)
-            User.UserResourceData.PveDungeonCardChance = answer.Response!.PveDungeonCardChance;
-        EndCharge(answer.Ok, answer.Response?.CurrentCash, answer.FailReason, completion);
+        if (await Servers.Ask(new RefillPveDungeonCardChance(), TellReason) is not { } answer)
+            return;
+
+        User.UserResourceData.PveDungeonCardChance = answer.PveDungeonCardChance;
+        EndCharge(answer.CurrentCash, completion);
     }
 
     public static async void ChargeLabyrinthCountAsync(Action completion)
     {
-        JinterUIManager.ShowLoading(Loading.LoadingType.Network);
-        var answer = await WebServerClientModule.Instance.CommonRequest(new RefillPveCardChance());
-        if (answer.Ok)
-            User.UserResourceData.PveCardChance = answer.Response!.PveCardChance;
-        EndCharge(answer.Ok, answer.Response?.CurrentCash, answer.FailReason, completion);
+        if (await Servers.Ask(new RefillPveCardChance(), TellReason) is not { } answer)
+            return;
+
+        User.UserResourceData.PveCardChance = answer.PveCardChance;
+        EndCharge(answer.CurrentCash, completion);
     }
 
-    /// <param name="cash">Null when no answer came; the player has been told then.</param>
-    private static void EndCharge(bool isOk, int? cash, string failReason, Action completion)
+    private static void TellReason(ICommonResponse refused) => Prompts.Tell(refused.FailReason ?? "");
+
+    private static void EndCharge(int cash, Action completion)
     {
-        if (cash is null)
-            return;
-
-        JinterUIManager.HideLoading();
-        if (!isOk)
-        {
-            Prompts.Tell(failReason);
-            return;
-        }
-
-        User.UserResourceData.Cash = cash.Value;
+        User.UserResourceData.Cash = cash;
         MainControl.RefreshProperty();
         completion();
     }

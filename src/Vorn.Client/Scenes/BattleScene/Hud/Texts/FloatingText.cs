@@ -1,5 +1,6 @@
 using System.Numerics;
 using SkiaSharp;
+using Vorn.Client.Scenes.BattleScene.Field;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
 using Vorn.Engine.Motion;
@@ -7,7 +8,7 @@ using Vorn.Engine.Pictures;
 using Vorn.Engine.Text;
 using Vorn.Engine.Widgets;
 
-namespace Vorn.Client.Scenes.BattleScene.Field;
+namespace Vorn.Client.Scenes.BattleScene.Hud;
 
 /// <summary>How a text over a unit looks and moves.</summary>
 /// <param name="Pop">How much larger it is when it bursts out.</param>

@@ -3,10 +3,11 @@ using System.Numerics;
 using ClientDataContainer;
 using GameContents.Battle.Effects;
 using SkiaSharp;
+using Vorn.Client.Scenes.BattleScene.Field;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
 
-namespace Vorn.Client.Scenes.BattleScene.Field;
+namespace Vorn.Client.Scenes.BattleScene.Hud;
 
 /// <summary>What a fight needs to be read: a bar over each unit, and numbers and words that rise from them.</summary>
 public sealed class FieldHud : Node

@@ -1,11 +1,12 @@
 using System.Globalization;
 using GameContents.Battle.Units;
 using SkiaSharp;
+using Vorn.Client.Scenes.BattleScene.Field;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
 using Vorn.Engine.Widgets;
 
-namespace Vorn.Client.Scenes.BattleScene.Field;
+namespace Vorn.Client.Scenes.BattleScene.Hud;
 
 /// <summary>Life, action gauge and level over a unit's head.</summary>
 public sealed class UnitBar : Node

@@ -1,0 +1,23 @@
+using Vorn.Client.Framework;
+using Vorn.Client.UI;
+using Message = Vorn.Client.UI.StringsHelper.Message;
+
+namespace Vorn.Client;
+
+/// <summary>Questions and news that several features tell in the same words.</summary>
+public static class Prompts
+{
+    /// <summary>No answer came: once more, or leave the game.</summary>
+    public static void AskRetry(Action retry) => JinterUIManager.ShowConfirm(
+        StringsHelper.GetMessage(Message.Notice), StringsHelper.GetMessage(Message.ServerRequestErrorCheckNetworkAskRetry),
+        StringsHelper.GetMessage(Message.Confirm), StringsHelper.GetMessage(Message.Cancel), retry, ApplicationManager.Instance.Quit);
+
+    public static void Tell(Message message, Action? onClosed = null) => Tell(StringsHelper.GetMessage(message), onClosed);
+
+    public static void Tell(string text, Action? onClosed = null) =>
+        JinterUIManager.ShowAlert(StringsHelper.GetMessage(Message.Notice), text, onClosed);
+
+    /// <param name="details">In the system's own words, for whoever helps the player.</param>
+    public static void TellRefusal(string details) =>
+        JinterUIManager.ShowAlert("Error", $"{StringsHelper.GetMessage(Message.ServerRequestErrorEtc)}\n{details}");
+}

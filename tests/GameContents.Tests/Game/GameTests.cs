@@ -1,0 +1,103 @@
+using ClientDataContainer;
+using GameContents.Battle;
+using GameContents.Battle.Party;
+using GameContents.Tests.Battle;
+using Protocol.GameWebAndClient;
+using Runner.Simulation;
+
+namespace GameContents.Tests.Game;
+
+public class GameTests
+{
+    private const int DuelRound = 2;
+    private const int FirstTeamFight = 6;
+
+    public GameTests() => _ = new TestBattle(new TestBattle.Settings()); // brings the tables into memory
+
+    [Fact]
+    public void Red_wins_two_team_fights_and_the_game_with_its_friend_shop_whole()
+    {
+        var game = MakeGame(GameMode.PVP);
+        game.SetRound(FirstTeamFight);
+        ItemData? sold = null;
+        for (var fight = 0; fight < 2; fight++)
+        {
+            Assert.False(game.AllRoundFinished);
+            game.CreateRound(false, []);
+            if (sold is null)
+                game.PushItemToFriendShop("R0", sold = new ItemData(7, TemplateContainer<ItemsTemplate>.Values[0].Id));
+
+            game.GetFirstBattle()!.Lose();
+            game.RaceTurnOfBattles();
+
+            Assert.Equal(fight == 0 ? null : Tuple.Create(false), game.CheckAllRoundFinished());
+            game.GatherEndedBattleInfosAndRelease();
+            Assert.Equal([sold], game.GetRedTeamShopItems());
+        }
+
+        Assert.True(game.AllRoundFinished);
+        Assert.Equal((0, 2, false), (game.BlueTeamWins, game.RedTeamWins, game.GetWinner()));
+    }
+
+    [Fact]
+    public void Teammates_in_separate_duels_share_one_friend_shop_and_never_an_item_number()
+    {
+        var game = MakeGame(GameMode.PVP);
+        game.SetRound(DuelRound);
+        game.CreateRound(itemAlreadyAttributed: true, []);
+        Assert.Equal(3, game.GetBattles().Count);
+        var gift = new ItemData(7, TemplateContainer<ItemsTemplate>.Values[0].Id);
+
+        game.PushItemToFriendShop("B0", gift);
+
+        Assert.Equal([gift], game.GetBlueTeamShopItems());
+        Assert.Empty(game.GetRedTeamShopItems());
+
+        var wished = game.GetBattles().SelectMany(static battle => battle.GetAllUnitsInBattle()).SelectMany(static unit =>
+        {
+            unit.GiveDesiredItem(TemplateContainer<ItemsTemplate>.Values[1].Id, 1);
+            return unit.ItemInfo.GetItemDatasInInventory();
+        }).ToList();
+        Assert.Equal(6, wished.Select(static item => item.Id).Distinct().Count());
+    }
+
+    [Fact]
+    public void Who_comes_back_finds_the_friend_shop_as_the_round_began()
+    {
+        var game = MakeGame(GameMode.PVP);
+        game.CreateRound(false, []);
+        game.PushItemToFriendShop("B0", new ItemData(7, TemplateContainer<ItemsTemplate>.Values[0].Id));
+        Assert.Empty(game.GetInitialBlueFriendShopItems());
+
+        game.TimeOutBattles();
+        game.GatherEndedBattleInfosAndRelease();
+        game.CreateRound(false, []);
+        game.GetFirstBattle()!.GetAllAllyUnits()[0].GetParty().ItemDatasInFriendShop!.Clear();
+
+        Assert.Equal(7, Assert.Single(game.GetInitialBlueFriendShopItems()).Id);
+    }
+
+    [Fact]
+    public void Gems_revive_after_the_last_life_and_not_before()
+    {
+        var game = MakeGame(GameMode.PVEStory, stage: 1000);
+        var left = new List<(int Lives, int Gems)>();
+        for (var defeat = 0; defeat < 4; defeat++)
+        {
+            game.DecreaseCurrentLifeOrChances();
+            left.Add((game.GetCurrentLifes(), game.GetCurrentGemReviveChances()));
+        }
+
+        Assert.Equal([(2, 1), (1, 1), (1, 0), (1, 0)], left);
+    }
+
+    private static GameManager MakeGame(GameMode mode, int stage = -1)
+    {
+        var log = new RunLog();
+        List<PlayerSpec> team = [new(TestBattle.Fighter), new(TestBattle.Priest), new(TestBattle.Thief)];
+        return new GameManager(
+            mode, 1, new PartyMakingInfo(Consts.TeamType.Blue, Players.Make(team, "B", 0, log)),
+            new PartyMakingInfo(Consts.TeamType.Red, Players.Make(mode == GameMode.PVP ? team : [], "R", 0, log)),
+            log.CreateUnitEventHandler, isClientBattle: false, NetworkType.Local, stage, new StandingClock());
+    }
+}
