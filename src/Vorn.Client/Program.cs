@@ -1,4 +1,3 @@
-using MorvelUtils.Framework;
 using MorvelUtils.Log;
 using Vorn.Client;
 using Vorn.Client.Framework;
