@@ -1,4 +1,3 @@
-using MorvelUtils.Framework;
 using MorvelUtils.Log;
 using Vorn.Client;
 using Vorn.Client.Framework;
@@ -49,6 +48,7 @@ if (arguments.ShowsFrameTime)
     window.Game.Overlay.Add(new JinterFPSDisplay());
 
 LocalServers? servers = null;
+LocalServerAddress? address = null;
 string? whyNoServers = null;
 var exitCode = 0;
 StartAsync();
@@ -79,37 +79,39 @@ async void StartAsync()
 
     if (arguments.Build == Constants.Build.Local)
     {
-        servers = await StartServersAsync();
-        if (servers is null)
-            _ = TakeOverAsync();
+        await FindServersAsync();
+        _ = FollowServersAsync();
     }
 
     JinterSceneManager.LoadScene(arguments.Scene);
     window.Game.AtEndOfFrame(picture.Destroy);
 }
 
-// The servers of another client on this machine serve this one as well: so two people can play each other. All players of
-// this computer are kept in one place, whichever client has the servers.
-async Task<LocalServers?> StartServersAsync()
+// The servers of another window serve this one as well: so two people can play each other. All players of this user are kept in one
+// place, whichever window has the servers.
+async Task FindServersAsync()
 {
+    var settings = new LocalServerSettings();
     try
     {
-        return await Task.Run(() => LocalServers.StartAsync(new LocalServerSettings { DataFolder = Path.Combine(UserFolder.Path, "server") }));
+        servers = await Task.Run(() => LocalServers.TryStartAsync(settings));
     }
-    catch (Exception exception) // the other client has them; or something is wrong, and the game says that no server answers
+    catch (Exception exception) // the game says that no server answers
     {
         if (exception.Message != whyNoServers)
-            Log.Warn($"No servers of our own: {whyNoServers = exception.Message}");
-        return null;
+            Log.Error($"The servers cannot start: {whyNoServers = exception.Message}");
     }
+
+    if ((servers?.Address ?? LocalServers.FindRunning(settings)) is { } found && found != address)
+        Constants.UseLocalServers(address = found);
 }
 
-// When the other client ends, its servers do.
-async Task TakeOverAsync()
+// When the other window ends, its servers do: then either this one takes over, or a third.
+async Task FollowServersAsync()
 {
     while (servers is null && !window.Game.IsQuitting)
     {
-        await Task.Delay(TimeSpan.FromSeconds(2));
-        servers = await StartServersAsync();
+        await Task.Delay(TimeSpan.FromSeconds(0.5));
+        await FindServersAsync();
     }
 }

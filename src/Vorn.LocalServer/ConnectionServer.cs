@@ -14,11 +14,11 @@ internal abstract class ConnectionServer : IDisposable
     private readonly Listener listener;
     private readonly ConcurrentDictionary<long, Session> sessions = new();
 
-    protected ConnectionServer(string name, int port)
+    protected ConnectionServer(string name)
     {
         Loop = new ServerLoop(name);
         listener = new Listener(
-            new NetworkConfig { Port = unchecked((short)port), BacklogCount = Backlog, AcceptCount = PendingAccepts },
+            new NetworkConfig { BacklogCount = Backlog, AcceptCount = PendingAccepts },
             new SessionCreator(MakeSerializers, OnSessionCreated, session => sessions.TryRemove(session.SessionId, out _)),
             IPAddress.Loopback);
     }
@@ -28,7 +28,7 @@ internal abstract class ConnectionServer : IDisposable
     /// <summary>All logic belongs here; only the answer to a ping does not wait for it.</summary>
     public ServerLoop Loop { get; }
 
-    /// <summary>False when the port is taken.</summary>
+    /// <summary>At any free port. False when the system has none.</summary>
     public bool Start() => listener.Start();
 
     public void Dispose()

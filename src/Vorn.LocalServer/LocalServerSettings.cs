@@ -4,18 +4,11 @@ using Protocol.GameWebAndClient;
 
 namespace Vorn.LocalServer;
 
-/// <summary>The one place with the ports and the folder. Players keep these values; port 0 takes any free one.</summary>
+/// <summary>Players keep these values.</summary>
 public sealed record LocalServerSettings
 {
-    public int WebPort { get; init; } = 20000;
-
-    public int MatchPort { get; init; } = 16000;
-
-    public int GamePort { get; init; } = 15000;
-
-    /// <summary>Holds the file with everything the players own.</summary>
-    public string DataFolder { get; init; } =
-        UserFolder.Path;
+    /// <summary>Holds the file with everything the players own. One folder has one set of servers.</summary>
+    public string DataFolder { get; init; } = Path.Combine(UserFolder.Path, "server");
 
     /// <summary>Developers give themselves more than <see cref="AccountAdminLevel.Normal"/>.</summary>
     public AccountAdminLevel LevelOfNewAccounts { get; init; }

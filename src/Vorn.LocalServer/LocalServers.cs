@@ -13,29 +13,35 @@ namespace Vorn.LocalServer;
 /// </summary>
 public sealed class LocalServers : IAsyncDisposable
 {
+    private readonly ServerFolder folder;
     private readonly Components components;
     private readonly WebServer web;
     private readonly MatchServer match;
     private readonly GameServer game;
 
-    private LocalServers(Components components)
+    private LocalServers(ServerFolder folder, Components components)
     {
+        this.folder = folder;
         this.components = components;
         match = components.Get<MatchServer>();
         game = components.Get<GameServer>();
         web = components.Get<WebServer>();
     }
 
-    /// <summary>The base address of the web API. Ends with a slash.</summary>
-    public string WebAddress => web.Address;
+    public LocalServerAddress Address => new(web.Address, match.Port, game.Port);
 
-    public int MatchPort => match.Port;
+    /// <summary>Where the servers are reached that have the folder of these settings. Null while there are none.</summary>
+    public static LocalServerAddress? FindRunning(LocalServerSettings settings) => ServerFolder.FindAddress(settings.DataFolder);
 
-    public int GamePort => game.Port;
+    public static async Task<LocalServers> StartAsync(LocalServerSettings settings) =>
+        await TryStartAsync(settings) ?? throw new IOException($"other servers have {settings.DataFolder}");
 
-    /// <summary>Throws an <see cref="IOException"/> when a port is taken, as a rule by the servers of another client, which serve this one as well.</summary>
-    public static async Task<LocalServers> StartAsync(LocalServerSettings settings)
+    /// <summary>Null when other servers have the folder: they serve every client that finds them.</summary>
+    public static async Task<LocalServers?> TryStartAsync(LocalServerSettings settings)
     {
+        if (ServerFolder.TryTake(settings.DataFolder) is not { } folder)
+            return null;
+
         var components = new Components(
             (typeof(LocalServerSettings), settings), (typeof(TimeProvider), settings.Clock), (typeof(IRandomGenerator), new RandomGenerator()));
         try
@@ -43,23 +49,27 @@ public sealed class LocalServers : IAsyncDisposable
             // The game's start waits for this, so the two that take longest run side by side.
             await Task.WhenAll(Task.Run(components.Get<PlayerStore>), Task.Run(() => components.Get<WebServer>().ListenAsync()));
 
-            var servers = new LocalServers(components);
+            var servers = new LocalServers(folder, components);
             if (!servers.match.Start() || !servers.game.Start())
-                throw new IOException($"port {settings.MatchPort} or {settings.GamePort} is taken");
+                throw new IOException("no free port was found");
             servers.web.Open();
-            Log.Info($"local servers at {servers.WebAddress}, {servers.MatchPort} and {servers.GamePort}");
+            folder.Announce(servers.Address);
+            Log.Info($"local servers at ports {servers.web.Port}, {servers.match.Port} and {servers.game.Port}");
             return servers;
         }
         catch
         {
             await components.DisposeAsync();
+            folder.Dispose();
             throw;
         }
     }
 
     public async ValueTask DisposeAsync()
     {
+        folder.WithdrawAddress();
         await web.DisposeAsync(); // first: running requests need all the others
         await components.DisposeAsync();
+        folder.Dispose();
     }
 }

@@ -91,7 +91,7 @@ public class AccountTests
     {
         await using var servers = await TestServers.StartAsync();
         var client = await TestClient.CreateAsync(servers);
-        using var http = new HttpClient { BaseAddress = new Uri(servers.Running.WebAddress) };
+        using var http = new HttpClient { BaseAddress = new Uri(servers.Running.Address.Web) };
         var cases = new (string Path, string Body, HttpStatusCode Status)[]
         {
             ("Login", "", HttpStatusCode.BadRequest),
@@ -109,7 +109,7 @@ public class AccountTests
         };
         foreach (var (path, body, status) in cases)
         {
-            using var answer = await http.PostAsync(path, new StringContent(body));
+            using var answer = await http.PostAsync(path, new StringContent(body, Encoding.UTF8, "application/json"));
             Assert.Equal((path + body, status), (path + body, answer.StatusCode));
         }
 
@@ -130,7 +130,7 @@ public class AccountTests
         await client.Ask(new ConnectGoogleAccount("id", "", "sign-in token"));
         await client.Ask(new Login(0) { AuthInfo = new AuthInfo { AccountName = client.Auth.AccountName, Password = "guessed secret" } });
         using var http = new HttpClient();
-        await http.PostAsJsonAsync(servers.Running.WebAddress + "SetUpDeck", new { client.Auth, DeckInfo = client.Auth.Password });
+        await http.PostAsJsonAsync(servers.Running.Address.Web + "SetUpDeck", new { client.Auth, DeckInfo = client.Auth.Password });
 
         string[] secrets =
         [
@@ -139,7 +139,7 @@ public class AccountTests
         ];
         Assert.All(secrets, secret => Assert.True(secret.Length > 10));
         Assert.DoesNotContain(log.Lines, line => secrets.Any(line.Line.Contains));
-        foreach (var file in Directory.GetFiles(servers.Settings.DataFolder))
+        foreach (var file in Directory.GetFiles(servers.Settings.DataFolder, "players.db*"))
         {
             using var reader = new StreamReader(new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite), Encoding.Latin1);
             var text = await reader.ReadToEndAsync();

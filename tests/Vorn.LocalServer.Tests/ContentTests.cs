@@ -10,7 +10,7 @@ public class ContentTests
     public async Task The_client_finds_the_notices_with_their_pictures_and_nothing_outside_the_folder()
     {
         await using var servers = await TestServers.StartAsync();
-        var client = new TestClient(() => servers.Running.WebAddress);
+        var client = new TestClient(() => servers.Running.Address.Web);
         var content = (await client.Send(new RequestCDNAddress()))!.CDNAddress[0];
 
         using var http = new HttpClient();

@@ -13,9 +13,6 @@ public sealed class DurabilityTests : IDisposable
     {
         var settings = new LocalServerSettings
         {
-            WebPort = 0,
-            MatchPort = 0,
-            GamePort = 0,
             DataFolder = folder.FullName,
             LevelOfNewAccounts = AccountAdminLevel.Administrator,
         };

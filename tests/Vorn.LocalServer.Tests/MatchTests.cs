@@ -23,13 +23,13 @@ public class MatchTests
     {
         await using var servers = await StartAsync(0.05);
         var client = await TestClient.CreateAsync(servers);
-        using var match = new Connection(servers.Running.MatchPort);
+        using var match = new Connection(servers.Running.Address.MatchPort);
         match.Send(new CMProtocol.SearchGame(client.Nickname, client.State.MatchServerOneTimeToken, GameMode.PVP, 0));
         await match.Receive<MCProtocol.MatchingStatus>();
         var found = await match.Receive<MCProtocol.FinishedMatch>();
         Assert.Equal(("127.0.0.1", GameMode.PVP), (found.GameServerIp, found.GameMode));
 
-        using var game = new Connection(servers.Running.GamePort);
+        using var game = new Connection(servers.Running.Address.GamePort);
         game.Send(new CGProtocol.JoinGameServer(client.Auth.AccountName, client.Nickname, client.State.GameServerOneTimeToken, found.GameId, found.GameMode));
         Assert.False((await game.Receive<GCProtocol.JoinGameServerResponse>()).Ok);
     }
@@ -39,7 +39,7 @@ public class MatchTests
     {
         await using var servers = await StartAsync(60);
         var clients = await Task.WhenAll(Enumerable.Range(0, 6).Select(_ => TestClient.CreateAsync(servers)));
-        var matches = clients.Select(_ => new Connection(servers.Running.MatchPort)).ToArray();
+        var matches = clients.Select(_ => new Connection(servers.Running.Address.MatchPort)).ToArray();
 
         matches[0].Send(new CMProtocol.MakeTeam(clients[0].Nickname, clients[0].State.MatchServerOneTimeToken, GameMode.PVP, 0));
         var code = (await matches[0].Receive<MCProtocol.MakeTeamResponse>()).TeamCode;
@@ -49,7 +49,7 @@ public class MatchTests
         foreach (var member in matches[..2])
             Assert.Equal([clients[0].Nickname, clients[1].Nickname], (await member.Receive<MCProtocol.BroadcastJoinedNewMember>()).CurrentJoinedMembers);
 
-        using (var guest = new Connection(servers.Running.MatchPort))
+        using (var guest = new Connection(servers.Running.Address.MatchPort))
         {
             guest.Send(Join(2, code));
             Assert.Equal(3, (await matches[0].Receive<MCProtocol.BroadcastJoinedNewMember>()).CurrentJoinedMembers.Count);
@@ -92,25 +92,25 @@ public class MatchTests
         ];
         foreach (var request in refused)
         {
-            using var match = new Connection(servers.Running.MatchPort);
+            using var match = new Connection(servers.Running.Address.MatchPort);
             match.Send(request);
             await match.Closed;
         }
 
-        foreach (var port in (int[])[servers.Running.MatchPort, servers.Running.GamePort])
+        foreach (var port in (int[])[servers.Running.Address.MatchPort, servers.Running.Address.GamePort])
         {
             using var garbage = new TcpClient("127.0.0.1", port);
             await garbage.GetStream().WriteAsync(new byte[] { 255, 255, 255, 127, 1, 2, 3 });
             Assert.Equal(0, await garbage.GetStream().ReadAsync(new byte[1]));
         }
 
-        using (var stranger = new Connection(servers.Running.GamePort))
+        using (var stranger = new Connection(servers.Running.Address.GamePort))
         {
             stranger.Send(new CGProtocol.ReconnectGame(client.Nickname, token, 1, GameMode.PVP));
             await stranger.Closed;
         }
 
-        using var ping = new Connection(servers.Running.MatchPort);
+        using var ping = new Connection(servers.Running.Address.MatchPort);
         ping.Send(new CMProtocol.PingOne());
         await ping.Receive<MCProtocol.PongOne>();
 
@@ -118,7 +118,7 @@ public class MatchTests
         Assert.True((await client.Ask(new CheckTokenValid(token))).Ok);
         var renewed = await client.Ask(new RecreateTokens());
         Assert.False((await client.Ask(new CheckTokenValid(token))).Ok);
-        using var served = new Connection(servers.Running.MatchPort);
+        using var served = new Connection(servers.Running.Address.MatchPort);
         served.Send(new CMProtocol.SearchGame(client.Nickname, renewed.MatchServerOneTimeToken, GameMode.PVP, 0));
         await served.Receive<MCProtocol.FinishedMatch>();
     }

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Net;
+using System.Text;
 using System.Text.Json.Nodes;
 using Protocol.GameWebAndClient;
 
@@ -16,7 +17,7 @@ public class RandomRequestTests
     {
         await using var servers = await TestServers.StartAsync(settings => settings with { LevelOfNewAccounts = AccountAdminLevel.Administrator });
         var client = await TestClient.CreateAsync(servers);
-        using var http = new HttpClient { BaseAddress = new Uri(servers.Running.WebAddress) };
+        using var http = new HttpClient { BaseAddress = new Uri(servers.Running.Address.Web) };
         var requests = typeof(WebRecord).Assembly.GetTypes().Where(static type => type is { IsClass: true, IsAbstract: false } && type.IsAssignableTo(typeof(ICommonRequest))).ToArray();
         var random = new Random(1);
         var granted = new HashSet<string>();
@@ -26,7 +27,7 @@ public class RandomRequestTests
             var record = (JsonObject)Make(request, random)!;
             record["AuthInfo"] = new JsonObject { ["AccountName"] = client.Auth.AccountName, ["Password"] = client.Auth.Password };
             record["AppVersion"] = new JsonObject { ["Big"] = 1 };
-            using var answer = await http.PostAsync(request.Name, new StringContent(record.ToJsonString()));
+            using var answer = await http.PostAsync(request.Name, new StringContent(record.ToJsonString(), Encoding.UTF8, "application/json"));
             Assert.True(answer.StatusCode is HttpStatusCode.OK or HttpStatusCode.BadRequest, $"{answer.StatusCode} to {request.Name} {record}");
             if ((await answer.Content.ReadAsStringAsync()).StartsWith("""{"Ok":true""", StringComparison.Ordinal))
                 granted.Add(request.Name);

@@ -1,11 +1,10 @@
 using System.Diagnostics;
 using System.Text.Json;
-using System.Text.RegularExpressions;
 
 namespace Vorn.LocalServer.Tests;
 
 /// <summary>The servers as a program of their own, which can be killed.</summary>
-internal sealed partial class ServerProcess : IDisposable
+internal sealed class ServerProcess : IDisposable
 {
     private readonly Process process;
 
@@ -24,9 +23,9 @@ internal sealed partial class ServerProcess : IDisposable
         })!);
         while (await server.process.StandardError.ReadLineAsync() is { } line)
         {
-            if (Started().Match(line) is not { Success: true } match)
+            if (!line.Contains("local servers at", StringComparison.Ordinal))
                 continue;
-            server.WebAddress = match.Groups[1].Value;
+            server.WebAddress = LocalServers.FindRunning(settings)!.Web;
             _ = server.process.StandardError.ReadToEndAsync(); // a full pipe would hold the server up
             return server;
         }
@@ -46,7 +45,4 @@ internal sealed partial class ServerProcess : IDisposable
         Kill();
         process.Dispose();
     }
-
-    [GeneratedRegex("local servers at (http://[0-9.:]+/)")]
-    private static partial Regex Started();
 }

@@ -26,7 +26,7 @@ internal sealed class TestClient(Func<string> address)
         return client;
     }
 
-    public static Task<TestClient> CreateAsync(TestServers servers) => CreateAsync(() => servers.Running.WebAddress);
+    public static Task<TestClient> CreateAsync(TestServers servers) => CreateAsync(() => servers.Running.Address.Web);
 
     public async Task<LoginResponse> Login()
     {

@@ -7,11 +7,11 @@ internal sealed class TestServers : IAsyncDisposable
 
     private TestServers(Func<LocalServerSettings, LocalServerSettings>? change)
     {
-        var settings = new LocalServerSettings { WebPort = 0, MatchPort = 0, GamePort = 0, DataFolder = folder.FullName, Clock = Clock };
+        var settings = new LocalServerSettings { DataFolder = folder.FullName, Clock = Clock };
         Settings = change?.Invoke(settings) ?? settings;
     }
 
-    public LocalServerSettings Settings { get; private set; }
+    public LocalServerSettings Settings { get; }
 
     public TestClock Clock { get; } = new();
 
@@ -24,10 +24,8 @@ internal sealed class TestServers : IAsyncDisposable
         return servers;
     }
 
-    /// <summary>Where they were: clients do not look for them elsewhere.</summary>
     public async Task RestartAsync()
     {
-        Settings = Settings with { WebPort = new Uri(Running.WebAddress).Port, MatchPort = Running.MatchPort, GamePort = Running.GamePort };
         await Running.DisposeAsync();
         Running = await LocalServers.StartAsync(Settings);
     }

@@ -22,7 +22,7 @@ internal sealed class BenchServerVerb : IVerb
     {
         Log.Sink = new TextLogSink(TextWriter.Null); // each answer logs lines, and the console would be measured
         var folder = Directory.CreateTempSubdirectory("bench-server");
-        var settings = new LocalServerSettings { WebPort = 0, MatchPort = 0, GamePort = 0, DataFolder = folder.FullName };
+        var settings = new LocalServerSettings { DataFolder = folder.FullName };
         var watch = Stopwatch.StartNew();
         await using (var servers = await LocalServers.StartAsync(settings))
         {
@@ -62,7 +62,7 @@ internal sealed class BenchServerVerb : IVerb
     }
 
     private static async Task<T> Ask<T>(LocalServers servers, IWebRequest<T> request) where T : class =>
-        await HttpRequester.PostByJson<T>(servers.WebAddress + request.GetType().Name, request)
+        await HttpRequester.PostByJson<T>(servers.Address.Web + request.GetType().Name, request)
         ?? throw new InvalidOperationException($"no answer to {request}");
 
     private static void Report(string what, Stopwatch watch) => Console.WriteLine($"{watch.ElapsedMilliseconds,6} ms  {what}");

@@ -1,8 +1,10 @@
+using System.Diagnostics;
 using System.Net;
 using System.Net.Http.Json;
 using System.Text;
 using System.Text.Json;
 using MorvelUtils.Log;
+using PoolTask = System.Threading.Tasks.Task;
 
 namespace MorvelCore.Network;
 
@@ -18,14 +20,34 @@ public static class HttpRequester
         Timeout = TimeSpan.FromSeconds(20), // the player waits behind a loading screen
     };
 
+    private static readonly TimeSpan RetryInterval = TimeSpan.FromMilliseconds(100);
+
     /// <summary>Posts the record and reads the answer, whatever its status is. Null when none came.</summary>
-    public static async Task<TResponse?> PostByJson<TResponse>(string url, object record) where TResponse : class
+    public static Task<TResponse?> PostByJson<TResponse>(string url, object record) where TResponse : class =>
+        PostByJson<TResponse>(() => url, record, TimeSpan.Zero);
+
+    /// <param name="findUrl">Asked at each attempt: a server that is gone may come back elsewhere.</param>
+    /// <param name="patience">How long to try to reach the server. What may have arrived there is never sent twice.</param>
+    /// <inheritdoc cref="PostByJson{TResponse}(string, object)"/>
+    public static async Task<TResponse?> PostByJson<TResponse>(Func<string> findUrl, object record, TimeSpan patience) where TResponse : class
     {
-        using var content = JsonContent.Create(record, record.GetType(), options: WireJson.Messages);
+        var started = Stopwatch.GetTimestamp();
         return await Guard(async () =>
         {
-            var body = await Exchange(HttpMethod.Post, new Uri(url), content).ConfigureAwait(false);
-            return body.Length == 0 ? null : JsonSerializer.Deserialize<TResponse>(body, WireJson.Answers);
+            while (true)
+            {
+                try
+                {
+                    using var content = JsonContent.Create(record, record.GetType(), options: WireJson.Messages);
+                    var body = await Exchange(HttpMethod.Post, new Uri(findUrl()), content).ConfigureAwait(false);
+                    return body.Length == 0 ? null : JsonSerializer.Deserialize<TResponse>(body, WireJson.Answers);
+                }
+                catch (HttpRequestException unreached)
+                    when (unreached.HttpRequestError == HttpRequestError.ConnectionError && Stopwatch.GetElapsedTime(started) < patience)
+                {
+                    await PoolTask.Delay(RetryInterval).ConfigureAwait(false);
+                }
+            }
         }).ConfigureAwait(false);
     }
 

@@ -34,7 +34,8 @@ public sealed partial class WebServerClientModule(UserInfo user, IClientShell sh
     public bool Initialize(WebServerClientConfig config)
     {
         this.config = config;
-        Log.Info("GameServerUrl : " + config.GameServerUrl);
+        if (Uri.TryCreate(config.GameServerUrl, UriKind.Absolute, out var url))
+            Log.Info("GameServerUrl : " + url.GetLeftPart(UriPartial.Authority)); // the path to a server on this machine is a secret
         return true;
     }
 
@@ -48,7 +49,7 @@ public sealed partial class WebServerClientModule(UserInfo user, IClientShell sh
 
     /// <summary>Sends the record as it is, and shows nothing. For what is asked before there is an account.</summary>
     public Task<TResponse?> Request<TResponse>(IWebRequest<TResponse> request) where TResponse : class =>
-        HttpRequester.PostByJson<TResponse>(config.GameServerUrl + request.GetType().Name, request);
+        HttpRequester.PostByJson<TResponse>(() => config.GameServerUrl + request.GetType().Name, request, config.Patience);
 
     /// <summary>
     /// Sends the record with the player's account. A server that is closed and a client that is too old are told to the

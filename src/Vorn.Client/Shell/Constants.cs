@@ -2,6 +2,7 @@ using MorvelCore.Config;
 using MorvelUtils.Log;
 using Vorn.Client.Network;
 using Vorn.Client.Utils;
+using Vorn.LocalServer;
 
 namespace Vorn.Client;
 
@@ -11,10 +12,10 @@ public static class Constants
     /// <summary>Story progress that opens each of <see cref="LockedContents"/>.</summary>
     public static readonly int[] UnlockStageProgress = [1, 3, 5, 7];
 
-    private static bool initiated;
+    private static readonly NetworkClientConfig Network = GetDummyNetworkConfig();
 
-    /// <summary>The servers on this machine, which start with the client.</summary>
-    public static string LocalServer { get; set; } = "http://127.0.0.1:20000/";
+    private static bool initiated;
+    private static string localServer = "";
 
     /// <summary>Which servers the client talks to.</summary>
     public enum Build { Local, Dev, Live, Review, Max }
@@ -40,11 +41,20 @@ public static class Constants
         DebugTraceListener.Activate();
         Log.SetNeverExit(true);
         ClientDataLoader.Instance.IsLoaded = true;
-        var network = GetDummyNetworkConfig();
-        NetworkClientModule.Instance.Initialize(network);
-        PingCheckModule.Instance.Initialize(network);
+        NetworkClientModule.Instance.Initialize(Network);
+        PingCheckModule.Instance.Initialize(Network);
         WebServerClientModule.Instance.Initialize(GetWebServerClientConfig(build));
         initiated = true;
+    }
+
+    /// <summary>The servers on this machine. They move when the window that has them closes and another takes over.</summary>
+    public static void UseLocalServers(LocalServerAddress servers)
+    {
+        localServer = servers.Web;
+        Network.MatchServerConnector.Port = (ushort)servers.MatchPort;
+        Network.GameServerConnector.Port = (ushort)servers.GamePort;
+        if (initiated)
+            WebServerClientModule.Instance.Initialize(GetWebServerClientConfig(Build.Local));
     }
 
     /// <summary>The addresses come from the servers' answers; these are the ports.</summary>
@@ -59,12 +69,15 @@ public static class Constants
     public static WebServerClientConfig GetWebServerClientConfig(Build build) => new(
         build switch
         {
-            Build.Local => LocalServer,
+            Build.Local => localServer,
             Build.Live => "https://game.vorn.example:20000/",
             Build.Review => "https://review.vorn.example:20000/",
             _ => "https://dev.vorn.example:20000/",
         },
-        "https://vorn.example/store");
+        "https://vorn.example/store")
+    {
+        Patience = build == Build.Local ? TimeSpan.FromSeconds(5) : TimeSpan.Zero, // another window needs a moment to take over
+    };
 
     private static ConnectorConfig Connector(ushort port) => new() { Ip = "127.0.0.1", Port = port, Count = 1, RetryInterval = 1000 };
 }

@@ -9,7 +9,7 @@ namespace Vorn.LocalServer.Games;
 /// Where live games are to be played. It knows the players and refuses strangers, but it does not play yet: whoever
 /// joins is told so at once, and the client takes the player back.
 /// </summary>
-internal sealed class GameServer(LocalServerSettings settings, PlayerStore players, GameRegistry games) : ConnectionServer("Game server", settings.GamePort)
+internal sealed class GameServer(PlayerStore players, GameRegistry games) : ConnectionServer("Game server")
 {
     public void Join(GameHandler connection, CGProtocol.JoinGameServer request)
     {

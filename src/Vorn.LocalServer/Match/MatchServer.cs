@@ -16,7 +16,7 @@ namespace Vorn.LocalServer.Match;
 /// </summary>
 internal sealed class MatchServer(
     LocalServerSettings settings, PlayerStore players, GameRegistry games, ComputerPlayers computerPlayers, IRandomGenerator random)
-    : ConnectionServer("Match server", settings.MatchPort)
+    : ConnectionServer("Match server")
 {
     private const int LowestCode = 100000;
     private const int HighestCode = 999999;

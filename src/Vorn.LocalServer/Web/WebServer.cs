@@ -1,4 +1,6 @@
 using System.Net;
+using System.Security.Cryptography;
+using System.Text;
 using System.Text.Json;
 using Microsoft.AspNetCore.Hosting.Server;
 using Microsoft.AspNetCore.Hosting.Server.Features;
@@ -22,34 +24,38 @@ internal sealed class WebServer : IAsyncDisposable, IHttpApplication<HttpContext
 {
     private const int MaxRequestBytes = 4 << 20;
 
+    private readonly string secret = RandomNumberGenerator.GetHexString(32, lowercase: true);
     private readonly KestrelServer server;
     private readonly ServerAddresses addresses;
     private readonly Router router;
     private readonly Lazy<ContentFiles> content = new();
     private readonly TaskCompletionSource opened = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
-    public WebServer(Components components, LocalServerSettings settings, ServerAddresses addresses)
+    public WebServer(Components components, ServerAddresses addresses)
     {
         this.addresses = addresses;
         router = new Router(components);
         var options = new KestrelServerOptions { ApplicationServices = components, AddServerHeader = false };
         options.Limits.MaxRequestBodySize = MaxRequestBytes;
-        options.Listen(IPAddress.Loopback, settings.WebPort);
+        options.Listen(IPAddress.Loopback, 0);
         server = new KestrelServer(
             Options.Create(options),
             new SocketTransportFactory(Options.Create(new SocketTransportOptions()), NullLoggerFactory.Instance),
             NullLoggerFactory.Instance);
     }
 
+    public int Port { get; private set; }
+
     /// <summary>Ends with a slash: names are appended to it.</summary>
-    public string Address { get; private set; } = "";
+    public string Address => $"http://{ServerAddresses.Ip}:{Port}/{secret}/";
 
     /// <summary>From here on clients can connect; they are answered after <see cref="Open"/>.</summary>
     public async Task ListenAsync()
     {
         await server.StartAsync(this, CancellationToken.None);
-        Address = server.Features.Get<IServerAddressesFeature>()!.Addresses.First() + "/";
-        addresses.Content = Address + ContentFiles.Path;
+        var address = new Uri(server.Features.Get<IServerAddressesFeature>()!.Addresses.First());
+        Port = address.Port;
+        addresses.Content = address + ContentFiles.Path; // without the secret: browsers show where they are, and so do lists of processes
     }
 
     public void Open() => opened.SetResult();
@@ -68,8 +74,10 @@ internal sealed class WebServer : IAsyncDisposable, IHttpApplication<HttpContext
         var path = context.Request.Path.Value!.TrimStart('/');
         try
         {
-            if (HttpMethods.IsPost(context.Request.Method))
-                await AnswerAsync(context, path);
+            if (!IPAddress.TryParse(context.Request.Host.Host, out var host) || !IPAddress.IsLoopback(host)) // a web page elsewhere gives itself away by its name
+                context.Response.StatusCode = StatusCodes.Status404NotFound;
+            else if (HttpMethods.IsPost(context.Request.Method) && path.Split('/') is [var key, var name] && IsSecret(key))
+                await AnswerAsync(context, name);
             else if (HttpMethods.IsGet(context.Request.Method) && path.StartsWith(ContentFiles.Path, StringComparison.Ordinal))
                 await content.Value.SendAsync(context.Response, path[ContentFiles.Path.Length..], addresses.Content);
             else
@@ -83,7 +91,7 @@ internal sealed class WebServer : IAsyncDisposable, IHttpApplication<HttpContext
         }
         catch (Exception error) when (error is not OperationCanceledException and not IOException) // the client went away
         {
-            Log.Error($"request {context.Request.Path.ToUriComponent()} failed: {error}");
+            Log.Error($"request {Uri.EscapeDataString(path[(path.LastIndexOf('/') + 1)..])} failed: {error}");
             if (!context.Response.HasStarted)
                 context.Response.StatusCode = StatusCodes.Status500InternalServerError;
         }
@@ -93,8 +101,16 @@ internal sealed class WebServer : IAsyncDisposable, IHttpApplication<HttpContext
     {
     }
 
+    private bool IsSecret(string key) => CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(key), Encoding.UTF8.GetBytes(secret));
+
     private async Task AnswerAsync(HttpContext context, string name)
     {
+        if (!context.Request.HasJsonContentType()) // browsers ask before they let a page send this
+        {
+            context.Response.StatusCode = StatusCodes.Status415UnsupportedMediaType;
+            return;
+        }
+
         if (router.Find(name) is not { } route)
         {
             context.Response.StatusCode = StatusCodes.Status404NotFound;

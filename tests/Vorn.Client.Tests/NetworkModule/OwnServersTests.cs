@@ -23,19 +23,16 @@ public sealed class OwnServersTests : IDisposable
         using var log = LogCapture.Start();
         await using var servers = await LocalServers.StartAsync(new LocalServerSettings
         {
-            WebPort = 0,
-            MatchPort = 0,
-            GamePort = 0,
             DataFolder = shell.DataFolder,
             MatchWait = TimeSpan.Zero,
         });
         var user = new UserInfo(shell);
         var web = new WebServerClientModule(user, shell);
-        web.Initialize(new WebServerClientConfig(servers.WebAddress));
+        web.Initialize(new WebServerClientConfig(servers.Address.Web));
         var config = new NetworkClientConfig
         {
-            MatchServerConnector = new ConnectorConfig { Port = (ushort)servers.MatchPort, Count = 1, RetryInterval = 100 },
-            GameServerConnector = new ConnectorConfig { Port = (ushort)servers.GamePort, Count = 1, RetryInterval = 100 },
+            MatchServerConnector = new ConnectorConfig { Port = (ushort)servers.Address.MatchPort, Count = 1, RetryInterval = 100 },
+            GameServerConnector = new ConnectorConfig { Port = (ushort)servers.Address.GamePort, Count = 1, RetryInterval = 100 },
         };
         var module = new Network.NetworkClientModule(user, web, shell) { WaitBeforeJoining = TimeSpan.Zero, GameSession = shell };
         module.Initialize(config);

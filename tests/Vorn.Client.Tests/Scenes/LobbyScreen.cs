@@ -13,7 +13,6 @@ public sealed class LobbyScreen : IDisposable
     private readonly ClientScreen client;
     private readonly string folder = Directory.CreateTempSubdirectory("vorn-server").FullName;
     private LocalServers? servers;
-    private int port;
 
     public LobbyScreen(string language = "English")
     {
@@ -22,7 +21,6 @@ public sealed class LobbyScreen : IDisposable
         MainControl.Reset();
         TimeControl.Reset();
         StartServers();
-        Constants.LocalServer = servers!.WebAddress;
         WebServerClientModule.Instance.Initialize(Constants.GetWebServerClientConfig(Constants.Build.Local));
     }
 
@@ -30,8 +28,8 @@ public sealed class LobbyScreen : IDisposable
 
     public void StartServers()
     {
-        servers = Task.Run(() => LocalServers.StartAsync(new LocalServerSettings { WebPort = port, MatchPort = 0, GamePort = 0, DataFolder = folder })).Result;
-        port = new Uri(servers.WebAddress).Port;
+        servers = Task.Run(() => LocalServers.StartAsync(new LocalServerSettings { DataFolder = folder })).Result;
+        Constants.UseLocalServers(servers.Address);
     }
 
     public void StopServers()

@@ -1,0 +1,81 @@
+using System.Text.Json;
+using MorvelCore.Network;
+
+namespace Vorn.LocalServer;
+
+/// <summary>
+/// The folder that the servers work in, which only one of them can have at a time. Whoever has it leaves word of where it is
+/// reached, for the owner of the folder only: each user of a computer has servers of their own.
+/// </summary>
+internal sealed class ServerFolder : IDisposable
+{
+    private const string LockName = "servers.lock";
+    private const string AddressName = "servers.json";
+    private const UnixFileMode OwnerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+
+    private static readonly int[] SharingViolations = [unchecked((int)0x80070020), 11, 35]; // of Windows, Linux and macOS
+
+    private readonly string path;
+    private readonly FileStream held;
+
+    private ServerFolder(string path, FileStream held)
+    {
+        this.path = path;
+        this.held = held;
+    }
+
+    /// <summary>Null while other servers have the folder.</summary>
+    public static ServerFolder? TryTake(string path)
+    {
+        if (OperatingSystem.IsWindows())
+            Directory.CreateDirectory(path);
+        else
+            Directory.CreateDirectory(path, OwnerOnly | UnixFileMode.UserExecute);
+
+        var file = Path.Combine(path, LockName);
+        FileStream held;
+        try
+        {
+            held = new FileStream(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None); // the system lets go of it even for a killed process
+        }
+        catch (IOException error) when (SharingViolations.Contains(error.HResult))
+        {
+            return null;
+        }
+
+        File.Delete(Path.Combine(path, AddressName)); // of killed servers
+        return new ServerFolder(path, held);
+    }
+
+    /// <summary>Null when no servers have the folder, or not for long enough.</summary>
+    public static LocalServerAddress? FindAddress(string path)
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<LocalServerAddress>(File.ReadAllBytes(Path.Combine(path, AddressName)), WireJson.Messages);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or JsonException)
+        {
+            return null;
+        }
+    }
+
+    /// <summary>Others find the whole address or none.</summary>
+    public void Announce(LocalServerAddress address)
+    {
+        var file = Path.Combine(path, AddressName);
+        var draft = file + ".new";
+        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
+        if (!OperatingSystem.IsWindows()) // there the user's folder is closed to others
+            options.UnixCreateMode = OwnerOnly;
+        File.Delete(draft); // the mode is that of new files only
+        using (var stream = new FileStream(draft, options))
+            JsonSerializer.Serialize(stream, address, WireJson.Messages);
+        File.Move(draft, file, overwrite: true);
+    }
+
+    /// <summary>From here on clients wait for the next servers instead of asking these.</summary>
+    public void WithdrawAddress() => File.Delete(Path.Combine(path, AddressName));
+
+    public void Dispose() => held.Dispose();
+}
