@@ -2,6 +2,7 @@ using ClientDataContainer;
 using GameContents.Battle.Events;
 using GameContents.Battle.Events.UnitEvents;
 using GameContents.Battle.Items;
+using GameContents.Battle.Units;
 using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Scenes.BattleScene.Field;
@@ -10,13 +11,34 @@ using Vorn.Client.UI;
 
 namespace Vorn.Client.Scenes.BattleScene;
 
-/// <summary>Items that are bought, sold, put on and combined. They change the screen at once, also during a fight.</summary>
-public abstract partial class BaseBattleScene
+/// <summary>Items that are bought, sold, put on, combined and wished for. They change the player's screen at once, also during a fight.</summary>
+public sealed class ItemNews(BattleManager session, IBattleHud hud)
 {
     /// <summary>Without this text no set can be announced.</summary>
     private const int SetEffectText = 10067;
 
-    private void ProcessItemEvent(UnitData unitData, BattleEvent battleEvent)
+    /// <summary>An item of this level cannot grow any more, so a wish for it is fulfilled.</summary>
+    private const int WishedLevel = 3;
+
+    /// <summary>Seconds between the texts over the hero.</summary>
+    private const float TextGap = 0.3f;
+
+    private static readonly ItemData NoWish = new(-1, -1);
+
+    private readonly List<ItemData> reservedCombineItems = [];
+
+    private static SoundPlayer Sounds => SoundManager.Instance.SoundPlayer;
+
+    /// <summary>What happens to teammates in the round's other battles.</summary>
+    public void ProcessEventOfOtherBattle(Unit unit, BattleEvent battleEvent)
+    {
+        if (battleEvent is SellItemEvent or AcquireItemEvent or SellItemInWarehouseEvent)
+            hud.RefreshMyFriendShop();
+        else if (battleEvent is DesiredItemEvent wish)
+            SetPlayerDesiredItem(new ItemData(-1, wish.ItemTemplateId), unit.Nickname);
+    }
+
+    public void ProcessEvent(UnitData unitData, BattleEvent battleEvent)
     {
         switch (battleEvent)
         {
@@ -24,72 +46,72 @@ public abstract partial class BaseBattleScene
                 ProcessAcquireItemEvent(unitData, e);
                 break;
             case SellItemEvent e:
-                if (Session.IsPlayingCharacter(e.Seller))
+                if (session.IsPlayingCharacter(e.Seller))
                 {
-                    Hud.RefreshMyInventory();
-                    Hud.RefreshAllShops();
-                    Hud.RefreshSetEffect();
+                    hud.RefreshMyInventory();
+                    hud.RefreshAllShops();
+                    hud.RefreshSetEffect();
                 }
 
                 RefreshAfterSale(e.Seller);
                 break;
             case SellItemInWarehouseEvent e:
-                if (Session.IsPlayingCharacter(e.Seller))
+                if (session.IsPlayingCharacter(e.Seller))
                 {
-                    Hud.RefreshMyWarehouse();
-                    Hud.RefreshAllShops();
+                    hud.RefreshMyWarehouse();
+                    hud.RefreshAllShops();
                 }
 
                 RefreshAfterSale(e.Seller);
                 break;
-            case UnequipItemEvent e when Session.IsPlayingCharacter(e.Unequipper):
-                Hud.RefreshMyInventory();
+            case UnequipItemEvent e when session.IsPlayingCharacter(e.Unequipper):
+                hud.RefreshMyInventory();
                 if (e.Method == UnequipItemMethod.BySell)
                 {
-                    Hud.RefreshMyFriendShop();
-                    Hud.RefreshAllShops();
+                    hud.RefreshMyFriendShop();
+                    hud.RefreshAllShops();
                 }
                 else if (e.Method == UnequipItemMethod.ByGoToWarehouse)
                 {
-                    Hud.RefreshMyWarehouse();
+                    hud.RefreshMyWarehouse();
                 }
 
-                Hud.RefreshSetEffect();
-                Hud.RefreshAllItems();
-                Hud.UpdateLevel(unitData);
+                hud.RefreshSetEffect();
+                hud.RefreshAllItems();
+                hud.UpdateLevel(unitData);
                 break;
-            case EquipItemEvent e when Session.IsPlayingCharacter(e.Equipper):
+            case EquipItemEvent e when session.IsPlayingCharacter(e.Equipper):
                 ProcessEquipItemEvent(unitData, e);
                 break;
-            case ExchangeItemEvent e when Session.IsPlayingCharacter(e.Exchanger):
-                Hud.RefreshMyInventory();
-                Hud.RefreshSetEffect();
-                Hud.RefreshMyWarehouse();
+            case ExchangeItemEvent e when session.IsPlayingCharacter(e.Exchanger):
+                hud.RefreshMyInventory();
+                hud.RefreshSetEffect();
+                hud.RefreshMyWarehouse();
                 AnnounceWornItem(unitData, e.ItemDataFromWarehouse);
                 unitData.CombatPowerRefresh();
-                Hud.RefreshAllShops();
-                Hud.RefreshAllItems();
+                hud.RefreshAllShops();
+                hud.RefreshAllItems();
                 break;
-            case ExchangeItemIndexInInventoryEvent e when Session.IsPlayingCharacter(e.Exchanger):
-                Hud.RefreshMyInventory();
+            case ExchangeItemIndexInInventoryEvent e when session.IsPlayingCharacter(e.Exchanger):
+                hud.RefreshMyInventory();
                 break;
-            case ExchangeItemIndexInWarehouseEvent e when Session.IsPlayingCharacter(e.Exchanger):
-                Hud.RefreshMyWarehouse();
+            case ExchangeItemIndexInWarehouseEvent e when session.IsPlayingCharacter(e.Exchanger):
+                hud.RefreshMyWarehouse();
                 break;
-            case RefreshShopEvent e when Session.IsPlayingCharacter(e.Refresher):
+            case RefreshShopEvent e when session.IsPlayingCharacter(e.Refresher):
                 Sounds.RefreshShop.Play();
-                Hud.RefreshAllShops();
-                Hud.RemoveShopPopup();
-                Hud.RefreshRefreshButton();
-                Hud.RefreshAllItems();
-                Hud.RefreshGold();
+                hud.RefreshAllShops();
+                hud.RemoveShopPopup();
+                hud.RefreshRefreshButton();
+                hud.RefreshAllItems();
+                hud.RefreshGold();
                 break;
             case CombineItemEvent e when unitData.IsPlayingCharacter:
                 reservedCombineItems.Add(e.ItemData);
                 if (e.ItemData.GetLevel() == 2)
-                    CurrentGame?.IncreaseMadeCountOf2LevelItem();
+                    session.GameManager?.IncreaseMadeCountOf2LevelItem();
                 else if (e.ItemData.GetLevel() == 3)
-                    CurrentGame?.IncreaseMadeCountOf3LevelItem();
+                    session.GameManager?.IncreaseMadeCountOf3LevelItem();
                 break;
             case DesiredItemEvent e:
                 Log.Info($"Player DesiredItemEvent Nickname : {unitData.Unit.Nickname}");
@@ -101,24 +123,57 @@ public abstract partial class BaseBattleScene
     /// <summary>What one teammate sells, the others can buy.</summary>
     private void RefreshAfterSale(UnitInfo seller)
     {
-        if (!Session.IsPlayingCharacter(seller) && Session.IsPlayerAlly() == seller.IsAlly)
-            Hud.RefreshMyFriendShop();
-        Hud.RefreshAllItems();
-        Hud.RefreshGold();
+        if (!session.IsPlayingCharacter(seller) && session.IsPlayerAlly() == seller.IsAlly)
+            hud.RefreshMyFriendShop();
+        hud.RefreshAllItems();
+        hud.RefreshGold();
     }
 
     private void ProcessEquipItemEvent(UnitData unitData, EquipItemEvent equipped)
     {
         if (equipped.Method == EquipItemMethod.FromWarehouse)
-            Hud.RefreshMyWarehouse();
-        Hud.RefreshMyInventory();
-        Hud.RefreshSetEffect();
+            hud.RefreshMyWarehouse();
+        hud.RefreshMyInventory();
+        hud.RefreshSetEffect();
         AnnounceWornItem(unitData, equipped.ItemData);
         FulfilWish(unitData, equipped.ItemData);
         unitData.CombatPowerRefresh();
-        Hud.RefreshAllShops();
-        Hud.RefreshAllItems();
-        Hud.UpdateLevel(unitData);
+        hud.RefreshAllShops();
+        hud.RefreshAllItems();
+        hud.UpdateLevel(unitData);
+    }
+
+    // Wishes
+
+    /// <param name="item">None when nothing is wished for any more.</param>
+    public void SetPlayerDesiredItem(ItemData? item, string nickname)
+    {
+        if (session.GameManager is null)
+            return;
+
+        item ??= NoWish;
+        FindPlayerDatas(nickname)?.ItemInfo.SetDesiredItemData(item.TID);
+        if (session.Battle?.GetPlayingUnit()?.Nickname == nickname)
+            hud.DesiredItemButtonRefresh(item);
+        hud.RefreshMyContainer();
+    }
+
+    public ItemData? GetPlayerDesiredItem(string nickname) => FindPlayerDatas(nickname)?.ItemInfo.DesiredItemData;
+
+    /// <summary>The wish outlives the round.</summary>
+    public void RefreshDesiredItem()
+    {
+        if (session.Battle?.GetPlayingUnit() is { } hero && GetPlayerDesiredItem(hero.Nickname) is { TID: not -1 } wish)
+            SetPlayerDesiredItem(wish, hero.Nickname);
+    }
+
+    private CharacterRelatedDatas? FindPlayerDatas(string nickname)
+    {
+        if (session.GameManager is not { } game)
+            return null;
+
+        var team = game.IsBlueTeamPlayer(nickname) ? game.GetBlueTeamDatas() : game.IsRedTeamPlayer(nickname) ? game.GetRedTeamDatas() : [];
+        return team.Find(player => player.Nickname == nickname);
     }
 
     private void FulfilWish(UnitData unitData, ItemData item)
@@ -129,15 +184,15 @@ public abstract partial class BaseBattleScene
 
     private void AnnounceWornItem(UnitData unitData, ItemData item)
     {
-        if (Battle.GetPlayingUnit()!.ItemInfo.GetItemDatasInInventory().Contains(item))
+        if (session.Battle!.GetPlayingUnit()!.ItemInfo.GetItemDatasInInventory().Contains(item))
             ProcessEquipItemSpecAndSetEffect(unitData, item);
     }
 
     private void ProcessAcquireItemEvent(UnitData unitData, AcquireItemEvent acquired)
     {
-        if (!Session.IsPlayingCharacter(acquired.Acquirer))
+        if (!session.IsPlayingCharacter(acquired.Acquirer))
         {
-            Hud.RefreshMyFriendShop();
+            hud.RefreshMyFriendShop();
             return;
         }
 
@@ -147,12 +202,12 @@ public abstract partial class BaseBattleScene
             Log.Debug($"ReservedDropItems called [{acquired.ItemData.Id}] : {unitData.Unit.Nickname} turn : {acquired.Turn}");
             if (acquired.IsAddAsCombined && reservedCombineItems.Count > 0)
             {
-                reservedCombineItems.ForEach(combined => Hud.ReserveDroppedItem(acquired.ItemData, combined));
+                reservedCombineItems.ForEach(combined => hud.ReserveDroppedItem(acquired.ItemData, combined));
                 reservedCombineItems.Clear();
             }
             else
             {
-                Hud.ReserveDroppedItem(acquired.ItemData, null);
+                hud.ReserveDroppedItem(acquired.ItemData, null);
             }
 
             return;
@@ -160,14 +215,14 @@ public abstract partial class BaseBattleScene
 
         Sounds.PlayClickLevel2();
         if (acquired.Method == AcquireItemMethod.BoughtInShop)
-            Hud.RefreshMyShop();
+            hud.RefreshMyShop();
         else if (acquired.Method == AcquireItemMethod.BoughtInFriendShop)
-            Hud.RefreshMyFriendShop();
-        Hud.RefreshGold();
-        Hud.RefreshMyInventory();
-        Hud.RefreshMyWarehouse();
-        Hud.RefreshSetEffect();
-        Hud.RefreshAllItems();
+            hud.RefreshMyFriendShop();
+        hud.RefreshGold();
+        hud.RefreshMyInventory();
+        hud.RefreshMyWarehouse();
+        hud.RefreshSetEffect();
+        hud.RefreshAllItems();
         if (acquired.IsAddAsCombined)
         {
             reservedCombineItems.ForEach(combined => ProcessCombineItemEvent(combined, unitData));
@@ -175,16 +230,16 @@ public abstract partial class BaseBattleScene
         }
 
         AnnounceWornItem(unitData, acquired.ItemData);
-        Hud.RefreshAllItems();
+        hud.RefreshAllItems();
     }
 
     private void ProcessCombineItemEvent(ItemData item, UnitData unitData)
     {
         var items = unitData.Unit.ItemInfo;
         if (items.GetItemDatasInInventory().Contains(item))
-            Hud.CombineItemEffectInvoke(item);
+            hud.CombineItemEffectInvoke(item);
         if (items.GetItemDatasInWarehouse().Contains(item))
-            Hud.CombineItemEffectInvoke(item);
+            hud.CombineItemEffectInvoke(item);
 
         var level = item.GetLevel();
         var sound = level switch
@@ -199,7 +254,7 @@ public abstract partial class BaseBattleScene
             return;
 
         FulfilWish(unitData, item);
-        MakeItemLevelUpQuests(level);
+        BattleQuests.ReportItem(level);
     }
 
     /// <summary>Tells over the hero what the item brings, and what set it completes.</summary>
@@ -209,8 +264,8 @@ public abstract partial class BaseBattleScene
         var delay = 0f;
         foreach (var (label, value) in templates.SelectMany(ItemHelper.GetItemSpecWithoutZeroValue))
         {
-            Hud.ShowItemEffectText(unitData, $"{label} + {value}", delay, false);
-            delay += NumberGap;
+            hud.ShowItemEffectText(unitData, $"{label} + {value}", delay, false);
+            delay += TextGap;
         }
 
         if (TemplateContainer<StringsTemplate>.Find(SetEffectText).IsInvalid())
@@ -224,18 +279,18 @@ public abstract partial class BaseBattleScene
         var isRaceSetShown = StandsAtLevel(ItemInfoForBattle.RaceSetLevelChecker[(int)race], raceSet);
         if (isRaceSetShown)
         {
-            Hud.ShowItemSetEffectDesc(StringsHelper.GetEffectByRaceType(race, raceSet), race, 0);
-            CurrentGame?.CompleteRaceSet(race, raceSet.Level);
-            ReportSet(raceSet);
+            hud.ShowItemSetEffectDesc(StringsHelper.GetEffectByRaceType(race, raceSet), race, 0);
+            session.GameManager?.CompleteRaceSet(race, raceSet.Level);
+            BattleQuests.ReportSet(raceSet);
         }
 
         var materialSet = unitData.Unit.ItemInfo.GetMaterialSetInfo(material);
         if (!StandsAtLevel(ItemInfoForBattle.MaterialSetLevelChecker[(int)material], materialSet))
             return;
 
-        Hud.ShowItemSetEffectDesc(StringsHelper.GetEffectByMaterialType(material, materialSet), material, isRaceSetShown ? 0.4f : 0.2f);
-        CurrentGame?.CompleteMaterialSet(material, materialSet.Level);
-        ReportSet(materialSet);
+        hud.ShowItemSetEffectDesc(StringsHelper.GetEffectByMaterialType(material, materialSet), material, isRaceSetShown ? 0.4f : 0.2f);
+        session.GameManager?.CompleteMaterialSet(material, materialSet.Level);
+        BattleQuests.ReportSet(materialSet);
     }
 
     /// <summary>The item's own record, then those whose stats a combined one carries too.</summary>
@@ -260,6 +315,4 @@ public abstract partial class BaseBattleScene
     }
 
     private static bool StandsAtLevel(ItemSetInfo[] levels, ItemSetInfo current) => Array.Exists(levels, level => level.MatchCount == current.MatchCount);
-
-    private static void ReportSet(ItemSetInfo set) => QuestControl.QuestRefreshAsync(set.Level >= 2 ? QuestType.TwoLevelSet : QuestType.OneLevelSet, false);
 }
