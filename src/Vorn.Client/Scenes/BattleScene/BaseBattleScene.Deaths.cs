@@ -1,7 +1,5 @@
-using ClientDataContainer;
 using GameContents.Battle.Events.BattleEvents;
 using GameContents.Battle.Events.UnitEvents;
-using GameContents.Battle.Units;
 using MorvelUtils.Log;
 using Vorn.Client.Scenes.BattleScene.Field;
 
@@ -39,17 +37,15 @@ public abstract partial class BaseBattleScene
                 });
         }
 
-        ProcessKilledMonsterQuests(unitData.Unit.GetCharactersTemplate());
+        BattleQuests.ReportKill(unitData.Unit.GetCharactersTemplate());
     }
 
     private void ForgetSummoned(UnitData unitData)
     {
         LeaveCell(unitData);
         Hud.RemoveUnit(unitData);
-        SideOf(unitData.Unit).Remove(unitData);
+        Units.SideOf(unitData.Unit).Remove(unitData);
     }
-
-    private List<UnitData> SideOf(Unit unit) => unit.IsAlly ? AllyDatas : EnemyDatas;
 
     private void ProcessSummonCharacter(int turn, UnitData summoner, int skillIndex)
     {
@@ -59,7 +55,7 @@ public abstract partial class BaseBattleScene
             var unit = ((CreateNewUnitEvent)record.BattleEvent).NewUnit;
             var unitData = new UnitData(unit, false, 0);
             summonUnits.Add(unit);
-            SideOf(summoner.Unit).Add(unitData);
+            Units.SideOf(summoner.Unit).Add(unitData);
             worldUnits[unit.Position.GetX()].Add(unitData);
             MainLayer.MakeCharacter(unitData);
             record.UnitData = unitData;
@@ -119,28 +115,5 @@ public abstract partial class BaseBattleScene
         }
 
         static int PriorityOf(SkillEvent record) => GetPriorityAbnormalState(((AddAbnormalStateEvent)record.BattleEvent).AbnormalState.Type());
-    }
-
-    // What the daily quests count
-
-    private static void ProcessKilledMonsterQuests(CharactersTemplate template)
-    {
-        QuestType? type = template.SkeletonName switch
-        {
-            "Goblin" => QuestType.KillGoblin,
-            "Orc_hammer" => QuestType.KillOrc,
-            "Bugbear_blunt" => QuestType.KillBugbear,
-            _ => null,
-        };
-        if (type is { } killed)
-            QuestControl.QuestRefreshAsync(killed, false);
-    }
-
-    private static void MakeItemLevelUpQuests(int level)
-    {
-        if (level == 3)
-            QuestControl.QuestRefreshAsync(QuestType.ThreeLevelItem, false);
-        else if (level == 2)
-            QuestControl.QuestRefreshAsync(QuestType.TwoLevelItem, false);
     }
 }

@@ -5,7 +5,6 @@ using GameContents.Battle.Events.UnitEvents;
 using GameContents.Battle.Skills;
 using GameContents.Battle.Units;
 using MorvelUtils.Log;
-using Protocol.GameWebAndClient;
 using Vorn.Client.Scenes.BattleScene.Field;
 using Vorn.Client.Scenes.BattleScene.Hud;
 using Vorn.Engine.Sound;
@@ -15,13 +14,7 @@ namespace Vorn.Client.Scenes.BattleScene;
 /// <summary>Takes in what has happened: some of it is shown in its time, the rest changes the player's screen at once.</summary>
 public abstract partial class BaseBattleScene
 {
-    /// <summary>An item of this level cannot grow any more, so a wish for it is fulfilled.</summary>
-    private const int WishedLevel = 3;
-
-    private static readonly ItemData NoWish = new(-1, -1);
-
     private readonly List<SkillEvent> skillEvents = [];
-    private readonly List<ItemData> reservedCombineItems = [];
 
     private static SoundPlayer Sounds => SoundManager.Instance.SoundPlayer;
 
@@ -31,7 +24,7 @@ public abstract partial class BaseBattleScene
         Session.ClearInvokedEvents();
         ProcessUiEvents(Session.GetInvokedUiEvents());
         Session.ClearInvokedUiEvents();
-        ShowDamageUpTurn();
+        Rounds.ShowDamageUpTurn();
     }
 
     protected virtual void ProcessEvents(List<(Unit Unit, BattleEvent Event)> events)
@@ -39,12 +32,10 @@ public abstract partial class BaseBattleScene
         for (var i = 0; i < events.Count; i++)
         {
             var (unit, battleEvent) = events[i];
-            if (GetUnitData(unit) is { } unitData)
+            if (Units.GetUnitData(unit) is { } unitData)
                 ProcessEvent(unitData, battleEvent);
-            else if (battleEvent is SellItemEvent or AcquireItemEvent or SellItemInWarehouseEvent)
-                Hud.RefreshMyFriendShop(); // a teammate in another battle
-            else if (battleEvent is DesiredItemEvent wish)
-                SetPlayerDesiredItem(new ItemData(-1, wish.ItemTemplateId), unit.Nickname);
+            else
+                Items.ProcessEventOfOtherBattle(unit, battleEvent);
         }
     }
 
@@ -75,14 +66,14 @@ public abstract partial class BaseBattleScene
                 ProcessBattleStatus(unitData, status);
                 break;
             case not null:
-                ProcessItemEvent(unitData, battleEvent);
+                Items.ProcessEvent(unitData, battleEvent);
                 break;
         }
     }
 
     private void AddSkillEvent(UnitData unitData, BattleEvent battleEvent)
     {
-        var source = GetUnitData(Session.GetSource(battleEvent));
+        var source = Units.GetUnitData(Session.GetSource(battleEvent));
         var target = battleEvent switch
         {
             HealEvent => source,
@@ -154,7 +145,7 @@ public abstract partial class BaseBattleScene
 
     private void ProcessChangeInitXEvent(ChangedInitiaiXEvent changed)
     {
-        ChoiceStartPoint.ChangeInitX(changed.Nickname, changed.InitialXOffset);
+        Rounds.ChoiceStartPoint.ChangeInitX(changed.Nickname, changed.InitialXOffset);
 
         // Teammates choose too, but only for themselves.
         if (Session.Battle?.GetPlayingUnit() is { } hero && hero.Nickname == changed.Nickname)
@@ -169,37 +160,6 @@ public abstract partial class BaseBattleScene
             Hud.ShowEmoticonChat(enemy, emoticon.Index, true);
 
         bool IsHis(UnitData unitData) => unitData.Unit.Nickname == emoticon.Nickname;
-    }
-
-    // The item that a player wishes for
-
-    protected void SetPlayerDesiredItem(ItemData? item, string nickname)
-    {
-        if (CurrentGame is null)
-            return;
-
-        item ??= NoWish;
-        FindPlayerDatas(nickname)?.ItemInfo.SetDesiredItemData(item.TID);
-        if (Session.Battle?.GetPlayingUnit()?.Nickname == nickname)
-            Hud.DesiredItemButtonRefresh(item);
-        Hud.RefreshMyContainer();
-    }
-
-    protected static ItemData? GetPlayerDesiredItem(string nickname) => FindPlayerDatas(nickname)?.ItemInfo.DesiredItemData;
-
-    private static CharacterRelatedDatas? FindPlayerDatas(string nickname)
-    {
-        if (CurrentGame is not { } game)
-            return null;
-
-        var team = game.IsBlueTeamPlayer(nickname) ? game.GetBlueTeamDatas() : game.IsRedTeamPlayer(nickname) ? game.GetRedTeamDatas() : [];
-        return team.Find(player => player.Nickname == nickname);
-    }
-
-    private void RefreshDesiredItem()
-    {
-        if (Battle.GetPlayingUnit() is { } hero && GetPlayerDesiredItem(hero.Nickname) is { TID: not -1 } wish)
-            SetPlayerDesiredItem(wish, hero.Nickname);
     }
 
     // Skills to learn
@@ -235,7 +195,7 @@ public abstract partial class BaseBattleScene
 
     private void CombatPowerAllRefresh()
     {
-        foreach (var unitData in AllyDatas.Concat(EnemyDatas))
+        foreach (var unitData in Units.All)
         {
             if (!unitData.IsDead())
                 unitData.CombatPowerRefresh();

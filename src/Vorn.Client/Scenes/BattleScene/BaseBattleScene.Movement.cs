@@ -35,7 +35,7 @@ public abstract partial class BaseBattleScene
 
     /// <summary>With whom the unit has to share that cell's places.</summary>
     private List<UnitData> GetTileUnitList(int x, UnitData unitData) =>
-        [.. GetSameAheadUnitDatas(IsAlly(unitData)).Where(other => other != unitData && worldUnits[x].Contains(other))];
+        [.. GetSameAheadUnitDatas(BattleUnits.IsAlly(unitData)).Where(other => other != unitData && worldUnits[x].Contains(other))];
 
     /// <summary>Takes a place on the cell; the unit counts as standing there from now on.</summary>
     private (int Slot, Vector2 EndPoint) GetPositionTargetOrderAndEndPoint(Position target, UnitData unitData)
@@ -48,7 +48,7 @@ public abstract partial class BaseBattleScene
             Log.Error($"Unknown Entry Target X : {x}");
         var slot = ChooseSlot(others.ConvertAll(static other => other.FormationOrder));
         MoveWorldUnitData(target, unitData);
-        return (slot, MainLayer.GetTileFormationToVector(x, slot, IsAlly(unitData)));
+        return (slot, MainLayer.GetTileFormationToVector(x, slot, BattleUnits.IsAlly(unitData)));
     }
 
     /// <param name="taken">Places of the others on the cell.</param>
@@ -340,7 +340,7 @@ public abstract partial class BaseBattleScene
 
         void Appear(UnitData unitData, Position target)
         {
-            PutAt(unitData, MainLayer.GetTileFormationToVector(target.GetX(), unitData.FormationOrder, IsAlly(unitData)));
+            PutAt(unitData, MainLayer.GetTileFormationToVector(target.GetX(), unitData.FormationOrder, BattleUnits.IsAlly(unitData)));
             unitData.GetUnitHandler().Idle();
         }
     }
@@ -457,7 +457,7 @@ public abstract partial class BaseBattleScene
             foreach (var record in pulled)
             {
                 var unitData = record.UnitData!;
-                var goal = MainLayer.GetTileFormationToVector(((MoveImmediatelyEvent)record.BattleEvent).New.GetX(), unitData.FormationOrder, IsAlly(unitData));
+                var goal = MainLayer.GetTileFormationToVector(((MoveImmediatelyEvent)record.BattleEvent).New.GetX(), unitData.FormationOrder, BattleUnits.IsAlly(unitData));
                 unitData.GetUnitHandler().Damage();
                 if (Advance(unitData, goal, isThere ? float.MaxValue : step))
                     unitData.GetUnitHandler().Idle();

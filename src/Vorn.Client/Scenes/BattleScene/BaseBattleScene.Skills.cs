@@ -158,7 +158,7 @@ public abstract partial class BaseBattleScene
 
     private void ShowTurn(UnitData unitData, bool isAdditionalTurn)
     {
-        foreach (var other in AllyDatas.Concat(EnemyDatas))
+        foreach (var other in Units.All)
         {
             other.GetUnitHandler().SetActiveTurn(false);
             other.GetUnitHandler().SetTarget(false);

@@ -16,7 +16,7 @@ namespace Vorn.Client.Scenes.BattleScene;
 /// picture sets the pace and never changes the battle. How a battle is stepped, and what follows its end, is up to the
 /// scenes that derive from this one.
 /// </summary>
-public abstract partial class BaseBattleScene : SceneBase
+public abstract partial class BaseBattleScene : SceneBase, IRoundResults
 {
     /// <summary>Players who have come less far are still being shown around and cannot leave.</summary>
     private const int BackKeyProgress = 3;
@@ -31,15 +31,9 @@ public abstract partial class BaseBattleScene : SceneBase
     {
         MainLayer = new MainLayer();
         Hud = MakeHud(MainLayer);
-        Add(MainLayer);
-        Add((Engine.Node)Hud);
-        Add(ChoiceStartPoint);
-        Add(ToastTimer);
-        Add(ToastWaitingPlayer);
-        Add(ToastNotices);
-        Add((Engine.Node)PveRound);
-        Add((Engine.Node)PvpRound);
-        Add((Engine.Node)ClanDungeonRound);
+        Items = new ItemNews(Session, Hud);
+        Rounds = new RoundNews(Session, Hud, Units, this);
+        Add([MainLayer, (Engine.Node)Hud, Rounds]);
     }
 
     private enum State { WaitTurn, RaceTurn, WaitSkillAction, NextSkillAction }
@@ -51,35 +45,23 @@ public abstract partial class BaseBattleScene : SceneBase
     /// <summary>Only while the session has one.</summary>
     protected static Battle Battle => BattleManager.Instance.Battle!;
 
-    /// <summary>In the battle's order.</summary>
-    protected List<UnitData> AllyDatas { get; } = [];
+    protected BattleUnits Units { get; } = new();
 
-    protected List<UnitData> EnemyDatas { get; } = [];
+    protected List<UnitData> AllyDatas => Units.Allies;
+
+    protected List<UnitData> EnemyDatas => Units.Enemies;
 
     protected MainLayer MainLayer { get; }
 
     protected IBattleHud Hud { get; }
 
+    protected ItemNews Items { get; }
+
+    protected RoundNews Rounds { get; }
+
     protected FacilityManager FacilityManager { get; } = new();
 
-    protected ToastTimer ToastTimer { get; } = new();
-
-    protected ChoiceStartPoint ChoiceStartPoint { get; } = new();
-
-    protected ToastWaitngPlayer ToastWaitingPlayer { get; } = new();
-
-    protected NoticePrinter ToastNotices { get; } = new();
-
-    protected IRoundInformation PveRound { get; } = new RoundInformation();
-
-    protected IRoundInformation PvpRound { get; } = new RoundInformation();
-
-    protected IRoundInformation ClanDungeonRound { get; } = new RoundInformation();
-
     protected EventPlayTimes EventPlayTimes { get; } = FieldSettings.Instance.EventPlayTimes;
-
-    /// <summary>None in a single battle.</summary>
-    protected IRoundInformation? CurrentRoundInformation { get; set; }
 
     /// <summary>A lesson holds the question for the next skill back.</summary>
     protected bool SkillLevelUpPendingByTutorial { get; set; }
@@ -108,21 +90,26 @@ public abstract partial class BaseBattleScene : SceneBase
 
     protected abstract void SyncLevelUpSkill(int skillLevelUpRequest);
 
-    protected abstract bool GetPreviousRoundWinnerAtNextRound();
+    public abstract bool GetPreviousRoundWinnerAtNextRound();
 
-    protected abstract (bool AllRoundFinished, bool Won, bool WonBefore) GetAllRoundFinishedAndResult();
+    public abstract (bool AllRoundFinished, bool Won, bool WonBefore) GetAllRoundFinishedAndResult();
 
     protected virtual IBattleHud MakeHud(MainLayer mainLayer) => new BattleHud(mainLayer);
 
     protected virtual void UnitDataRaycastDetector(UnitHandler unitHandler)
     {
-        if (!IsOpenPopup<PopupSkillLevelUp>() && !ToastTimer.IsShow() && !ToastWaitingPlayer.IsShow() && !IsOpenPopup<PopupBattleEnd>())
+        if (!IsOpenPopup<PopupSkillLevelUp>() && !Rounds.ToastTimer.IsShow() && !Rounds.ToastWaitingPlayer.IsShow() && !IsOpenPopup<PopupBattleEnd>())
             Hud.OnClickUnitData(unitHandler);
     }
 
     protected virtual void CheckReceivedNextStartTurnFromServer()
     {
     }
+
+    protected virtual void RefreshRoundString() => Rounds.RefreshRoundString();
+
+    /// <summary>Between two rounds.</summary>
+    protected virtual void RefreshNextRoundString() => Rounds.RefreshNextRoundString();
 
     /// <summary>The camera has settled after a move.</summary>
     protected virtual void OnCompletedSetFocusAction()
@@ -191,15 +178,15 @@ public abstract partial class BaseBattleScene : SceneBase
         MainLayer.MakeMap();
         MainLayer.MakeCharacters(AllyDatas, EnemyDatas);
         MainLayer.SetFocusAction(AllyDatas, EnemyDatas, null);
-        foreach (var unitData in AllyDatas.Concat(EnemyDatas))
+        foreach (var unitData in Units.All)
             Hud.AddUnit(unitData);
 
         if (Session.SkillLevelUpController is { } controller)
             controller.AskLevelUpFunc = AskLevelUp;
         MainLayer.UnitDataRaycastDetector.SetDetectCallback(UnitDataRaycastDetector);
         RefreshRoundString();
-        RefreshDesiredItem();
-        InitNoticedDamageUpTurn();
+        Items.RefreshDesiredItem();
+        Rounds.InitNoticedDamageUpTurn();
         Hud.RefreshGold();
         Hud.SetBattleStatueShareButtonVisible();
         ClearCallbacks();
@@ -283,20 +270,5 @@ public abstract partial class BaseBattleScene : SceneBase
 
         Log.Debug($"[{this.state}] -> [{state}]");
         this.state = state;
-    }
-
-    // Who is where
-
-    protected UnitData? GetUnitData(Unit? unit) =>
-        unit is null ? null : AllyDatas.Find(unitData => unitData.IsMe(unit)) ?? EnemyDatas.Find(unitData => unitData.IsMe(unit));
-
-    /// <summary>The side for which the unit fights at the moment. A charmed unit is turned around.</summary>
-    protected static bool IsAlly(UnitData unitData)
-    {
-        if (!unitData.Unit.IsFascinated())
-            return unitData.Unit.IsAlly;
-
-        unitData.SetDirection(!unitData.Unit.IsAlly);
-        return !unitData.Unit.IsAlly;
     }
 }
