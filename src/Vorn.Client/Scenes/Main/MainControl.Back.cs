@@ -31,10 +31,10 @@ public static partial class MainControl
 
     private static bool SkipReveal()
     {
-        if (!RewardControl.RewardBoxUI.IsOpen)
+        if (RewardControl.RewardBoxUI.Current is not { } reveal)
             return false;
 
-        RewardControl.IsSkip = true;
+        reveal.GoOn();
         return true;
     }
 
