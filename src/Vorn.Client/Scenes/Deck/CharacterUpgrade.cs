@@ -1,5 +1,6 @@
 using ClientDataContainer;
 using Protocol.GameWebAndClient;
+using Vorn.Client.Network.Player;
 using Vorn.Client.UI;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
@@ -25,7 +26,11 @@ public sealed class CharacterUpgrade : Node
     {
         this.Stretched();
         BlocksPointer = true;
-        Pointer.Clicked = _ => OnClickClose();
+        Pointer.Clicked = _ =>
+        {
+            SoundManager.PlayClickLevel2();
+            Close();
+        };
         Add([
             new ColourBox(Colours.Night.WithAlpha(0xed)).Stretched(), new Node { rays }.At(0, 0, 620, 720), new Picture("ui", "pedestal").At(128, 574, 368, 104), portrait,
             new Picture("ui", "ribbon-gold").At(144, 52, 336, 80),
@@ -60,10 +65,11 @@ public sealed class CharacterUpgrade : Node
         this.Play(show, unscaled: true);
     }
 
-    private void OnClickClose()
+    /// <summary>One joy after the other: the account may have risen with the hero, and that is told now.</summary>
+    public void Close()
     {
-        SoundManager.PlayClickLevel2();
         Active = false;
+        UserInfo.Instance.CheckLevelUp();
     }
 
     protected override void OnEveryFrame() => rays.Rotation = (float)(Game.Clocks.UnscaledTime * DegreesPerSecond % 360);

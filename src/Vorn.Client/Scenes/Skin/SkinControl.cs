@@ -33,6 +33,8 @@ public static class SkinControl
 
     public static bool IsOwn(int templateID) => ownSkins.Contains(templateID);
 
+    public static bool IsOwned(CharacterUpgradedData hero, SkinsTemplate skin) => skin.Tier == 0 || hero.Skins.Exists(owned => owned.TemplateId == skin.Id);
+
     /// <summary>All looks of a hero, its own first.</summary>
     public static IEnumerable<SkinsTemplate> GetSkins(CharactersTemplate hero) =>
         TemplateContainer<SkinsTemplate>.Values.Where(skin => skin.CharacterRef == hero).OrderBy(static skin => skin.Tier);
@@ -66,6 +68,15 @@ public static class SkinControl
 
     /// <summary>What a skin costs; null when it can't be bought.</summary>
     public static GoodsTemplate? GetGoods(SkinsTemplate skin) => TemplateContainer<GoodsTemplate>.Find(skin.StringId) is { } goods && !goods.IsInvalid() ? goods : null;
+
+    /// <summary>Here, or where the shop offers it.</summary>
+    public static void Buy(GoodsTemplate goods)
+    {
+        if (goods.AlwaysSale)
+            Purchase(goods);
+        else
+            ShopControl.Open(ShopPage.Sale);
+    }
 
     public static void Purchase(GoodsTemplate goods)
     {
