@@ -33,7 +33,7 @@ public abstract partial class BaseBattleScene : SceneBase, IRoundResults
         Hud = MakeHud(MainLayer);
         Items = new ItemNews(Session, Hud);
         Rounds = new RoundNews(Session, Hud, Units, this);
-        Add([MainLayer, (Engine.Node)Hud, Rounds]);
+        Add([MainLayer, (Engine.Node)Hud, Rounds, Hud.PopupCanvas]);
     }
 
     private enum State { WaitTurn, RaceTurn, WaitSkillAction, NextSkillAction }
@@ -94,7 +94,7 @@ public abstract partial class BaseBattleScene : SceneBase, IRoundResults
 
     public abstract (bool AllRoundFinished, bool Won, bool WonBefore) GetAllRoundFinishedAndResult();
 
-    protected virtual IBattleHud MakeHud(MainLayer mainLayer) => new BattleHud(mainLayer);
+    protected virtual IBattleHud MakeHud(MainLayer mainLayer) => new UIManager(mainLayer);
 
     protected virtual void UnitDataRaycastDetector(UnitHandler unitHandler)
     {
