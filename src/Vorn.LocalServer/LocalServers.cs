@@ -30,6 +30,9 @@ public sealed class LocalServers : IAsyncDisposable
 
     public LocalServerAddress Address => new(web.Address, match.Port, game.Port);
 
+    /// <summary>Set when the players' file was damaged. They should hear of it.</summary>
+    public ProgressDamage? Damage => components.Get<PlayerFile>().Damage;
+
     /// <summary>Where the servers are reached that have the folder of these settings. Null while there are none.</summary>
     public static LocalServerAddress? FindRunning(LocalServerSettings settings) => ServerFolder.FindAddress(settings.DataFolder);
 

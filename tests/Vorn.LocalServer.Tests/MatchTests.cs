@@ -61,6 +61,7 @@ public class MatchTests
         matches[0].Send(new CMProtocol.StartMatchByCurrentTeamMembers(clients[0].Nickname, GameMode.PVP, code));
         foreach (var member in matches[..2])
             Assert.True((await member.Receive<MCProtocol.StartMatchByCurrentTeamMembersResponse>()).Ok);
+        clients[2].State.MatchServerOneTimeToken = (await clients[2].Ask(new RecreateTokens())).MatchServerOneTimeToken; // the other one is spent
         for (var i = 2; i < 6; i++)
             matches[i].Send(new CMProtocol.SearchGame(clients[i].Nickname, clients[i].State.MatchServerOneTimeToken, GameMode.PVP, 0));
 
@@ -70,6 +71,56 @@ public class MatchTests
 
         CMProtocol.JoinTeam Join(int client, int teamCode) =>
             new(clients[client].Nickname, clients[client].State.MatchServerOneTimeToken, GameMode.PVP, teamCode, 0);
+    }
+
+    [Fact]
+    public async Task Whoever_leaves_the_search_takes_nobody_along()
+    {
+        await using var servers = await StartAsync(0.05);
+        var clients = new[] { await TestClient.CreateAsync(servers), await TestClient.CreateAsync(servers) };
+        var left = new Connection(servers.Running.Address.MatchPort);
+        left.Send(new CMProtocol.SearchGame(clients[0].Nickname, clients[0].State.MatchServerOneTimeToken, GameMode.PVP, 0));
+        await left.Receive<MCProtocol.MatchingStatus>();
+        left.Dispose();
+
+        using var next = new Connection(servers.Running.Address.MatchPort);
+        next.Send(new CMProtocol.SearchGame(clients[1].Nickname, clients[1].State.MatchServerOneTimeToken, GameMode.PVP, 0));
+        await next.Receive<MCProtocol.FinishedMatch>();
+
+        // The token was good for one connection.
+        Assert.False((await clients[0].Ask(new CheckTokenValid(clients[0].State.MatchServerOneTimeToken))).Ok);
+    }
+
+    [Fact]
+    public async Task A_party_has_three_places_and_its_code_cannot_be_found_by_trying()
+    {
+        await using var servers = await StartAsync(60);
+        var clients = await Task.WhenAll(Enumerable.Range(0, 5).Select(_ => TestClient.CreateAsync(servers)));
+        var matches = clients.Select(_ => new Connection(servers.Running.Address.MatchPort)).ToArray();
+        matches[0].Send(new CMProtocol.MakeTeam(clients[0].Nickname, clients[0].State.MatchServerOneTimeToken, GameMode.PVP, 0));
+        var code = (await matches[0].Receive<MCProtocol.MakeTeamResponse>()).TeamCode;
+
+        for (var i = 0; i < 5; i++)
+            await Refused(4, code + 1);
+        await Refused(4, code);
+        servers.Clock.Move(TimeSpan.FromMinutes(2));
+        foreach (var member in (int[])[4, 1])
+        {
+            Join(member, code);
+            await matches[member].Receive<MCProtocol.BroadcastJoinedNewMember>();
+        }
+
+        await Refused(2, code);
+        Array.ForEach(matches, match => match.Dispose());
+
+        void Join(int client, int teamCode) => matches[client].Send(
+            new CMProtocol.JoinTeam(clients[client].Nickname, clients[client].State.MatchServerOneTimeToken, GameMode.PVP, teamCode, 0));
+
+        async Task Refused(int client, int teamCode)
+        {
+            Join(client, teamCode);
+            await matches[client].Receive<MCProtocol.JoinMemberFailed>();
+        }
     }
 
     [Fact]
