@@ -30,6 +30,8 @@ public sealed class LocalServers : IAsyncDisposable
 
     public LocalServerAddress Address => new(web.Address, match.Port, game.Port);
 
+    internal GameRegistry Games => components.Get<GameRegistry>();
+
     /// <summary>Where the servers are reached that have the folder of these settings. Null while there are none.</summary>
     public static LocalServerAddress? FindRunning(LocalServerSettings settings) => ServerFolder.FindAddress(settings.DataFolder);
 
