@@ -78,8 +78,11 @@ public sealed class GameReplica(string nickname, Func<IUnitEventHandler> createU
     public void Process(GCProtocol.GoldIncreasedBroadcast message) => Order(message.Nickname, message.Turn, (unit, _) =>
         unit.ItemInfo.IncreaseGold(message.Increased, canIncrease: false));
 
-    public void Process(GCProtocol.SkillLevelUpBroadcast message) => Order(message.Nickname, message.Turn, (unit, _) =>
+    public void Process(GCProtocol.SkillLevelUpBroadcast message) => Order(message.Nickname, message.Turn, (unit, isOwnBattle) =>
     {
+        if (!isOwnBattle)
+            return; // it has not earned it here, and nobody would see it
+
         unit.SkillLevelUpController!.SetLevelUpSkill(message.TemplateId, unit.GetCurrentTurn());
         unit.ProcessSkillLevelUp();
     });
