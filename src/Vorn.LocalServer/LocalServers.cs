@@ -32,6 +32,11 @@ public sealed class LocalServers : IAsyncDisposable
 
     internal GameRegistry Games => components.Get<GameRegistry>();
 
+    internal PlayerStore Players => components.Get<PlayerStore>();
+
+    /// <summary>Set when the players' file was damaged. They should hear of it.</summary>
+    public ProgressDamage? Damage => components.Get<PlayerFile>().Damage;
+
     /// <summary>Where the servers are reached that have the folder of these settings. Null while there are none.</summary>
     public static LocalServerAddress? FindRunning(LocalServerSettings settings) => ServerFolder.FindAddress(settings.DataFolder);
 

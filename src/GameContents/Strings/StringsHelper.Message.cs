@@ -793,6 +793,12 @@ public static partial class StringsHelper
         TryAgain,
         GameDataBroken,
 
+        ProgressCannotBeKept = 30900,
+        ProgressRestored,
+        ProgressLost,
+        AccountRestored,
+        AccountLost,
+
         TutorialDice = 200500,
 
         TutorialTomb = 200510,

@@ -15,7 +15,7 @@ namespace Vorn.LocalServer.Match;
 /// nobody else comes. What it cannot do for a client it tells by closing the connection: there is no other answer.
 /// </summary>
 internal sealed class MatchServer(
-    LocalServerSettings settings, PlayerStore players, GameRegistry games, ComputerPlayers computerPlayers, IRandomGenerator random)
+    LocalServerSettings settings, PlayerStore players, GameRegistry games, ComputerPlayers computerPlayers, IRandomGenerator random, TeamCodeGuesses guesses)
     : ConnectionServer("Match server")
 {
     private const int LowestCode = 100000;
@@ -52,7 +52,9 @@ internal sealed class MatchServer(
         if (FindPlayer(connection, request.Nickname, request.OneTimeToken) is not { } player)
             return;
 
-        var party = parties.Values.FirstOrDefault(party => party.Code != 0 && party.Code == request.TeamCode);
+        var party = guesses.MayTry(player.Nickname) ? parties.Values.FirstOrDefault(party => party.Code != 0 && party.Code == request.TeamCode) : null;
+        if (party is null)
+            guesses.AddWrong(player.Nickname);
         if (party is null || party.Mode != request.GameMode || party.Size >= Consts.MaxCharacterInTeam || searching.Contains(party)
             || !MayPlay(player, request.GameMode, request.DeckIndex))
         {
@@ -125,7 +127,16 @@ internal sealed class MatchServer(
 
         party.Members.Add(new Party.Member(PlayerData(player, deckIndex), connection));
         parties[connection] = party;
+        SpendToken(player.AccountName);
     }
+
+    /// <summary>From here on the connection stands for the player; the next one needs a new token.</summary>
+    private void SpendToken(string accountName) => players.Transact(() =>
+    {
+        var player = players.Find(accountName)!;
+        player.MatchToken = null;
+        players.Save(player);
+    });
 
     private void StartSearch(Party party)
     {

@@ -46,6 +46,9 @@ internal sealed class Player
     /// <summary>The day to which quests, offers and chances belong.</summary>
     public DateOnly Day { get; set; }
 
+    /// <summary>In order. A clock that is turned back and forth brings none of them again.</summary>
+    public List<DateOnly> DaysBegun { get; set; } = [];
+
     public List<AchievementData> Quests { get; set; } = [];
     public List<DailyGoodData> DailyGoods { get; set; } = [];
     public int AdvertisementsLeft { get; set; }

@@ -1,6 +1,7 @@
 using System.Text.Json;
 using Microsoft.Data.Sqlite;
 using MorvelCore.Network;
+using MorvelUtils.Log;
 
 namespace Vorn.LocalServer.Players;
 
@@ -10,9 +11,13 @@ namespace Vorn.LocalServer.Players;
 /// </summary>
 internal sealed class PlayerStore : IDisposable
 {
-    private const string FileName = "players.db";
+    private static readonly TimeSpan CopyInterval = TimeSpan.FromDays(1);
+    private static readonly TimeSpan CopyCheckInterval = TimeSpan.FromMinutes(1);
 
     private readonly Lock gate = new();
+    private readonly PlayerFile file;
+    private readonly TimeProvider clock;
+    private readonly ITimer copying;
     private readonly SqliteConnection connection;
     private readonly SqliteCommand begin;
     private readonly SqliteCommand commit;
@@ -22,15 +27,13 @@ internal sealed class PlayerStore : IDisposable
     private readonly SqliteCommand findIdentity;
     private readonly SqliteCommand addIdentity;
     private readonly Dictionary<string, SqliteCommand> find = [];
+    private bool hasNewPlayers;
 
-    public PlayerStore(LocalServerSettings settings)
+    public PlayerStore(PlayerFile file, TimeProvider clock)
     {
-        Directory.CreateDirectory(settings.DataFolder);
-        var file = Path.Combine(settings.DataFolder, FileName);
-        connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
-        connection.Open();
-        if (!OperatingSystem.IsWindows())
-            File.SetUnixFileMode(file, UnixFileMode.UserRead | UnixFileMode.UserWrite);
+        this.file = file;
+        this.clock = clock;
+        connection = file.Open();
 
         // With a write-ahead log that is flushed at each commit, neither a killed process nor a power cut loses or breaks anything.
         Make("""
@@ -55,6 +58,7 @@ internal sealed class PlayerStore : IDisposable
         findIdentity = Make("SELECT Token, AccountName FROM Identities WHERE Kind = $kind AND Id = $id", "$kind", "$id");
         addIdentity = Make("INSERT INTO Identities VALUES ($kind, $id, $token, $account)", "$kind", "$id", "$token", "$account");
         update = Make("UPDATE Players SET Nickname = $nickname, State = $state WHERE AccountName = $account", "$account", "$nickname", "$state");
+        copying = clock.CreateTimer(_ => CopyWhenDue(), null, CopyCheckInterval, CopyCheckInterval);
     }
 
     public T Transact<T>(Func<T> work)
@@ -75,6 +79,12 @@ internal sealed class PlayerStore : IDisposable
             }
         }
     }
+
+    public void Transact(Action work) => Transact(() =>
+    {
+        work();
+        return true;
+    });
 
     private void RollBack()
     {
@@ -99,6 +109,7 @@ internal sealed class PlayerStore : IDisposable
     {
         player.Stored = JsonSerializer.SerializeToUtf8Bytes(player, WireJson.Messages);
         Run(insert, player.AccountName, player.AccountCode, player.Nickname, player.Stored);
+        hasNewPlayers = true;
     }
 
     public void Save(Player player)
@@ -126,11 +137,33 @@ internal sealed class PlayerStore : IDisposable
 
     public void Dispose()
     {
+        copying.Dispose();
+        CopyWhenDue();
         lock (gate)
         {
             foreach (var command in (SqliteCommand[])[begin, commit, rollback, insert, update, findIdentity, addIdentity, .. find.Values])
                 command.Dispose();
             connection.Dispose();
+        }
+    }
+
+    // Once a day, and for every new player: who is in no copy would lose all with the file, not only a day.
+    private void CopyWhenDue()
+    {
+        lock (gate)
+        {
+            if (!hasNewPlayers && (clock.GetUtcNow() - file.LastCopy).Duration() < CopyInterval)
+                return;
+
+            try
+            {
+                file.Copy();
+                hasNewPlayers = false;
+            }
+            catch (Exception error) when (error is SqliteException or IOException or UnauthorizedAccessException)
+            {
+                Log.Error($"the players cannot be copied: {error.Message}"); // the last copy is still there
+            }
         }
     }
 

@@ -119,6 +119,8 @@ internal sealed class WebServer : IAsyncDisposable, IHttpApplication<HttpContext
 
         var request = await JsonSerializer.DeserializeAsync(context.Request.Body, route.RequestType, WireJson.Requests)
             ?? throw new JsonException("no record");
+        if (MissingParts.HasNullElement(request))
+            throw new JsonException("nothing where a list has an element");
         var answer = route.Answer(request);
         context.Response.ContentType = "application/json";
         await JsonSerializer.SerializeAsync(context.Response.Body, answer, answer.GetType(), WireJson.Messages);

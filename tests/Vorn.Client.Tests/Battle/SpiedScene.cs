@@ -21,10 +21,10 @@ internal sealed class SpiedScene : LocalBattleScene
     public void ShowOfHero(BattleEvent battleEvent)
     {
         ProcessEvent(Hero, battleEvent);
-        NextProcessSkillEvent();
+        Show.NextProcessSkillEvent();
     }
 
-    public void AddStep(int playTime, Action begin, Action end) => AddEventCallback(new EventCallback(playTime, begin, end));
+    public void AddStep(int playTime, Action begin, Action end) => Timeline.Add(playTime, begin, end);
 
     protected override IBattleHud MakeHud(MainLayer mainLayer) => new HudSpy();
 }

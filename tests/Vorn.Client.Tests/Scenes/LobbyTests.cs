@@ -31,6 +31,13 @@ public sealed class LobbyTests : IDisposable
                 player.Screen.StepUntil(() => !JinterUIManager.IsLoading());
                 player.Screen.StepSeconds(0.3);
                 Assert.True(!before.SequenceEqual(player.Screen.Texts) || !button.Enabled, $"{button.Parent} {button} {button.Text} does nothing");
+                if (player.Find<MainSceneUI>() is null)
+                {
+                    player.Screen.Press(Key.Escape); // the button led into a scene of its own
+                    player.WaitFor<MainSceneUI>();
+                    player.Screen.StepSeconds(0.5);
+                }
+
                 while (JinterUIManager.PopupCount > 0)
                 {
                     player.Screen.Press(Key.Escape);

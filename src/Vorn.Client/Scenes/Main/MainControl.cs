@@ -95,7 +95,11 @@ public static partial class MainControl
     public static void RefreshProperty() => Refresh<PropertyUI>(static property => property.Refresh());
 
     /// <summary>The player's heroes, clan or name have changed.</summary>
-    public static void RefreshUserInformation() => Refresh<UserInformationUI>(static information => information.Refresh());
+    public static void RefreshUserInformation()
+    {
+        Refresh<UserInformationUI>(static information => information.Refresh());
+        DeckControl.RefreshHeroes();
+    }
 
     private static void Refresh<TPart>(Action<TPart> refresh) where TPart : Node
     {
