@@ -31,6 +31,10 @@ public sealed class LocalServers : IAsyncDisposable
 
     public LocalServerAddress Address => new(web.Address, match.Port, game.Port);
 
+    internal GameRegistry Games => components.Get<GameRegistry>();
+
+    internal PlayerStore Players => components.Get<PlayerStore>();
+
     /// <summary>Set when the players' file was damaged. They should hear of it.</summary>
     public ProgressDamage? Damage => components.Get<DatabaseFile>().Damage;
 

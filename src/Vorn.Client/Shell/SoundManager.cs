@@ -43,6 +43,8 @@ public sealed class SoundPlayer
 
     public SoundPlayer()
     {
+        Victory.MusicBelow = Defeat.MusicBelow = 0;
+
         // The first sound also stands in for values that name none.
         HitSounds =
         [
@@ -50,7 +52,11 @@ public sealed class SoundPlayer
             Effect("HeavySmash"), Effect("IceBolt"), Effect("Inquisitor"), Effect("MagicArrow"), Effect("Meteor"), Effect("Slash"), Effect("Smash"),
             Effect("SoftMagic"), Effect("Stab"), Effect("ThrowingKnife"), Effect("Buff"), Effect("Heal"),
         ];
+        foreach (var hit in HitSounds)
+            hit.SpeedVariation = 0.04f;
         Ultimates = [.. Enumerable.Range(1, UltimateCount - 1).Select(value => Keep("ultimates", ((PrepareSound)value).ToString().Replace("Ultimate", "")))];
+        foreach (var ultimate in Ultimates)
+            ultimate.MusicBelow = 0.63f; // 4 dB softer
     }
 
     public IReadOnlyList<AudioSource> HitSounds { get; }

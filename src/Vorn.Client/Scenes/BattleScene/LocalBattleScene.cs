@@ -190,7 +190,7 @@ public class LocalBattleScene : BaseBattleScene
         if (!hasCheered)
         {
             hasCheered = true;
-            AddEventCallback(new EventCallback(CheerTime, Celebrate, static () => { }));
+            Timeline.Add(CheerTime, Celebrate, static () => { });
         }
         else if (IsOneBattle())
         {

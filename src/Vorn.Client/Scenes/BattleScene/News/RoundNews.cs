@@ -1,5 +1,8 @@
 using ClientDataContainer;
 using GameContents.Battle;
+using GameContents.Battle.Events.UnitEvents;
+using GameContents.Battle.Units;
+using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Network.Player;
 using Vorn.Client.Scenes.BattleScene.Field;
@@ -141,6 +144,41 @@ public sealed class RoundNews : Node
             _ => StringsTemplate.Get40TurnDamageIncreasing(),
         };
         AddNotice(text);
+    }
+
+    /// <summary>How the other battles of the round stand.</summary>
+    public void ProcessBattleStatus(UnitData unitData, BattleStatusEvent statusEvent)
+    {
+        if (CurrentGame is not { } game)
+            return;
+
+        var isBlue = game.IsBlueTeamPlayer(unitData.Unit.Nickname);
+        var statuses = new List<BattleStatusData>();
+        foreach (var status in statusEvent.OtherBattleStatuses)
+        {
+            var (ally, enemy) = (status.AllyParty, status.EnemyParty);
+            if ((game.GetRelatedBattle(ally.LeaderNickname) ?? game.GetRelatedBattle(enemy.LeaderNickname)) is not { } battle)
+            {
+                Log.Error("cannot find battle");
+                continue;
+            }
+
+            var enemyLeader = battle.GetUnit(enemy.LeaderNickname) ?? (game.IsPvpRound() ? null : battle.GetAllEnemyUnits().FirstOrDefault());
+            statuses.Add(new BattleStatusData
+            {
+                AllyPartyStatusData = Make(battle.GetUnit(ally.LeaderNickname), ally.Percentage),
+                EnemyPartyStatusData = Make(enemyLeader, enemy.Percentage),
+            });
+        }
+
+        unitData.SetOtherBattleStatus(statusEvent.OtherBattleTurn, statuses);
+
+        PartyStatusData Make(Unit? leader, int percentage) => new()
+        {
+            PartyLeader = leader,
+            Percentage = percentage,
+            IsAlly = leader is not null && (isBlue ? game.IsBlueTeamPlayer(leader.Nickname) : game.IsRedTeamPlayer(leader.Nickname)),
+        };
     }
 
     // Between two rounds
