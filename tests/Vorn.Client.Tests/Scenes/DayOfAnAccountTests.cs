@@ -3,6 +3,8 @@ using MorvelCore.Network;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
+using Vorn.Client.UI.Style;
+using Vorn.Engine.Widgets;
 
 namespace Vorn.Client.Tests.Scenes;
 
@@ -46,6 +48,36 @@ public sealed class DayOfAnAccountTests : IDisposable
         CloseReveal();
         player.SavePng("mail-empty");
     }
+
+    [Fact]
+    public void Gifts_and_finished_quests_are_taken_once()
+    {
+        for (var i = 0; i < 2; i++)
+            QuestControl.QuestRefreshAsync(QuestType.Story, isWin: true);
+        QuestControl.QuestRefreshAsync(QuestType.Arena, isWin: false);
+        player.Screen.StepUntil(() => QuestControl.IsNoticeCompleteQuest() && User.UserQuestData.Exists(QuestControl.CanTake));
+        AssertSameAsServers();
+
+        player.Screen.Click("Quests");
+        player.WaitFor<QuestUI>();
+        player.Screen.StepSeconds(0.6);
+        player.SavePng("quests");
+        foreach (var button in new[] { "TakeGift", "TakeGift", "TakeReward" })
+        {
+            var (gold, gems) = (User.UserResourceData.Gold, User.UserResourceData.Cash);
+            player.Screen.Click(player.Find<QuestUI>()!.Descendants().OfType<Button>().First(one => one.Name == button && one.Enabled && IsUncovered(one)));
+            player.WaitFor<RewardBoxUI>();
+            Assert.True(User.UserResourceData.Gold > gold || User.UserResourceData.Cash > gems);
+            AssertSameAsServers();
+            CloseReveal();
+        }
+
+        player.Screen.StepSeconds(0.5);
+        player.SavePng("quests-taken");
+        Assert.False(QuestControl.IsNoticeCompleteQuest());
+    }
+
+    private static bool IsUncovered(Button button) => button.Parent!.Children.OfType<DoneCover>().All(static cover => !cover.Active);
 
     private void CloseReveal()
     {
