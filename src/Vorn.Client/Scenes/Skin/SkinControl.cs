@@ -73,31 +73,9 @@ public static class SkinControl
     public static void Buy(GoodsTemplate goods)
     {
         if (goods.AlwaysSale)
-            Purchase(goods);
+            new SkinGood(goods).Purchase(static () => { });
         else
-            ShopControl.Open(ShopPage.Sale);
-    }
-
-    public static void Purchase(GoodsTemplate goods)
-    {
-        if (User.UserResourceData.Cash < goods.Asset.Value)
-        {
-            Prompts.Tell(Message.NotEnoughCash);
-            return;
-        }
-
-        JinterUIManager.ShowConfirm(
-            StringsHelper.GetMessage(Message.Notice), StringsHelper.GetMessage(Message.IsPurchaseProduct, goods.NameConditionalRef.Get()),
-            StringsHelper.GetMessage(Message.Confirm), StringsHelper.GetMessage(Message.Cancel), () => PurchaseAsync(goods));
-    }
-
-    private static async void PurchaseAsync(GoodsTemplate goods)
-    {
-        if (await Servers.Ask(new PurchaseGoods(goods.Id), "[ShopControl] PurchaseAsync() request : ") is not { } answer)
-            return;
-
-        RewardControl.Receive(answer.Rewards, new RewardControl.Totals(answer.UpdatedGold, answer.UpdatedCash));
-        Prompts.Tell(Message.PurchaseCompleted);
+            ShopControl.Open(ShopPage.Daily);
     }
 
     /// <param name="skin">Or <see cref="NoSkin"/>.</param>

@@ -51,18 +51,18 @@ public sealed class SkinUI : UIItem
         light.Tint = Colours.Rarity[Math.Clamp(template.Tier, 0, Colours.Rarity.Length - 1)].WithAlpha(0x90);
         property.Setup();
         skins.NormalizedOffset = 0;
+        chosen = null;
         Refresh();
         On(frame.Back, OnClickClose);
         On(change, OnClickSkinChange);
     }
 
-    /// <summary>After everything that can change the hero's skins: it shows what the hero wears again.</summary>
+    /// <summary>After everything that can change the hero's skins. What was tried on before it was bought stays on.</summary>
     public void Refresh()
     {
         hero = UserInfo.Instance.GetCharacterUpgradedData(hero.TemplateId) ?? hero;
-        var worn = SkinControl.GetEquippedSkin(hero);
         var all = SkinControl.GetSkins(template).ToList();
-        chosen = all.Find(skin => SkinControl.IdOf(skin) == worn) ?? all.FirstOrDefault();
+        chosen ??= all.Find(skin => SkinControl.IdOf(skin) == SkinControl.GetEquippedSkin(hero)) ?? all.FirstOrDefault();
         ShowPreview();
         skins.Fill(all, (card, skin) => card.Setup(template, hero, skin, skin == chosen, Choose));
     }

@@ -164,13 +164,12 @@ public sealed class HeroTests : IDisposable
         player.Screen.Click("Purchase");
         player.Screen.StepSeconds(0.5);
         player.Screen.Click("Confirm");
-        player.WaitFor<Alert>().OnClickConfirm();
+        player.WaitFor<RewardBoxUI>();
+        player.SavePng("skin-bought");
+        RewardControl.RewardBoxUI.Close();
         player.Screen.StepSeconds(0.5);
         Assert.Equal(0, User.UserResourceData.Cash);
         Assert.True(SkinControl.IsOwn(MagicianSkin));
-
-        player.Screen.Click("Magician.alt");
-        player.Screen.StepSeconds(0.5);
         player.Screen.Click("Change");
         Assert.True(player.Screen.StepUntil(() => User.GetCharacterEquipSkinId(Magician) == MagicianSkin));
         player.Screen.StepSeconds(0.5);
@@ -286,6 +285,7 @@ public sealed class HeroTests : IDisposable
 
     private void OpenDeck()
     {
+        JinterUIManager.CloseAllPopup(); // the lobby has news now and then
         JinterSceneManager.LoadScene(SceneType.DeckSettingScene);
         player.WaitFor<DeckSettingUI>();
         player.Screen.StepSeconds(0.5);
