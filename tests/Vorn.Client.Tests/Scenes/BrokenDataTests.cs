@@ -13,6 +13,7 @@ public sealed class BrokenDataTests : IDisposable
     public void The_title_says_what_is_broken_until_it_is_mended(string table, string? content)
     {
         using var player = new LobbyScreen();
+        player.ExpectError(""); // each row that misses its partner is one
         foreach (var file in Directory.GetFiles(ContentFolder.PathOf("data"), "*.json"))
             File.Copy(file, Path.Combine(folder.FullName, Path.GetFileName(file)));
         var broken = Path.Combine(folder.FullName, table + ".json");

@@ -22,6 +22,8 @@ public static class RewardControl
     {
     }
 
+    public static void Reset() => IsSkip = false;
+
     /// <summary>
     /// Takes over what the servers have granted: currencies, heroes and what belongs to them, the screens that show them,
     /// the level. To be called once for each answer; showing the presents is the next step.

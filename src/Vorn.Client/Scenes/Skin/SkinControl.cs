@@ -7,6 +7,8 @@ public static class SkinControl
 {
     private static readonly List<int> ownSkins = [];
 
+    public static void Reset() => ownSkins.Clear();
+
     /// <summary>After everything that can bring a skin.</summary>
     public static void RefreshSkins()
     {
