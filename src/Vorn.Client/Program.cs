@@ -1,3 +1,4 @@
+using System.Globalization;
 using MorvelUtils.Log;
 using Vorn.Client;
 using Vorn.Client.Framework;
@@ -6,6 +7,7 @@ using Vorn.Client.UI.Style;
 using Vorn.Engine.Pictures;
 using Vorn.Engine.Platform;
 using Vorn.LocalServer;
+using Message = Vorn.Client.UI.StringsHelper.Message;
 
 if (Arguments.Parse(args) is not { } arguments)
     return 1;
@@ -20,6 +22,7 @@ if (battle is null && arguments.Scene == SceneType.BattleScene)
 try
 {
     Device.Current = new Device(arguments.DataFolder);
+    Log.Sink = new TextLogSink(Console.Error, new LogFile(Path.Combine(arguments.DataFolder, "log")));
 }
 catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
 {
@@ -96,10 +99,21 @@ async Task FindServersAsync()
     {
         servers = await Task.Run(() => LocalServers.TryStartAsync(settings));
     }
-    catch (Exception exception) // the game says that no server answers
+    catch (Exception exception)
     {
         if (exception.Message != whyNoServers)
+        {
             Log.Error($"The servers cannot start: {whyNoServers = exception.Message}");
+            StartTroubles.Add(Message.ProgressCannotBeKept, settings.DataFolder);
+        }
+    }
+
+    if (servers?.Damage is { } damage)
+    {
+        if (damage.CopyFrom is { } time)
+            StartTroubles.Add(Message.ProgressRestored, time.LocalDateTime.ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture));
+        else
+            StartTroubles.Add(Message.ProgressLost, damage.File);
     }
 
     if ((servers?.Address ?? LocalServers.FindRunning(settings)) is { } found && found != address)

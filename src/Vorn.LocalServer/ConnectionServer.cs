@@ -11,6 +11,8 @@ internal abstract class ConnectionServer : IDisposable
     private const int Backlog = 100;
     private const int PendingAccepts = 4;
 
+    private static readonly TimeSpan FirstMessageLimit = TimeSpan.FromSeconds(10);
+
     private readonly Listener listener;
     private readonly ConcurrentDictionary<long, Session> sessions = new();
 
@@ -46,5 +48,10 @@ internal abstract class ConnectionServer : IDisposable
     {
         sessions[session.SessionId] = session;
         session.StartReceiveJob();
+        Loop.Reserve(FirstMessageLimit, () =>
+        {
+            if (!session.HasReceived)
+                session.Dispose(); // nobody opens a connection to say nothing
+        });
     }
 }

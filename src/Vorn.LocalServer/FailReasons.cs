@@ -1,24 +1,35 @@
+using ClientDataContainer;
+using Protocol.GameWebAndClient;
+
 namespace Vorn.LocalServer;
 
-/// <summary>Why a request is refused. The client shows these as they stand.</summary>
+/// <summary>Why a request is refused. The client shows the reason as it stands, so each names a text, which goes out in the player's language.</summary>
 internal static class FailReasons
 {
+    /// <summary>Told before anybody is known, whatever their language.</summary>
     public const string InvalidAccount = "InvalidAccount";
-    public const string NotAvailable = "This is not available here.";
-    public const string Unknown = "This does not exist.";
-    public const string NotOwned = "You do not own this.";
-    public const string NotOnSale = "This is not for sale.";
-    public const string AlreadyOwned = "You have this already.";
-    public const string AlreadyTaken = "You have taken this already.";
-    public const string NotReached = "You have not reached this yet.";
-    public const string NeedsPremium = "This needs the premium pass.";
-    public const string NotEnoughGold = "Not enough gold.";
-    public const string NotEnoughGems = "Not enough gems.";
-    public const string NotEnoughCards = "Not enough cards.";
-    public const string NotEnoughPieces = "Not enough hero pieces.";
-    public const string InvalidDeck = "This deck is not possible.";
-    public const string InvalidSkillSet = "These skills do not go together.";
-    public const string Expired = "This has expired.";
-    public const string TryLater = "Please try again later.";
-    public const string NotAllowed = "You may not do this.";
+
+    public const string NotAvailable = Prefix + "NotAvailable";
+    public const string Unknown = Prefix + "Unknown";
+    public const string NotOwned = Prefix + "NotOwned";
+    public const string NotOnSale = Prefix + "NotOnSale";
+    public const string AlreadyOwned = Prefix + "AlreadyOwned";
+    public const string AlreadyTaken = Prefix + "AlreadyTaken";
+    public const string NotReached = Prefix + "NotReached";
+    public const string NeedsPremium = Prefix + "NeedsPremium";
+    public const string NotEnoughGold = "NotEnoughMoney";
+    public const string NotEnoughGems = "NotEnoughCash";
+    public const string NotEnoughCards = Prefix + "NotEnoughCards";
+    public const string NotEnoughPieces = "NotEnoughPiece";
+    public const string InvalidDeck = Prefix + "InvalidDeck";
+    public const string InvalidSkillSet = Prefix + "InvalidSkillSet";
+    public const string Expired = Prefix + "Expired";
+    public const string TryLater = Prefix + "TryLater";
+    public const string NotAllowed = Prefix + "NotAllowed";
+
+    private const string Prefix = "Refusal_";
+
+    /// <summary>Reasons that are no texts are words for the client itself, and stay as they are.</summary>
+    public static string? In(LanguageType language, string? reason) =>
+        TemplateContainer<StringsTemplate>.Find(reason) is { } text && !text.IsInvalid() ? text.Get(language) : reason;
 }

@@ -1,3 +1,4 @@
+using Microsoft.Data.Sqlite;
 using MorvelCore.Config;
 using MorvelCore.Framework;
 using MorvelUtils.Log;
@@ -23,7 +24,7 @@ internal sealed class ServerModule(string? configPath) : RunnableModule("Local s
             LocalServers.StartAsync(config.Servers).GetAwaiter().GetResult();
             return true;
         }
-        catch (IOException error)
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or SqliteException) // no crash: a memory dump would hold the players' secrets
         {
             Log.Error(error.Message);
             return false;

@@ -48,6 +48,40 @@ public class LogTests
     }
 
     [Fact]
+    public void A_console_that_nobody_reads_costs_lines_and_no_memory()
+    {
+        using var read = new ManualResetEventSlim();
+        var written = new SlowWriter(read);
+        var sink = new TextLogSink(written);
+        for (var i = 0; i < 30_000; i++)
+            sink.Write(LogLevel.Info, "x");
+        read.Set();
+        sink.Flush();
+        sink.Write(LogLevel.Info, "after");
+        sink.Flush();
+
+        Assert.Contains(" lines were lost here", written.ToString());
+        Assert.InRange(written.ToString().Split('\n').Length, 10_000, 10_010);
+    }
+
+    [Fact]
+    public void Each_start_has_a_file_of_its_own_and_the_oldest_go()
+    {
+        var folder = Directory.CreateTempSubdirectory("log");
+        for (var i = 0; i < 12; i++)
+        {
+            using var file = new LogFile(folder.FullName);
+            file.WriteLine("start " + i);
+            Thread.Sleep(2); // the names are times
+        }
+
+        var files = folder.GetFiles();
+        Assert.Equal(8, files.Length);
+        Assert.Contains(files, file => File.ReadAllText(file.FullName) == "start 11" + Environment.NewLine);
+        folder.Delete(recursive: true);
+    }
+
+    [Fact]
     public void A_singleton_is_built_once_however_many_ask_at_the_same_moment()
     {
         var seen = new Slow?[8];
@@ -56,6 +90,15 @@ public class LogTests
 
         Assert.Equal(1, Slow.Built);
         Assert.All(seen, one => Assert.Same(Slow.Instance, one));
+    }
+
+    private sealed class SlowWriter(ManualResetEventSlim read) : StringWriter
+    {
+        public override void WriteLine(string? value)
+        {
+            read.Wait();
+            base.WriteLine(value);
+        }
     }
 
     private sealed class Slow : Singleton<Slow>

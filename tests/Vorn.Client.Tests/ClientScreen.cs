@@ -32,6 +32,7 @@ public sealed class ClientScreen : ILogSink, IDisposable
         Device.Current = new Device(folder);
         Device.Current.Preferences.SetString(ApplicationManager.DEVICE_LANGUAGE, language);
         JinterCoroutineManager.Reset();
+        StartTroubles.Reset();
         StartOver.Run();
         Screen = new Headless();
         Screen.Game.Pumping += JinterCoroutineManager.UpdateCoroutine;

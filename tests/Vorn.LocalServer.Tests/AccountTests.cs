@@ -101,6 +101,8 @@ public class AccountTests
             ("SetUpDeck", "{\"DeckInfo\":null}", HttpStatusCode.BadRequest),
             ("SetUpDeck", "{\"DeckInfo\":{\"Characters\":null}}", HttpStatusCode.BadRequest),
             ("SetUpDeck", "{}", HttpStatusCode.BadRequest),
+            ("ClearStory", "{\"StageStars\":{\"Stars\":[null]}}", HttpStatusCode.BadRequest),
+            ("Login", "{\"Channel\":0,\"AppVersion\":{\"Big\":-1}}", HttpStatusCode.BadRequest),
             ("Nothing", "{}", HttpStatusCode.NotFound),
             ("WebRecord", "{}", HttpStatusCode.NotFound),
             ("CommonRequest`1", "{}", HttpStatusCode.NotFound),

@@ -17,7 +17,7 @@ public class ContentTests
         var notices = await http.GetFromJsonAsync<List<ImageNoticeModel>>(content + "imagenotices/imagenoticelist.json");
         foreach (var address in notices!.SelectMany(notice => notice.ImageUrls).Distinct())
             Assert.Equal([0x89, (byte)'P', (byte)'N', (byte)'G'], (await http.GetByteArrayAsync(address))[..4]);
-        foreach (var page in (string[])["tos_ko.html", "tos_en.html", "tos_ja.html", "store.html"])
+        foreach (var page in (string[])["tos_ko.html", "tos_en.html", "tos_ja.html", "tos_zh-hans.html", "tos_zh-hant.html", "store.html"])
             Assert.Contains("<html", await http.GetStringAsync(content + page));
 
         foreach (var path in (string[])["missing.png", "", "..%2fdata%2fGoods.json", "%2e%2e/data/Goods.json", "/etc/passwd"])

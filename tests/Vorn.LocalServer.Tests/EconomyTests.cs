@@ -132,9 +132,10 @@ public class EconomyTests
 
         var taken = await client.Ask(new TakeTrophyReward(400, false));
         Assert.NotEqual(0, taken.Rewards.CharacterRewardDatas.Single().AcquiredSkill);
-        Assert.Equal(FailReasons.AlreadyTaken, (await client.Ask(new TakeTrophyReward(400, false))).FailReason);
-        Assert.Equal(FailReasons.NeedsPremium, (await client.Ask(new TakeTrophyReward(400, true))).FailReason);
-        Assert.Equal(FailReasons.NotReached, (await client.Ask(new TakeTrophyReward(500, false))).FailReason);
+        Assert.Equal("You've taken this already.", (await client.Ask(new TakeTrophyReward(400, false))).FailReason);
+        Assert.Equal("This needs the premium pass.", (await client.Ask(new TakeTrophyReward(400, true))).FailReason);
+        await client.Ask(new UpdateFirebaseToken("", LanguageType.Korean));
+        Assert.Equal("아직 조건을 채우지 못했습니다.", (await client.Ask(new TakeTrophyReward(500, false))).FailReason);
         Assert.Equal([(400, false)], (await client.Ask(new LoadTrophyRewards())).TrophyRewardedInfos.Select(info => (info.TrophyPoint, info.IsPremium)));
     }
 
@@ -198,6 +199,21 @@ public class EconomyTests
         Assert.All(tomorrow.DailyAchievementDatas, quest => Assert.Equal((AchievementState.NotRewarded, 0), (quest.State, quest.Count)));
         Assert.All(tomorrow.DailyGoodDatas, offer => Assert.False(offer.Bought));
         Assert.Equal((5, 0), (tomorrow.AdvertisementInfo!.AdvertisementChance, tomorrow.AdvertisementInfo.RemainCoolTimeSecond));
+    }
+
+    [Fact]
+    public async Task A_day_begins_once_however_the_clock_is_turned_and_no_wait_grows()
+    {
+        await using var servers = await TestServers.StartAsync();
+        var client = await TestClient.CreateAsync(servers);
+        foreach (var (days, isNew) in ((int, bool)[])[(1, true), (-1, false), (1, false), (1, true), (-2, false), (-5, false), (1, true), (3000, true), (-2999, true)])
+        {
+            await client.Ask(new GiveAdvertisementReward());
+            servers.Clock.Move(TimeSpan.FromDays(days));
+            var state = await client.Login();
+            Assert.Equal((days, isNew), (days, state.AdvertisementInfo!.AdvertisementChance == Consts.MaxAdvertisementCount));
+            Assert.InRange(state.AdvertisementInfo.RemainCoolTimeSecond, 0, Consts.AdvertisementCoolTime);
+        }
     }
 
     [Fact]

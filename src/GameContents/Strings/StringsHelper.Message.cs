@@ -18,6 +18,7 @@ public static partial class StringsHelper
 
         LackOfGold = 10098,
         Ready,
+        NoRoomForItem,
 
         Login = 20000,
         FailedToCreateAccount,
@@ -792,6 +793,12 @@ public static partial class StringsHelper
         Guest,
         TryAgain,
         GameDataBroken,
+
+        ProgressCannotBeKept = 30900,
+        ProgressRestored,
+        ProgressLost,
+        AccountRestored,
+        AccountLost,
 
         TutorialDice = 200500,
 

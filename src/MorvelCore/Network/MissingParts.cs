@@ -6,9 +6,9 @@ namespace MorvelCore.Network;
 
 /// <summary>
 /// Finds the texts, lists and records that a received record should have and does not. The code behind may then rely on
-/// the types. The elements of lists are not looked at.
+/// the types. The elements of lists are a matter of their own.
 /// </summary>
-internal static class MissingParts
+public static class MissingParts
 {
     private static readonly ConcurrentDictionary<Type, PropertyInfo[]> PartsOfTypes = new();
 
@@ -24,6 +24,23 @@ internal static class MissingParts
         }
 
         return null;
+    }
+
+    /// <summary>Whether any list in the record, at any depth, holds a null among its elements.</summary>
+    public static bool HasNullElement(object record)
+    {
+        if (record is string)
+            return false;
+        if (record is not IEnumerable elements)
+            return Array.Exists(PartsOfTypes.GetOrAdd(record.GetType(), FindParts), part => part.GetValue(record) is { } value && HasNullElement(value));
+
+        foreach (var element in elements)
+        {
+            if (element is null || (element is not ValueType && HasNullElement(element)))
+                return true;
+        }
+
+        return false;
     }
 
     private static PropertyInfo[] FindParts(Type type) =>

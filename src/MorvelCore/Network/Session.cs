@@ -12,7 +12,7 @@ namespace MorvelCore.Network;
 /// </summary>
 public sealed class Session : IDisposable
 {
-    private const int PendingBytesToReport = 1024 * 1024;
+    private const int MaxPendingBytes = 1024 * 1024;
     private const int QueuedFramesToReport = 100;
     private const int MillisecondsForLastFrames = 5000;
 
@@ -53,6 +53,9 @@ public sealed class Session : IDisposable
 
     /// <summary>Unique in this process, for the log.</summary>
     public long SessionId { get; } = Interlocked.Increment(ref lastSessionId);
+
+    /// <summary>The other side has said something that can be understood.</summary>
+    public bool HasReceived { get; private set; }
 
     private bool IsDisposed => Volatile.Read(ref disposed) != 0;
 
@@ -115,7 +118,7 @@ public sealed class Session : IDisposable
         return Send(serializer.MakeSendBuffer(message));
     }
 
-    /// <summary>Queues a finished frame, unless it is too long. The queue has no limit; a long one is only reported.</summary>
+    /// <summary>Queues a finished frame, unless it is too long. A peer that lets too much pile up loses the connection.</summary>
     public bool Send(NetworkBuffer frame)
     {
         if (IsDisposed)
@@ -131,8 +134,13 @@ public sealed class Session : IDisposable
         }
 
         var pending = Interlocked.Add(ref sendPending, frame.SpaceToRead());
-        if (pending > PendingBytesToReport)
+        if (pending > MaxPendingBytes)
+        {
             Log.Error($"IO Pending is too big! {pending / 1024}kb");
+            Dispose(); // the other side takes nothing any more, and what waits for it would fill the memory
+            return false;
+        }
+
         if (sendBufferQueue.Count > QueuedFramesToReport)
             Log.Warn($"[{SessionId}] Too many buffer in queue : {sendBufferQueue.Count}");
 
@@ -221,7 +229,11 @@ public sealed class Session : IDisposable
     {
         bool invalidLengthReceived;
         while (PacketDeserializerBase.TakeReceivedPacket(receiveBuffer, out invalidLengthReceived) is { } message)
+        {
+            HasReceived = true;
             deserializer.ProcessPacket(message);
+        }
+
         return !invalidLengthReceived;
     }
 

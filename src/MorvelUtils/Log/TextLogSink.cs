@@ -3,48 +3,66 @@ using System.Collections.Concurrent;
 namespace MorvelUtils.Log;
 
 /// <summary>
-/// Writes lines to a console or file from a thread of its own, so that a battle never waits for the disk. The order
+/// Writes lines to consoles and files from a thread of its own, so that a battle never waits for the disk. The order
 /// is the order of the calls.
 /// </summary>
 public sealed class TextLogSink : ILogSink
 {
-    private readonly BlockingCollection<Entry> entries = [];
-    private readonly TextWriter writer;
+    // Some seconds of the worst chatter. A console that nobody reads any more must not fill the memory.
+    private const int MaxWaitingEntries = 10_000;
 
-    public TextLogSink(TextWriter writer)
+    private readonly BlockingCollection<Entry> entries = new(MaxWaitingEntries);
+    private readonly TextWriter[] writers;
+    private int lost;
+
+    public TextLogSink(params TextWriter[] writers)
     {
-        this.writer = writer;
+        this.writers = writers;
         new Thread(WriteEntries) { IsBackground = true, Name = "Log" }.Start();
         AppDomain.CurrentDomain.ProcessExit += (_, _) => Flush();
     }
 
-    public void Write(LogLevel level, string line) => entries.Add(new Entry(level, line, null));
+    public void Write(LogLevel level, string line)
+    {
+        if (!entries.TryAdd(new Entry(level, line, null)))
+            Interlocked.Increment(ref lost);
+    }
 
     public void Flush()
     {
         using var written = new ManualResetEventSlim();
-        entries.Add(new Entry(default, null, written));
-        written.Wait(TimeSpan.FromSeconds(2)); // a console that nobody reads any more must not keep the process alive
+        if (entries.TryAdd(new Entry(default, null, written), TimeSpan.FromSeconds(2)))
+            written.Wait(TimeSpan.FromSeconds(2)); // a console that nobody reads any more must not keep the process alive
     }
 
     private void WriteEntries()
     {
         foreach (var (level, line, written) in entries.GetConsumingEnumerable())
         {
+            if (Interlocked.Exchange(ref lost, 0) is > 0 and var count)
+                WriteLine(LogLevel.Warn, $"{count} lines were lost here");
+            if (line is not null)
+                WriteLine(level, line);
+            if (written is not null || entries.Count == 0)
+                ForEachWriter(static (writer, _) => writer.Flush(), "");
+            written?.Set();
+        }
+    }
+
+    private void WriteLine(LogLevel level, string line) =>
+        ForEachWriter(static (writer, text) => writer.WriteLine(text), $"{DateTime.Now:HH:mm:ss.fff} {level,-5} {line}");
+
+    private void ForEachWriter(Action<TextWriter, string> write, string text)
+    {
+        foreach (var writer in writers)
+        {
             try
             {
-                if (line is not null)
-                    writer.WriteLine($"{DateTime.Now:HH:mm:ss.fff} {level,-5} {line}");
-                if (written is not null || entries.Count == 0)
-                    writer.Flush();
+                write(writer, text);
             }
-            catch (Exception exception) when (exception is IOException or ObjectDisposedException)
+            catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or ObjectDisposedException)
             {
-                // The console or disk is gone; the game goes on without a log.
-            }
-            finally
-            {
-                written?.Set();
+                // This console or disk is gone; the game goes on without it.
             }
         }
     }

@@ -95,8 +95,7 @@ public sealed partial class NetworkClientModule(UserInfo user, WebServerClientMo
     /// <summary>Connects and does the job, once the web server has said that the match server will let the player in.</summary>
     public async Task ConnectMatchServerAndDoJob(MatchServerJobType job, string address, GameMode gameMode)
     {
-        cmConnector?.Dispose();
-        cmSession?.CloseByClient();
+        DisposeCMSession();
         this.gameMode = gameMode;
         var session = cmSession = new CMClientSession(user.LocalUserData.NickName);
         await tokensRenewed;

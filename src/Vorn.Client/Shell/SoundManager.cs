@@ -13,8 +13,10 @@ public sealed class SoundManager : JinterSingletonWithComponent<SoundManager>
     public MusicPlayer MusicPlayer { get; } = new();
 
     /// <summary>0 to 1; the settings keep it.</summary>
+    [ProgramWide]
     public static Func<float> SoundVolume { get; set; } = static () => 0.5f;
 
+    [ProgramWide]
     public static Func<float> BackgroundMusicVolume { get; set; } = static () => 0.5f;
 
     public static void SoundVolumeChanged() => Instance.SoundPlayer.SetVolumeChanged();
@@ -43,6 +45,8 @@ public sealed class SoundPlayer
 
     public SoundPlayer()
     {
+        Victory.MusicBelow = Defeat.MusicBelow = 0;
+
         // The first sound also stands in for values that name none.
         HitSounds =
         [
@@ -50,7 +54,11 @@ public sealed class SoundPlayer
             Effect("HeavySmash"), Effect("IceBolt"), Effect("Inquisitor"), Effect("MagicArrow"), Effect("Meteor"), Effect("Slash"), Effect("Smash"),
             Effect("SoftMagic"), Effect("Stab"), Effect("ThrowingKnife"), Effect("Buff"), Effect("Heal"),
         ];
+        foreach (var hit in HitSounds)
+            hit.SpeedVariation = 0.04f;
         Ultimates = [.. Enumerable.Range(1, UltimateCount - 1).Select(value => Keep("ultimates", ((PrepareSound)value).ToString().Replace("Ultimate", "")))];
+        foreach (var ultimate in Ultimates)
+            ultimate.MusicBelow = 0.63f; // 4 dB softer
     }
 
     public IReadOnlyList<AudioSource> HitSounds { get; }

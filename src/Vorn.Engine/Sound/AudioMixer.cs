@@ -12,6 +12,10 @@ public sealed class AudioMixer(string folder, LoadQueue queue)
     private const float FadeTime = 0.5f;
     private const float MusicAhead = 1f;
 
+    /// <summary>Music makes room at once and comes back slowly.</summary>
+    private const float MusicSinkTime = 0.15f;
+    private const float MusicRiseTime = 1.2f;
+
     /// <summary>The same blow on three enemies is one sound, not one three times as loud.</summary>
     private const double EchoTime = 0.04;
 
@@ -24,6 +28,7 @@ public sealed class AudioMixer(string folder, LoadQueue queue)
     private readonly float[] slice = new float[22050];
     private IAudioDevice device = new SilentDevice();
     private double now;
+    private float musicLevel = 1;
 
     public AudioSource GetSound(string group, string name) => Get(group, name, isMusic: false);
 
@@ -69,6 +74,7 @@ public sealed class AudioMixer(string folder, LoadQueue queue)
         lock (playing)
         {
             now += seconds;
+            StepMusicLevel(seconds);
             for (var i = playing.Count - 1; i >= 0; i--)
             {
                 if (!Step(playing[i], seconds))
@@ -199,6 +205,7 @@ public sealed class AudioMixer(string folder, LoadQueue queue)
         if (sound.Source.Samples is not { Length: > 0 } samples)
             return;
         sound.Voice = TakeVoice(sound, sound.Source.Channels, sound.Source.Rate);
+        sound.Voice.Speed = 1 + sound.Source.SpeedVariation * (2 * Random.Shared.NextSingle() - 1);
         sound.Voice.Put(samples);
         sound.Voice.Finish();
     }
@@ -211,13 +218,25 @@ public sealed class AudioMixer(string folder, LoadQueue queue)
         piece.File = file;
     }
 
+    private float GainOf(Playing one) => one.Source.Volume * one.Level * (one.Source.IsMusic ? musicLevel : 1);
+
     private IVoice TakeVoice(Playing user, int channels, int rate)
     {
         if (!freeVoices.TryPop(out var voice))
             voice = device.CreateVoice();
         voice.Reset(channels, rate);
-        voice.Gain = user.Gain = user.Source.Volume * user.Level;
+        voice.Gain = user.Gain = GainOf(user);
         return voice;
+    }
+
+    private void StepMusicLevel(float seconds)
+    {
+        var wanted = 1f;
+        foreach (var one in playing)
+            wanted = Math.Min(wanted, one.Voice is null ? 1 : one.Source.MusicBelow);
+        musicLevel = musicLevel > wanted
+            ? Math.Max(wanted, musicLevel - seconds / MusicSinkTime)
+            : Math.Min(wanted, musicLevel + seconds / MusicRiseTime);
     }
 
     /// <summary>False when it is over.</summary>
@@ -254,7 +273,7 @@ public sealed class AudioMixer(string folder, LoadQueue queue)
             return false;
         }
 
-        var gain = source.Volume * one.Level;
+        var gain = GainOf(one);
         if (gain != one.Gain && one.Voice is not null)
             one.Voice.Gain = one.Gain = gain;
         return true;

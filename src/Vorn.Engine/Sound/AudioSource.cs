@@ -21,6 +21,12 @@ public sealed class AudioSource
     /// <summary>0 to 1; heard from the next frame on, also by what is playing already.</summary>
     public float Volume { get; set; } = 1;
 
+    /// <summary>How much faster or slower than recorded it may play, so that ten blows in a row are not ten copies.</summary>
+    public float SpeedVariation { get; set; }
+
+    /// <summary>How loud the music stays while this is heard: 1 as before, 0 silent.</summary>
+    public float MusicBelow { get; set; } = 1;
+
     public bool IsPlaying => mixer.IsPlaying(this);
 
     internal string File { get; }

@@ -11,6 +11,9 @@ public interface IVoice
 {
     float Gain { set; }
 
+    /// <summary>1 as recorded; more is faster and higher. Holds until the next <see cref="Reset"/>.</summary>
+    float Speed { set; }
+
     /// <summary>Seconds that are still to be heard.</summary>
     float Queued { get; }
 
@@ -31,6 +34,8 @@ public sealed class SilentDevice : IAudioDevice
     private sealed class SilentVoice : IVoice
     {
         public float Gain { get; set; }
+
+        public float Speed { get; set; }
 
         public float Queued => 0;
 

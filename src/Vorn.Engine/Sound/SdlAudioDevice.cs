@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using MorvelUtils.Log;
 using SDL;
@@ -8,6 +9,8 @@ namespace Vorn.Engine.Sound;
 /// <summary>The default sound device of the system.</summary>
 public sealed unsafe class SdlAudioDevice : IAudioDevice
 {
+    private static Limiter? limiter;
+
     private readonly SDL_AudioDeviceID device;
 
     private SdlAudioDevice(SDL_AudioDeviceID device) => this.device = device;
@@ -20,7 +23,10 @@ public sealed unsafe class SdlAudioDevice : IAudioDevice
         {
             var device = SDL_OpenAudioDevice(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, null);
             if (device != 0)
+            {
+                SDL_SetAudioPostmixCallback(device, &Limit, 0);
                 return new SdlAudioDevice(device);
+            }
         }
 
         Log.Info($"No sound device: {SDL_GetError()}");
@@ -29,6 +35,15 @@ public sealed unsafe class SdlAudioDevice : IAudioDevice
     }
 
     public IVoice CreateVoice() => new Voice(device);
+
+    /// <summary>SDL's own thread hands over each piece of the sum before the sound card gets it.</summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static void Limit(nint userData, SDL_AudioSpec* spec, float* samples, int bytes)
+    {
+        if (limiter is null || !limiter.IsFor(spec->channels, spec->freq))
+            limiter = new Limiter(spec->channels, spec->freq);
+        limiter.Process(new Span<float>(samples, bytes / sizeof(float)));
+    }
 
     /// <summary>Linux's sound library writes a page of complaints to the console where there is no sound card. One line of ours says the same.</summary>
     private static void SilenceDriver()
@@ -59,6 +74,11 @@ public sealed unsafe class SdlAudioDevice : IAudioDevice
             set => SDL_SetAudioStreamGain(stream, value);
         }
 
+        public float Speed
+        {
+            set => SDL_SetAudioStreamFrequencyRatio(stream, value);
+        }
+
         public float Queued => SDL_GetAudioStreamQueued(stream) / (float)bytesPerSecond;
 
         public void Reset(int channels, int rate)
@@ -66,6 +86,7 @@ public sealed unsafe class SdlAudioDevice : IAudioDevice
             var spec = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = channels, freq = rate };
             SDL_ClearAudioStream(stream);
             SDL_SetAudioStreamFormat(stream, &spec, null);
+            SDL_SetAudioStreamFrequencyRatio(stream, 1);
             bytesPerSecond = channels * rate * sizeof(float);
         }
 

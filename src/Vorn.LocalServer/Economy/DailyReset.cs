@@ -13,6 +13,7 @@ internal sealed class DailyReset(TimeProvider clock, IRandomGenerator random)
 {
     private const int FreePieces = 10;
     private const int PremiumExtraChances = 1;
+    private const int DaysToRemember = 30;
 
     // By tier: rarer heroes come in smaller portions.
     private static readonly (string Goods, int Pieces)[] PieceGoods =
@@ -21,7 +22,8 @@ internal sealed class DailyReset(TimeProvider clock, IRandomGenerator random)
     public void Apply(Player player)
     {
         var today = DateOnly.FromDateTime(clock.GetLocalNow().DateTime);
-        if (player.Day == today)
+        WaitNoLongerThanMeant(player);
+        if (player.Day == today || !TryBegin(player.DaysBegun, today))
             return;
 
         player.Day = today;
@@ -32,6 +34,31 @@ internal sealed class DailyReset(TimeProvider clock, IRandomGenerator random)
         var extra = player.PremiumUntil > clock.GetUtcNow() ? PremiumExtraChances : 0;
         player.Resources.PveCardChance = Math.Max(player.Resources.PveCardChance, Consts.MaxDailyPveCardChance + extra); // bought ones stay
         player.Resources.PveDungeonCardChance = Math.Max(player.Resources.PveDungeonCardChance, Consts.MaxDailyPveDungeonCardChance + extra);
+    }
+
+    /// <summary>
+    /// Each day begins once, whichever way the clock is turned. One before all others brings nothing, but the next one
+    /// does: nobody has to wait until a clock that was wrong is right again.
+    /// </summary>
+    private static bool TryBegin(List<DateOnly> begun, DateOnly today)
+    {
+        if (begun.Contains(today))
+            return false;
+
+        var isEarlier = begun.Count > 0 && today < begun[0];
+        begun.Add(today);
+        begun.Sort();
+        if (begun.Count > DaysToRemember)
+            begun.RemoveAt(isEarlier ? DaysToRemember : 0);
+        return !isEarlier;
+    }
+
+    /// <summary>A wait that began while the clock was ahead would otherwise last until the clock is there again.</summary>
+    private void WaitNoLongerThanMeant(Player player)
+    {
+        var latest = clock.GetUtcNow().AddSeconds(Consts.AdvertisementCoolTime);
+        if (player.NextAdvertisement > latest)
+            player.NextAdvertisement = latest;
     }
 
     private List<DailyGoodData> MakeOffers()

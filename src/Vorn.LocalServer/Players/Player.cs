@@ -46,6 +46,9 @@ internal sealed class Player
     /// <summary>The day to which quests, offers and chances belong.</summary>
     public DateOnly Day { get; set; }
 
+    /// <summary>In order. A clock that is turned back and forth brings none of them again.</summary>
+    public List<DateOnly> DaysBegun { get; set; } = [];
+
     public List<AchievementData> Quests { get; set; } = [];
     public List<DailyGoodData> DailyGoods { get; set; } = [];
     public int AdvertisementsLeft { get; set; }
@@ -58,6 +61,12 @@ internal sealed class Player
 
     public Dictionary<BattlePassTypeForTrophyReward, List<TrophyRewardedInfo>> TakenTrophyRewards { get; set; } = [];
     public HashSet<BattlePassTypeForTrophyReward> MarkedRoads { get; set; } = [];
+
+    /// <summary>Where the player's clan stands in its dungeon; 0 without a clan.</summary>
+    public int ClanDungeonFloor { get; set; }
+
+    /// <summary>The latest first.</summary>
+    public List<RecentGame> RecentGames { get; set; } = [];
 
     /// <summary>As it was read, to write only what has changed.</summary>
     [JsonIgnore]

@@ -1,3 +1,4 @@
+using System.Text.Json;
 using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using Vorn.LocalServer.Players;
@@ -8,9 +9,9 @@ internal sealed class PlayerRoute<TRequest, TResponse>(IHandler<TRequest, TRespo
     where TRequest : ICommonRequest<TResponse>
     where TResponse : ICommonResponse, new()
 {
-    private static readonly Version OwnVersion = new(typeof(Route).Assembly.GetName().Version!.ToString(3));
+    private static readonly Version OwnVersion = typeof(Route).Assembly.GetName().Version!;
 
-    public override object Answer(object request) => players.Transact(() =>
+    public override object Answer(object request)
     {
         var typed = (TRequest)request;
         if (IsTooOld(typed.AppVersion))
@@ -22,15 +23,21 @@ internal sealed class PlayerRoute<TRequest, TResponse>(IHandler<TRequest, TRespo
         }
 
         if (handler is IForAdministrators && player.AdminLevel == AccountAdminLevel.Normal)
-            return new TResponse { FailReason = FailReasons.NotAllowed };
+            return new TResponse { FailReason = FailReasons.In(player.Language, FailReasons.NotAllowed) };
 
         var response = handler.Handle(player, typed);
         if (response.Ok)
             players.Save(player);
+        else
+            response.FailReason = FailReasons.In(player.Language, response.FailReason);
         return response;
-    });
+    }
 
     // Client and servers are built together, so the server's own version is the one that fits. A few requests carry none.
-    private static bool IsTooOld(AppVersion? client) =>
-        client is not null && new Version(client.Big, client.Middle, client.Small) < OwnVersion;
+    private static bool IsTooOld(AppVersion? client) => client switch
+    {
+        null => false,
+        { Big: < 0 } or { Middle: < 0 } or { Small: < 0 } => throw new JsonException("no version"),
+        _ => (client.Big, client.Middle, client.Small).CompareTo((OwnVersion.Major, OwnVersion.Minor, OwnVersion.Build)) < 0,
+    };
 }

@@ -11,7 +11,7 @@ public sealed class PresentationRuleTests
     [InlineData(1, true, 500, 2f)]
     [InlineData(2, false, 250, 4f)]
     public void Whoever_lags_behind_the_server_hurries(int waitingTurns, bool isDoubleSpeed, int duration, float speed) =>
-        Assert.Equal((duration, speed), BaseBattleScene.Hasten(1000, waitingTurns, isDoubleSpeed));
+        Assert.Equal((duration, speed), BattleTimeline.Hasten(1000, waitingTurns, isDoubleSpeed));
 
     [Theory]
     [InlineData("Stun Sleep", "Stun", "Sleep")]
@@ -21,7 +21,7 @@ public sealed class PresentationRuleTests
     [InlineData("Sleep Stun Restrict", "Stun", "Sleep Restrict")]
     public void A_state_that_comes_after_a_stronger_one_only_gets_an_icon(string states, string shown, string icons)
     {
-        var (execution, except) = BaseBattleScene.CheckDuplicateSkillEffects([.. states.Split(' ').Select(static state => new SkillsEffectsTemplate
+        var (execution, except) = SkillEffectLookup.CheckDuplicateSkillEffects([.. states.Split(' ').Select(static state => new SkillsEffectsTemplate
         {
             Effect = { Type = SkillEffectType.AbnormalState },
             AbnormalStataRef = new SkillsEffectsAbnormalStateTemplate { Type = Enum.Parse<AbnormalStateType>(state) },
@@ -38,7 +38,7 @@ public sealed class PresentationRuleTests
     [InlineData(new[] { 2 }, 1)]
     [InlineData(new[] { 0, 2 }, 1)]
     [InlineData(new[] { 2, 1 }, 0)]
-    public void Who_comes_to_a_cell_takes_a_free_place(int[] taken, int place) => Assert.Equal(place, BaseBattleScene.ChooseSlot([.. taken]));
+    public void Who_comes_to_a_cell_takes_a_free_place(int[] taken, int place) => Assert.Equal(place, Formation.ChooseSlot([.. taken]));
 
     [Theory]
     [InlineData(new int[0], 2, new[] { 1, 0 })]
@@ -47,5 +47,5 @@ public sealed class PresentationRuleTests
     [InlineData(new[] { 0, 1 }, 1, new[] { 2 })]
     [InlineData(new[] { 0, 1 }, 2, new int[0])]
     public void Who_is_swept_along_gets_a_place_beside_those_who_stand_there(int[] taken, int count, int[] places) =>
-        Assert.Equal(places, BaseBattleScene.ChooseSlotsOfPulled([.. taken], count).Take(count));
+        Assert.Equal(places, Formation.ChooseSlotsOfPulled([.. taken], count).Take(count));
 }

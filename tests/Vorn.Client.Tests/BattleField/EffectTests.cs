@@ -57,7 +57,7 @@ public sealed class EffectTests
         var caster = field.Enemy;
         var mirrored = new SkillEvent(caster, field.Damage(5).BattleEvent, caster) { Source = field.Hero };
 
-        Assert.Equal((field.Hero, 5), BaseBattleScene.FindHitter(mirrored, caster, 4));
+        Assert.Equal((field.Hero, 5), HitShow.FindHitter(mirrored, caster, 4));
     }
 
     private static SkillEvent RecordOf(Field field, int slot, string what)

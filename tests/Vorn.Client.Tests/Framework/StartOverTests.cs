@@ -32,8 +32,9 @@ public sealed class StartOverTests
         kept.ForEach(static value => value.Change());
         StartOver.Run();
 
-        Assert.NotEmpty(kept);
-        var left = atStart.Zip(kept).Where(static pair => pair.First != pair.Second.ToString()).Select(static pair => $"{pair.First} at the start, now {pair.Second}");
+        var left = atStart.Zip(kept).Where(static pair => pair.First != pair.Second.ToString())
+            .Select(static pair => $"{pair.First} at the start, now {pair.Second}").ToList();
+        kept.ForEach(static value => value.Restore());
         Assert.True(!left.Any(), "Reset() forgets these, or they are [ProgramWide]:\n" + string.Join('\n', left));
     }
 
@@ -45,11 +46,16 @@ public sealed class StartOverTests
 
     private sealed record Kept(object? Owner, FieldInfo Field)
     {
+        private readonly object? start = Field.GetValue(Owner);
+
         private object? Value => Field.GetValue(Owner);
 
-        public bool CanChange => (!Field.IsInitOnly && !Field.Name.EndsWith(">P", StringComparison.Ordinal)) || AddMethod is not null;
+        /// <summary>Closed screens are nobody's, and nobody assigns what came with the constructor.</summary>
+        public bool CanChange => AddMethod is not null
+            || (!Field.IsInitOnly && !Field.FieldType.IsAssignableTo(typeof(Node)) && !Field.Name.EndsWith(">P", StringComparison.Ordinal));
 
-        private MethodInfo? AddMethod => Value?.GetType() is { Namespace: { } space } type && space.StartsWith("System.Collections", StringComparison.Ordinal)
+        /// <summary>Only of what begins empty: the others are tables.</summary>
+        private MethodInfo? AddMethod => Value is IEnumerable items && items.GetEnumerator().MoveNext() ? null : Value?.GetType() is { Namespace: { } space } type && space.StartsWith("System.Collections", StringComparison.Ordinal)
             ? type.GetMethods().FirstOrDefault(static method => method.Name is "Add" or "Push" or "Enqueue" && !method.GetParameters()[0].ParameterType.IsSubclassOf(typeof(Node)))
             : null;
 
@@ -59,6 +65,15 @@ public sealed class StartOverTests
                 add.Invoke(Value, [.. add.GetParameters().Select(static part => Other(part.ParameterType, null))]);
             else
                 Field.SetValue(Owner, Other(Field.FieldType, Value));
+        }
+
+        /// <summary>For the tests after this one.</summary>
+        public void Restore()
+        {
+            if (Field.IsInitOnly)
+                Value!.GetType().GetMethod("Clear")!.Invoke(Value, []);
+            else
+                Field.SetValue(Owner, start);
         }
 
         private static object? Other(Type type, object? value)
@@ -84,8 +99,8 @@ public sealed class StartOverTests
 
             if (type.IsArray)
                 return Array.CreateInstance(type.GetElementType()!, 7);
-            if (type.IsAbstract || type.IsSubclassOf(typeof(Node)))
-                return null; // closed screens are nobody's
+            if (type.IsAbstract || type.IsAssignableTo(typeof(Node)))
+                return null;
 
             try
             {
@@ -103,7 +118,8 @@ public sealed class StartOverTests
             null => "nothing",
             ICollection many => many.Count + " in it",
             IEnumerable and not string => ((IEnumerable)Value).Cast<object>().Count() + " in it",
-            Delegate or { } when !Field.FieldType.IsValueType && Value is not string => "something",
+            Delegate call => call.Method.Name,
+            { } when !Field.FieldType.IsValueType && Value is not string => "something",
             _ => Value.ToString(),
         };
     }

@@ -125,6 +125,29 @@ public sealed class UserInfoTests : IDisposable
         Assert.Equal(account.Length == 0, File.Exists(AccountFile + ".bad"));
     }
 
+    [Theory]
+    [InlineData("\u0001")]
+    [InlineData("")]
+    public void The_account_before_takes_the_place_of_a_damaged_one(string content)
+    {
+        var user = new UserInfo(shell) { LocalUserData = new ClientUserData { AccountName = "ann", Password = "secret" } };
+        user.SaveUserData();
+        user.SetFirstReviewExposed(true);
+        File.WriteAllText(AccountFile, content);
+
+        for (var start = 0; start < 2; start++) // the second finds it whole
+        {
+            var next = new UserInfo(shell);
+            next.LoadUserData();
+            Assert.Equal(("ann", "secret"), (next.LocalUserData.AccountName, next.LocalUserData.Password));
+            next.SaveUserData();
+        }
+
+        user.DeleteUserData();
+        user.LoadUserData();
+        Assert.False(user.IsUserData());
+    }
+
     [Fact]
     public void Goods_sold_once_are_counted_once()
     {

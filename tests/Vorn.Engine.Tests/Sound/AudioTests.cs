@@ -28,7 +28,7 @@ public sealed class AudioTests
         mixer.Step(0.01f);
 
         var voice = Assert.Single(device.Voices);
-        Assert.Equal((17327, 0.5f, true), (voice.Heard.Count, voice.Gain, axe.IsPlaying));
+        Assert.Equal((16385, 0.5f, true), (voice.Heard.Count, voice.Gain, axe.IsPlaying));
 
         axe.Volume = 0.25f;
         Assert.Equal(0.5f, voice.Gain);
@@ -71,6 +71,82 @@ public sealed class AudioTests
         var heard = device.Voices[1].Heard.Count;
         mixer.FeedMusic();
         Assert.Equal(heard, device.Voices[1].Heard.Count);
+    }
+
+    [Fact]
+    public void Music_makes_room_for_a_sound_that_wants_it_and_comes_back()
+    {
+        var (battle, victory, axe) = (mixer.GetMusic("Battle"), mixer.GetSound("effects", "Victory"), mixer.GetSound("effects", "Axe"));
+        victory.MusicBelow = 0.25f;
+        queue.WaitForAll();
+        battle.Play();
+        axe.Play();
+        mixer.Step(0.1f);
+        var music = device.Voices[0];
+        Assert.Equal(1, music.Gain);
+
+        victory.Play();
+        mixer.Step(0.01f);
+        Assert.InRange(music.Gain, 0.9f, 0.99f);
+        mixer.Step(0.2f);
+        Assert.Equal(0.25f, music.Gain);
+
+        device.Voices[2].Queued = 0;
+        mixer.Step(0.1f);
+        mixer.Step(0.1f);
+        Assert.InRange(music.Gain, 0.3f, 0.5f);
+        mixer.Step(1);
+        Assert.Equal(1, music.Gain);
+    }
+
+    [Fact]
+    public void Ten_blows_in_a_row_are_not_ten_copies()
+    {
+        var (axe, click) = (mixer.GetSound("effects", "Axe"), mixer.GetSound("effects", "ClickLevel1"));
+        axe.SpeedVariation = 0.04f;
+        queue.WaitForAll();
+        for (var i = 0; i < 10; i++)
+        {
+            axe.Play();
+            mixer.Step(0.05f);
+        }
+
+        Assert.All(device.Voices, voice => Assert.InRange(voice.Speed, 0.96f, 1.04f));
+        Assert.Equal(10, device.Voices.Select(voice => voice.Speed).Distinct().Count());
+        click.Play();
+        Assert.Equal(1, device.Voices[^1].Speed);
+    }
+
+    [Fact]
+    public void Many_sounds_together_are_turned_down_before_they_would_crackle_and_few_pass_unchanged()
+    {
+        const int rate = 44100;
+        var sum = new float[2 * rate];
+        void Add(string name, float at)
+        {
+            using var sound = SoundFile.Open(Path.Combine(Artifacts.Sounds, name));
+            foreach (var (i, sample) in sound!.ReadAll().Index())
+            {
+                if ((int)(at * rate) + i < sum.Length)
+                    sum[(int)(at * rate) + i] += sample;
+            }
+        }
+
+        Add("effects/Move.ogg", 0);
+        foreach (var name in (string[])["effects/Smash", "effects/HeavySmash", "effects/Axe", "effects/Meteor", "ultimates/Warrior", "ultimates/Knight"])
+            Add(name + ".ogg", 0.5f);
+        Assert.True(sum.Max(MathF.Abs) > 1.3f, "the sounds of this test are too soft to need a limiter");
+
+        var heard = (float[])sum.Clone();
+        var limiter = new Limiter(1, rate);
+        for (var start = 0; start < heard.Length; start += 1050)
+            limiter.Process(heard.AsSpan(start, 1050));
+
+        const int delay = rate * 3 / 1000;
+        Assert.Equal(sum[..(rate / 2)], heard[delay..(delay + rate / 2)]);
+        Assert.InRange(heard.Max(MathF.Abs), 0.9f, 0.9701f);
+        var gains = sum.SkipLast(delay).Zip(heard.Skip(delay)).Where(pair => MathF.Abs(pair.First) > 0.01f).Select(pair => pair.Second / pair.First).ToList();
+        Assert.All(gains.Zip(gains.Skip(1)), pair => Assert.InRange(pair.Second - pair.First, -0.02f, 0.02f)); // a slope, never a step
     }
 
     [Fact]
@@ -136,6 +212,8 @@ public sealed class AudioTests
         public List<float> Heard { get; } = [];
 
         public float Gain { get; set; }
+
+        public float Speed { get; set; } = 1;
 
         public float Queued { get; set; }
 

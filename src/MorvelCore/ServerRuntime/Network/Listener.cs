@@ -2,6 +2,7 @@ using System.Net;
 using System.Net.Sockets;
 using MorvelCore.Config;
 using MorvelUtils.Log;
+using PoolTask = System.Threading.Tasks.Task;
 
 namespace MorvelCore.Network;
 
@@ -11,6 +12,8 @@ namespace MorvelCore.Network;
 /// <param name="address">Where to listen; every IPv4 address of the machine unless given.</param>
 public sealed class Listener(NetworkConfig config, SessionCreator sessionCreator, IPAddress? address = null) : IDisposable
 {
+    private static readonly TimeSpan PauseAfterFailure = TimeSpan.FromMilliseconds(500);
+
     private Socket? socket;
     private bool started;
     private bool disposed;
@@ -72,8 +75,18 @@ public sealed class Listener(NetworkConfig config, SessionCreator sessionCreator
 
     private void AcceptCallback(object? sender, SocketAsyncEventArgs arg)
     {
-        Take(arg);
-        StartAccept((Socket)sender!, arg);
+        var listening = (Socket)sender!;
+        if (Take(arg))
+            StartAccept(listening, arg);
+        else
+            _ = StartAcceptLaterAsync(listening, arg);
+    }
+
+    /// <summary>What keeps the system from accepting, such as too many open files, needs a moment to go away.</summary>
+    private async PoolTask StartAcceptLaterAsync(Socket listening, SocketAsyncEventArgs arg)
+    {
+        await PoolTask.Delay(PauseAfterFailure).ConfigureAwait(false);
+        StartAccept(listening, arg);
     }
 
     /// <summary>Connections that are waiting already are taken here, in a loop, so that a crowd does not nest calls.</summary>
@@ -82,7 +95,12 @@ public sealed class Listener(NetworkConfig config, SessionCreator sessionCreator
         try
         {
             while (!listening.AcceptAsync(arg))
-                Take(arg);
+            {
+                if (Take(arg))
+                    continue;
+                _ = StartAcceptLaterAsync(listening, arg);
+                return;
+            }
         }
         catch (ObjectDisposedException)
         {
@@ -90,7 +108,8 @@ public sealed class Listener(NetworkConfig config, SessionCreator sessionCreator
         }
     }
 
-    private void Take(SocketAsyncEventArgs arg)
+    /// <summary>False when no connection could be accepted.</summary>
+    private bool Take(SocketAsyncEventArgs arg)
     {
         var accepted = arg.AcceptSocket;
         arg.AcceptSocket = null;
@@ -105,10 +124,12 @@ public sealed class Listener(NetworkConfig config, SessionCreator sessionCreator
                 Log.Warn($"a connection was lost before it became a session: {error.Message}");
                 accepted!.Dispose();
             }
+
+            return true;
         }
-        else if (socket is not null)
-        {
+
+        if (socket is not null)
             Log.Error("AcceptCallback function failed.");
-        }
+        return false;
     }
 }

@@ -119,7 +119,7 @@ public abstract class UntouchPopupLayer : Engine.Views.View
 /// <summary>A popup of the battle screen that a click closes, unless that is switched off.</summary>
 public abstract class PopupBase : Engine.Views.View
 {
-    protected bool ClosesOnClick { get; private set; } = true;
+    public bool ClosesOnClick { get; private set; } = true;
 
     public void DisableClickClose() => ClosesOnClick = false;
 

@@ -17,10 +17,16 @@ internal sealed class ClientUserDataFile(string folder)
     private const int KeySize = 32;
 
     private readonly string path = Path.Combine(folder, "UserData.dat");
+    private readonly string previousPath = Path.Combine(folder, "UserData.previous.dat");
     private readonly string keyPath = Path.Combine(folder, "UserData.key");
 
-    /// <summary>Null when there is none. A file that cannot be understood is put aside, for it may be the only copy.</summary>
-    public ClientUserData? Load()
+    /// <summary>The saved account was there and could not be read.</summary>
+    public bool IsDamaged { get; private set; }
+
+    /// <summary>Null when there is none. When the file cannot be read, the one before it takes its place.</summary>
+    public ClientUserData? Load() => TryLoad(path) ?? TryLoad(previousPath);
+
+    private ClientUserData? TryLoad(string path)
     {
         if (!File.Exists(path))
             return null;
@@ -34,8 +40,10 @@ internal sealed class ClientUserDataFile(string folder)
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or JsonException or FormatException or CryptographicException)
         {
+            IsDamaged = true;
             Log.Error("The saved account cannot be read: " + exception.Message);
-            PutAside();
+            if (exception is JsonException or FormatException) // of the others, nobody knows whether they last
+                PutAside(path);
             return null;
         }
     }
@@ -47,7 +55,7 @@ internal sealed class ClientUserDataFile(string folder)
             Directory.CreateDirectory(folder);
             var record = JsonSerializer.SerializeToNode(data, WireJson.Messages)!.AsObject();
             record[nameof(data.Password)] = Encrypt(data.Password);
-            Replace(path, Encoding.UTF8.GetBytes(record.ToJsonString(WireJson.Messages)));
+            Replace(path, Encoding.UTF8.GetBytes(record.ToJsonString(WireJson.Messages)), previousPath);
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
@@ -57,12 +65,12 @@ internal sealed class ClientUserDataFile(string folder)
 
     public void Delete()
     {
-        if (File.Exists(path))
-            File.Delete(path);
+        File.Delete(path);
+        File.Delete(previousPath);
     }
 
-    /// <summary>The old file stays until the new one is complete on the disk.</summary>
-    private static void Replace(string path, byte[] content)
+    /// <summary>The old file stays until the new one is complete on the disk, and longer when it has a place to go.</summary>
+    private static void Replace(string path, byte[] content, string? previousPath = null)
     {
         var newPath = path + ".new";
         var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
@@ -75,10 +83,13 @@ internal sealed class ClientUserDataFile(string folder)
             file.Flush(flushToDisk: true);
         }
 
-        File.Move(newPath, path, overwrite: true);
+        if (previousPath is not null && File.Exists(path))
+            File.Replace(newPath, path, previousPath);
+        else
+            File.Move(newPath, path, overwrite: true);
     }
 
-    private void PutAside()
+    private static void PutAside(string path)
     {
         try
         {

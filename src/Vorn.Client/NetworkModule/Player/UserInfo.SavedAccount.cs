@@ -1,4 +1,5 @@
 using Protocol.GameWebAndClient;
+using Vorn.Client.UI;
 
 namespace Vorn.Client.Network.Player;
 
@@ -10,7 +11,13 @@ public sealed partial class UserInfo
 
     public bool IsUserData() => LocalUserData.AccountName.Length > 0;
 
-    public void LoadUserData() => LocalUserData = File.Load() ?? LocalUserData;
+    public void LoadUserData()
+    {
+        var file = File;
+        LocalUserData = file.Load() ?? LocalUserData;
+        if (file.IsDamaged)
+            StartTroubles.Add(IsUserData() ? StringsHelper.Message.AccountRestored : StringsHelper.Message.AccountLost);
+    }
 
     public void SaveUserData() => File.Save(LocalUserData);
 

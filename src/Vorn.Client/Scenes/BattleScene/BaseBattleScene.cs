@@ -1,9 +1,14 @@
 using GameContents.Battle;
+using GameContents.Battle.Events;
+using GameContents.Battle.Events.BattleEvents;
+using GameContents.Battle.Events.UnitEvents;
+using GameContents.Battle.Skills;
 using GameContents.Battle.Units;
 using MorvelCore.Network;
 using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
+using Vorn.Client.Network;
 using Vorn.Client.Network.Player;
 using Vorn.Client.Scenes.BattleScene.Field;
 using Vorn.Client.Scenes.BattleScene.Hud;
@@ -16,33 +21,27 @@ namespace Vorn.Client.Scenes.BattleScene;
 /// picture sets the pace and never changes the battle. How a battle is stepped, and what follows its end, is up to the
 /// scenes that derive from this one.
 /// </summary>
-public abstract partial class BaseBattleScene : SceneBase
+public abstract class BaseBattleScene : SceneBase, IRoundResults
 {
     /// <summary>Players who have come less far are still being shown around and cannot leave.</summary>
     private const int BackKeyProgress = 3;
 
-    private readonly Dictionary<int, List<UnitData>> worldUnits = [];
-    private readonly List<Unit> summonUnits = [];
-    private State state = State.WaitTurn;
     private bool initialized;
-    private int animationStack;
+    private bool isEnd;
 
     protected BaseBattleScene()
     {
         MainLayer = new MainLayer();
         Hud = MakeHud(MainLayer);
-        Add(MainLayer);
-        Add((Engine.Node)Hud);
-        Add(ChoiceStartPoint);
-        Add(ToastTimer);
-        Add(ToastWaitingPlayer);
-        Add(ToastNotices);
-        Add((Engine.Node)PveRound);
-        Add((Engine.Node)PvpRound);
-        Add((Engine.Node)ClanDungeonRound);
+        var stage = new BattleStage(Session, Hud, MainLayer) { OnCompletedSetFocusAction = () => OnCompletedSetFocusAction() };
+        (Units, Timeline) = (stage.Units, stage.Timeline);
+        Show = new BattleShow(stage);
+        Show.SkillLevelUpAsked += ProcessSkillLevelUp;
+        Show.Deaths.Died += AfterDieEventInvoke;
+        Items = new ItemNews(Session, Hud);
+        Rounds = new RoundNews(Session, Hud, Units, this);
+        Add([MainLayer, (Engine.Node)Hud, Rounds, Hud.PopupCanvas]);
     }
-
-    private enum State { WaitTurn, RaceTurn, WaitSkillAction, NextSkillAction }
 
     protected static BattleManager Session => BattleManager.Instance;
 
@@ -51,41 +50,26 @@ public abstract partial class BaseBattleScene : SceneBase
     /// <summary>Only while the session has one.</summary>
     protected static Battle Battle => BattleManager.Instance.Battle!;
 
-    /// <summary>In the battle's order.</summary>
-    protected List<UnitData> AllyDatas { get; } = [];
+    protected BattleUnits Units { get; }
 
-    protected List<UnitData> EnemyDatas { get; } = [];
+    protected List<UnitData> AllyDatas => Units.Allies;
+
+    protected List<UnitData> EnemyDatas => Units.Enemies;
 
     protected MainLayer MainLayer { get; }
 
     protected IBattleHud Hud { get; }
 
-    protected FacilityManager FacilityManager { get; } = new();
+    protected ItemNews Items { get; }
 
-    protected ToastTimer ToastTimer { get; } = new();
+    protected RoundNews Rounds { get; }
 
-    protected ChoiceStartPoint ChoiceStartPoint { get; } = new();
+    protected BattleShow Show { get; }
 
-    protected ToastWaitngPlayer ToastWaitingPlayer { get; } = new();
-
-    protected NoticePrinter ToastNotices { get; } = new();
-
-    protected IRoundInformation PveRound { get; } = new RoundInformation();
-
-    protected IRoundInformation PvpRound { get; } = new RoundInformation();
-
-    protected IRoundInformation ClanDungeonRound { get; } = new RoundInformation();
-
-    protected EventPlayTimes EventPlayTimes { get; } = FieldSettings.Instance.EventPlayTimes;
-
-    /// <summary>None in a single battle.</summary>
-    protected IRoundInformation? CurrentRoundInformation { get; set; }
+    protected BattleTimeline Timeline { get; }
 
     /// <summary>A lesson holds the question for the next skill back.</summary>
     protected bool SkillLevelUpPendingByTutorial { get; set; }
-
-    /// <summary>Turns that the game server has released and that are not played yet, 2 at most.</summary>
-    protected int ReceivedStartTurnAndNotStartedTurn { get; set; }
 
     // What the scenes for each kind of battle say
 
@@ -108,21 +92,26 @@ public abstract partial class BaseBattleScene : SceneBase
 
     protected abstract void SyncLevelUpSkill(int skillLevelUpRequest);
 
-    protected abstract bool GetPreviousRoundWinnerAtNextRound();
+    public abstract bool GetPreviousRoundWinnerAtNextRound();
 
-    protected abstract (bool AllRoundFinished, bool Won, bool WonBefore) GetAllRoundFinishedAndResult();
+    public abstract (bool AllRoundFinished, bool Won, bool WonBefore) GetAllRoundFinishedAndResult();
 
-    protected virtual IBattleHud MakeHud(MainLayer mainLayer) => new BattleHud(mainLayer);
+    protected virtual IBattleHud MakeHud(MainLayer mainLayer) => new UIManager(mainLayer);
 
     protected virtual void UnitDataRaycastDetector(UnitHandler unitHandler)
     {
-        if (!IsOpenPopup<PopupSkillLevelUp>() && !ToastTimer.IsShow() && !ToastWaitingPlayer.IsShow() && !IsOpenPopup<PopupBattleEnd>())
+        if (!IsOpenPopup<PopupSkillLevelUp>() && !Rounds.ToastTimer.IsShow() && !Rounds.ToastWaitingPlayer.IsShow() && !IsOpenPopup<PopupBattleEnd>())
             Hud.OnClickUnitData(unitHandler);
     }
 
     protected virtual void CheckReceivedNextStartTurnFromServer()
     {
     }
+
+    protected virtual void RefreshRoundString() => Rounds.RefreshRoundString();
+
+    /// <summary>Between two rounds.</summary>
+    protected virtual void RefreshNextRoundString() => Rounds.RefreshNextRoundString();
 
     /// <summary>The camera has settled after a move.</summary>
     protected virtual void OnCompletedSetFocusAction()
@@ -180,29 +169,26 @@ public abstract partial class BaseBattleScene : SceneBase
 
     private void OnStartBattle()
     {
-        FacilityManager.SetMainLayer(MainLayer);
-        worldUnits.Clear();
-        for (var x = 0; x < Battle.Map.GetXSize(); x++)
-            worldUnits.Add(x, []);
         LogAppsFlyer();
         BattleAssetData.RoundBattleDataClear();
         MakeUnitDatas(Battle.GetAllAllyUnits(), AllyDatas);
         MakeUnitDatas(Battle.GetAllEnemyUnits(), EnemyDatas);
+        Show.Start();
         MainLayer.MakeMap();
         MainLayer.MakeCharacters(AllyDatas, EnemyDatas);
         MainLayer.SetFocusAction(AllyDatas, EnemyDatas, null);
-        foreach (var unitData in AllyDatas.Concat(EnemyDatas))
+        foreach (var unitData in Units.All)
             Hud.AddUnit(unitData);
 
         if (Session.SkillLevelUpController is { } controller)
             controller.AskLevelUpFunc = AskLevelUp;
         MainLayer.UnitDataRaycastDetector.SetDetectCallback(UnitDataRaycastDetector);
         RefreshRoundString();
-        RefreshDesiredItem();
-        InitNoticedDamageUpTurn();
+        Items.RefreshDesiredItem();
+        Rounds.InitNoticedDamageUpTurn();
         Hud.RefreshGold();
         Hud.SetBattleStatueShareButtonVisible();
-        ClearCallbacks();
+        Timeline.ClearCallbacks();
         UnitHandler.SetSpeed(1);
         if (Session.IsReconnectReplayTurn())
             Hud.ToggleShowInventoryAndshop();
@@ -210,14 +196,10 @@ public abstract partial class BaseBattleScene : SceneBase
             Hud.IsUIHide = false;
     }
 
-    private void MakeUnitDatas(List<Unit> units, List<UnitData> unitDatas)
+    private static void MakeUnitDatas(List<Unit> units, List<UnitData> unitDatas)
     {
         foreach (var (index, unit) in units.Index())
-        {
-            var unitData = new UnitData(unit, unit == Battle.GetPlayingUnit(), index);
-            unitDatas.Add(unitData);
-            worldUnits[unit.Position.GetX()].Add(unitData);
-        }
+            unitDatas.Add(new UnitData(unit, unit == Battle.GetPlayingUnit(), index));
     }
 
     // A frame
@@ -244,20 +226,20 @@ public abstract partial class BaseBattleScene : SceneBase
         Hud.UpdateConcurrentlyCalculatedUI();
         CheckPingTooLate();
         CheckReceivedNextStartTurnFromServer();
-        ExecuteEventCallbacks();
+        Timeline.ExecuteEventCallbacks();
         ProcessChangedPlayerConnections();
         ProcessUserRequests();
         ProcessAndClearEvents();
-        if (eventCallbacks.Count > 0 || state == State.WaitSkillAction)
+        if (Timeline.IsWaiting)
             return;
 
-        if (state == State.NextSkillAction)
+        if (Timeline.IsShowing)
         {
-            NextProcessSkillEvent();
+            Show.NextProcessSkillEvent();
             return;
         }
 
-        ChangeState(State.RaceTurn);
+        Timeline.StartRaceTurn();
         ProcessRaceTurn();
         ProcessAndClearEvents();
         Hud.UpdateActionGauges();
@@ -267,36 +249,214 @@ public abstract partial class BaseBattleScene : SceneBase
     /// <summary>What follows the battle waits until its last blow was seen.</summary>
     private void CheckAndProcessEndRoundJobs()
     {
-        if (!Session.IsBattleEnded() || eventCallbacks.Count > 0 || state == State.WaitSkillAction)
+        if (!Session.IsBattleEnded() || Timeline.IsWaiting)
             return;
 
-        if (skillEvents.Count > 0)
-            NextProcessSkillEvent();
-        else
+        if (Show.IsAllShown)
             ProcessEndRoundJobs();
+        else
+            Show.NextProcessSkillEvent();
     }
 
-    private void ChangeState(State state)
+    // What has happened: some of it is shown in its time, the rest changes the player's screen at once
+
+    private void ProcessAndClearEvents()
     {
-        if (this.state == state)
+        ProcessEvents(Session.GetInvokedEvents());
+        Session.ClearInvokedEvents();
+        ProcessUiEvents(Session.GetInvokedUiEvents());
+        Session.ClearInvokedUiEvents();
+        Rounds.ShowDamageUpTurn();
+    }
+
+    protected virtual void ProcessEvents(List<(Unit Unit, BattleEvent Event)> events)
+    {
+        for (var i = 0; i < events.Count; i++)
+        {
+            var (unit, battleEvent) = events[i];
+            if (Units.GetUnitData(unit) is { } unitData)
+                ProcessEvent(unitData, battleEvent);
+            else
+                Items.ProcessEventOfOtherBattle(unit, battleEvent);
+        }
+    }
+
+    protected void ProcessEvent(UnitData unitData, BattleEvent? battleEvent)
+    {
+        switch (battleEvent)
+        {
+            case StartTurnEvent:
+                Timeline.GoOn();
+                Show.AddSkillEvent(unitData, battleEvent);
+                break;
+            case EndTurnEvent or MoveEvent or StartPassiveSkillEffectEvent or EndPassiveSkillEffectEvent or EffectResistanceEvent or MoveImmediatelyEvent
+                or ReviveEvent or DamageEvent or DieEvent or StartSkillEvent or StartPassiveSkillEvent or EndPassiveSkillEvent or StartSkillEffectEvent
+                or EndSkillEffectEvent or EndSkillEvent or AddAbnormalStateEvent or RemoveAbnormalStateEvent or AddBuffEvent or RemoveBuffEvent or HealEvent
+                or LevelUpEvent or AskSkillLevelUpEvent or DropItemEvent or ReduceAllSkillsCooltimeEvent or TrapCreatedEvent or TrapDestroyedEvent
+                or CreateNewUnitEvent:
+                Show.AddSkillEvent(unitData, battleEvent);
+                break;
+            case RefreshSkillEvent:
+                Hud.RefreshSkills();
+                break;
+            case RefreshGoldEvent when Session.IsBattleEnded():
+                Hud.RefreshGold();
+                Hud.RefreshAllShops();
+                Hud.RefreshDetailPopupIsBuyable();
+                break;
+            case BattleStatusEvent status:
+                Rounds.ProcessBattleStatus(unitData, status);
+                break;
+            case not null:
+                Items.ProcessEvent(unitData, battleEvent);
+                break;
+        }
+    }
+
+    private void AfterDieEventInvoke(UnitData dieUnitData)
+    {
+        if (Hud.IsAnyDroppedItem())
+        {
+            BattleStage.Sounds.DropItem.Play();
+            Hud.ProcessDropItemEffects(dieUnitData);
+        }
+
+        Hud.RefreshSetEffect();
+        Session.AskSkillLevelUp();
+        OnAfterDieEvent(dieUnitData);
+    }
+
+    // What players do beside the fight
+
+    protected virtual void ProcessUiEvents(List<IClientEvent> uiEvents)
+    {
+        for (var i = 0; i < uiEvents.Count; i++)
+            ProcessUiEvent(uiEvents[i]);
+    }
+
+    protected void ProcessUiEvent(IClientEvent? uiEvent)
+    {
+        if (uiEvent is ChangedInitiaiXEvent changed)
+            ProcessChangeInitXEvent(changed);
+        else if (uiEvent is EmoticonEvent emoticon)
+            ProcessEmoticonEvent(emoticon);
+    }
+
+    private void ProcessChangeInitXEvent(ChangedInitiaiXEvent changed)
+    {
+        Rounds.ChoiceStartPoint.ChangeInitX(changed.Nickname, changed.InitialXOffset);
+
+        // Teammates choose too, but only for themselves.
+        if (Session.Battle?.GetPlayingUnit() is { } hero && hero.Nickname == changed.Nickname)
+            hero.ChangeNextRoundInitialX(changed.InitialXOffset);
+    }
+
+    private void ProcessEmoticonEvent(EmoticonEvent emoticon)
+    {
+        if (AllyDatas.Find(IsHis) is { } ally)
+            Hud.ShowEmoticonChat(ally, emoticon.Index, false);
+        if (EnemyDatas.Find(IsHis) is { } enemy)
+            Hud.ShowEmoticonChat(enemy, emoticon.Index, true);
+
+        bool IsHis(UnitData unitData) => unitData.Unit.Nickname == emoticon.Nickname;
+    }
+
+    // Skills to learn
+
+    /// <summary>The question waits its turn like everything else that happens.</summary>
+    private void AskLevelUp(List<Skill> candidates)
+    {
+        if (!Session.IsReconnectReplayTurn() && Session.Battle?.GetPlayingUnit() is { } hero && hero.IsHaveLevelUpPoint())
+            Session.InsertEvents(hero, new AskSkillLevelUpEvent(-1, Battle.CurrentTurn, candidates));
+    }
+
+    protected void ProcessSkillLevelUp(List<Skill> candidates)
+    {
+        if (SkillLevelUpPendingByTutorial || Session.SkillLevelUpController is not { } controller || controller.IsChoosingSkill()
+            || Session.Battle?.GetPlayingUnit()?.IsHaveLevelUpPoint() != true)
+        {
+            return;
+        }
+
+        var popup = OpenPopup<PopupSkillLevelUp>();
+        controller.SetAskedPopup(true);
+        popup.Init(controller, candidates, () =>
+        {
+            var choice = controller.GetLevelUpSkill(ItemController.GetCurrentTurn());
+            if (choice != -1)
+                SyncLevelUpSkill(choice);
+            controller.SetAskedPopup(false);
+        });
+        popup.Show();
+    }
+
+    // The end
+
+    protected void PopupEndBattle(bool win)
+    {
+        if (isEnd)
             return;
 
-        Log.Debug($"[{this.state}] -> [{state}]");
-        this.state = state;
+        Rounds.RefreshTopLayerScore();
+        Hud.CloseAllPopup();
+        ReleaseAllPopupResource();
+        BattleAssetData.AddBattleData();
+        SetBattleResultEquipList();
+        SetTeam();
+        BattleResultControl.StageNo = CurrentGame?.StageNo ?? -1;
+        BattleResultControl.IsWin = win;
+
+        var popup = OpenPopup<PopupBattleEnd>();
+        var isPvpMode = CurrentGame?.GameMode is null or GameMode.PVP;
+        if (CurrentGame is { GameMode: GameMode.PVEClanDungeon } game)
+        {
+            BattleResultControl.BattleTime = game.GetSecondToEndGame();
+            isPvpMode = game.IsBattleTimeOut() || win;
+        }
+
+        popup.Init(win, isPvpMode, () =>
+        {
+            Hud.Initialize();
+            OpenResults(() =>
+            {
+                popup.Close();
+                OnEndBattle();
+            });
+        });
+        popup.Show();
+        isEnd = true;
     }
 
-    // Who is where
+    protected virtual void OpenResults(Action opened) => JinterSceneManager.LoadSceneAsync(SceneType.BattleResultScene, opened);
 
-    protected UnitData? GetUnitData(Unit? unit) =>
-        unit is null ? null : AllyDatas.Find(unitData => unitData.IsMe(unit)) ?? EnemyDatas.Find(unitData => unitData.IsMe(unit));
-
-    /// <summary>The side for which the unit fights at the moment. A charmed unit is turned around.</summary>
-    protected static bool IsAlly(UnitData unitData)
+    protected void SetBattleResultEquipList()
     {
-        if (!unitData.Unit.IsFascinated())
-            return unitData.Unit.IsAlly;
+        foreach (var (unitData, result) in GetResults())
+        {
+            result.EquipSetList = BattleResultControl.GetSetEffectTexts(unitData.Unit);
+            result.EquipList = [.. unitData.Unit.ItemInfo.GetItemDatasInInventory()];
+        }
+    }
 
-        unitData.SetDirection(!unitData.Unit.IsAlly);
-        return !unitData.Unit.IsAlly;
+    protected void SetTeam()
+    {
+        var own = CurrentGame?.GetNetworkType() == GameContents.Battle.NetworkType.Network
+            ? NetworkClientModule.Instance.GetNicknameInCurrentGameSession()
+            : Session.Battle?.GetPlayingUnit()?.Nickname;
+        foreach (var (unitData, result) in GetResults())
+        {
+            result.IsRedTeam = CurrentGame?.IsRedTeamPlayer(unitData.Unit.Nickname) ?? !unitData.Unit.IsAlly;
+            if (unitData.Unit.Nickname == own)
+                BattleAssetData.IsRedPlayer = result.IsRedTeam;
+        }
+    }
+
+    private IEnumerable<(UnitData UnitData, BattleAssetData Result)> GetResults()
+    {
+        foreach (var unitData in Units.All)
+        {
+            if (BattleAssetData.ResultBattleDataDic.TryGetValue(unitData.Unit.Nickname, out var result))
+                yield return (unitData, result);
+        }
     }
 }

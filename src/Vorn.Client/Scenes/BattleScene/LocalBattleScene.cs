@@ -30,20 +30,16 @@ public class LocalBattleScene : BaseBattleScene
         else if (Session.Battle is not { State: BattleState.Playing, CurrentTurn: 0 })
             AdminPage.StartLocalSampleBattle();
 
-        CurrentRoundInformation = PveRound;
-        if (CurrentGame?.GameMode == GameMode.PVEClanDungeon)
-        {
-            CurrentRoundInformation = ClanDungeonRound;
-        }
-        else if (CurrentGame?.GameMode == GameMode.PVP)
-        {
-            CurrentRoundInformation = PvpRound;
-            if (CurrentGame.IsPvpRound())
-                Hud.HideInventoryAndshop();
-        }
-
-        CurrentRoundInformation.Show();
-        CurrentRoundInformation.SetRound(GetRound());
+        Rounds.ShowPanel(
+            CurrentGame?.GameMode switch
+            {
+                GameMode.PVEClanDungeon => Rounds.ClanDungeonRound,
+                GameMode.PVP => Rounds.PvpRound,
+                _ => Rounds.PveRound,
+            },
+            GetRound());
+        if (CurrentGame?.GameMode == GameMode.PVP && CurrentGame.IsPvpRound())
+            Hud.HideInventoryAndshop();
         ShowCurrentTurn();
         Hud.ActiveDoubleSpeed(UserInfo.Instance.LocalUserData.DoubleSpeed);
     }
@@ -71,7 +67,7 @@ public class LocalBattleScene : BaseBattleScene
     protected virtual void ShowCurrentTurn()
     {
         if ((CurrentGame?.GetMaxTurn() ?? BattleManager.MaxTurn) is > 0 and var maxTurn)
-            SetCurrentTurnText(Battle.CurrentTurn, maxTurn);
+            Rounds.SetCurrentTurnText(Battle.CurrentTurn, maxTurn);
     }
 
     protected virtual ProcessActionResult RaceTurn() => Session.RaceTurnOfLocalBattles();
@@ -177,10 +173,10 @@ public class LocalBattleScene : BaseBattleScene
         }
     }
 
-    protected override bool GetPreviousRoundWinnerAtNextRound() => Session.IsPlayerAlly() == CurrentGame!.BlueTeamWins >= 1;
+    public override bool GetPreviousRoundWinnerAtNextRound() => Session.IsPlayerAlly() == CurrentGame!.BlueTeamWins >= 1;
 
     /// <summary>A game that has closed its last round no longer answers who won it; the last battle does.</summary>
-    protected override (bool AllRoundFinished, bool Won, bool WonBefore) GetAllRoundFinishedAndResult()
+    public override (bool AllRoundFinished, bool Won, bool WonBefore) GetAllRoundFinishedAndResult()
     {
         var game = CurrentGame!;
         var result = game.CheckAllRoundFinished();
@@ -194,7 +190,7 @@ public class LocalBattleScene : BaseBattleScene
         if (!hasCheered)
         {
             hasCheered = true;
-            AddEventCallback(new EventCallback(CheerTime, Celebrate, static () => { }));
+            Timeline.Add(CheerTime, Celebrate, static () => { });
         }
         else if (IsOneBattle())
         {

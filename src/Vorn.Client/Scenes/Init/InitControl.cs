@@ -42,6 +42,7 @@ public static partial class InitControl
 
     public static async void LoadServerAddressAsync()
     {
+        await StartTroubles.TellAsync();
         var response = await WebServerClientModule.Instance.Request(new RequestCDNAddress());
         if (response is not { CDNAddress: [var address, ..] })
         {

@@ -79,6 +79,8 @@ public sealed class ServiceAgreementUI : UIItem
         {
             LanguageType.Japanese => "tos_ja.html",
             LanguageType.Korean => "tos_ko.html",
+            LanguageType.ChineseSimplified => "tos_zh-hans.html",
+            LanguageType.ChineseTraditional => "tos_zh-hant.html",
             _ => "tos_en.html",
         };
         if (!Device.Current.OpenUrl(address))

@@ -18,7 +18,7 @@ public static partial class MainControl
                 _ = SkipReveal() || LeaveLobbyScreen() || LeaveClanScreen() || LeaveShop() || LeaveLobby();
                 break;
             case SceneType.DeckSettingScene:
-                _ = DeckControl.TutorialUI.IsOpen || SkipReveal() || LeaveShop() || LeaveHeroDetails() || GoTo(SceneType.MainScene);
+                _ = DeckControl.TutorialUI.IsOpen || SkipReveal() || LeaveShop() || LeaveBook() || LeaveHeroDetails() || GoTo(SceneType.MainScene);
                 break;
             case SceneType.StoryScene:
                 _ = SkipReveal() || LeaveShop() || ClosedAtOnce(QuestControl.QuestUI) || ClosedAtOnce(MailControl.MailUI) || GoTo(SceneType.MainScene);
@@ -31,10 +31,10 @@ public static partial class MainControl
 
     private static bool SkipReveal()
     {
-        if (!RewardControl.RewardBoxUI.IsOpen)
+        if (RewardControl.RewardBoxUI.Current is not { } reveal)
             return false;
 
-        RewardControl.IsSkip = true;
+        reveal.GoOn();
         return true;
     }
 
@@ -56,12 +56,11 @@ public static partial class MainControl
             return false;
         if (ClosedAtOnce(SetupControl.RestoreUI) || ClosedAtOnce(SetupControl.ReviewUI))
             return true;
-        if (Closed(BookControl.BookUI, BookControl.ItemInformation, BookControl.SetEffectInformation))
-            return true;
-
-        return Closed(SetupControl.AdviceUI) || ClosedAtOnce(SetupControl.SelectServerUI) || ClosedAtOnce(SetupControl.SelectLanguageUI)
+        return LeaveBook() || Closed(SetupControl.AdviceUI) || ClosedAtOnce(SetupControl.SelectServerUI) || ClosedAtOnce(SetupControl.SelectLanguageUI)
             || Closed(SetupControl.SetupUI);
     }
+
+    private static bool LeaveBook() => Closed(BookControl.BookUI, BookControl.ItemInformation, BookControl.SetEffectInformation);
 
     private static bool LeaveClanScreen()
     {
@@ -83,7 +82,8 @@ public static partial class MainControl
         if (!DeckControl.CharacterDetailDataUI.IsOpen)
             return false;
 
-        return ClosedAtOnce(DeckControl.SkinUI) || ClosedAtOnce(DeckControl.CharacterUpgradePopup) || ClosedAtOnce(DeckControl.CharacterDetailDataUI);
+        return ClosedAtOnce(DeckControl.SkillAdviceUI) || ClosedAtOnce(SkinControl.SkinUI) || DeckControl.CloseUpgradeResult()
+            || ClosedAtOnce(DeckControl.CharacterUpgradePopup) || ClosedAtOnce(DeckControl.CharacterDetailDataUI);
     }
 
     private static bool LeaveLobby()

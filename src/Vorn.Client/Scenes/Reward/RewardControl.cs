@@ -10,19 +10,15 @@ namespace Vorn.Client;
 public static class RewardControl
 {
     private const int MAX_SKILL_SLOT_COUNT = 6;
+    private const string PveBox = "PveBox";
 
-    public static OpenScreen RewardBoxUI { get; } = new();
+    public static OpenScreen<RewardBoxUI> RewardBoxUI { get; } = new();
 
-    public static OpenScreen RewardBoxInformationUI { get; } = new();
-
-    /// <summary>The player is in a hurry: the presents come out of the box at once.</summary>
-    public static bool IsSkip { get; set; }
+    public static OpenScreen<RewardBoxInformationUI> RewardBoxInformationUI { get; } = new();
 
     public static void Init()
     {
     }
-
-    public static void Reset() => IsSkip = false;
 
     /// <summary>
     /// Takes over what the servers have granted: currencies, heroes and what belongs to them, the screens that show them,
@@ -78,13 +74,42 @@ public static class RewardControl
     }
 
     /// <summary>Shows the presents, one after the other.</summary>
-    public static void Reveal(Rewards rewards) =>
-        JinterUIManager.ShowAlert(StringsHelper.GetMessage(StringsHelper.Message.Reward), rewards.Gold, 0, 0, null);
+    /// <param name="box">The name of the chest that they came in, for the player to open it.</param>
+    public static void Reveal(Rewards rewards, string? box = null)
+    {
+        if (box is null && Present.ListOf(rewards).Count == 0)
+            return;
 
-    public static void OpenRewardBox() =>
-        ComingSoonUI.Open(StringsHelper.GetMessage(StringsHelper.Message.DungeonReward), AtlasControl.GetCommonIcon("ChestHeroic"));
+        RewardBoxUI.Close();
+        RewardBoxUI.Current = JinterUIManager.AddAbsoluteUI<RewardBoxUI>();
+        RewardBoxUI.Current!.Setup(rewards, box);
+    }
 
-    public static void ShowContents() => OpenRewardBox();
+    /// <summary>The chest that labyrinth cards open.</summary>
+    public static async void OpenRewardBox()
+    {
+        if (await Servers.Ask(new OpenPveCardBox(), "[RewardControl] OpenRewardBoxAsync() request : ") is not { } answer)
+            return;
+
+        Receive(answer.Rewards, new Totals(answer.UpdatedGold, answer.UpdatedCash, answer.UpdatedPveCard));
+        if (MainControl.MainScene?.MainSceneUI.Current is { } lobby)
+        {
+            lobby.UpdateDungeonReward();
+            lobby.RemoveLabyrinthTutorial();
+        }
+
+        Reveal(answer.Rewards, PveBox);
+    }
+
+    public static void ShowContents() => ShowContents(StringsHelper.GetMessage(StringsHelper.Message.DungeonReward), PveBox);
+
+    /// <summary>What can be in a chest, and how likely.</summary>
+    public static void ShowContents(string title, string box)
+    {
+        RewardBoxInformationUI.Close();
+        RewardBoxInformationUI.Current = JinterUIManager.AddAbsoluteUI<RewardBoxInformationUI>();
+        RewardBoxInformationUI.Current!.Setup(title, box);
+    }
 
     /// <summary>What the player has after a grant or a purchase, by the servers' count.</summary>
     public readonly record struct Totals(int? Gold = null, int? Cash = null, int? PveCards = null, int? ClanPoint = null);

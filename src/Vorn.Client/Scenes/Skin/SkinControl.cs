@@ -1,11 +1,27 @@
+using System.Text;
+using ClientDataContainer;
+using ClientDataContainer.Interfaces;
+using Protocol.GameWebAndClient;
+using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
+using Vorn.Client.UI;
+using Vorn.Client.Utils;
+using Vorn.Engine.Pictures;
+using Message = Vorn.Client.UI.StringsHelper.Message;
 
 namespace Vorn.Client;
 
-/// <summary>The skins that the player's heroes have.</summary>
+/// <summary>The skins that the player's heroes have, wear and can get.</summary>
 public static class SkinControl
 {
+    /// <summary>No skin: the hero as it was born.</summary>
+    public const int NoSkin = -1;
+
     private static readonly List<int> ownSkins = [];
+
+    public static OpenScreen<SkinUI> SkinUI { get; } = new();
+
+    private static UserInfo User => UserInfo.Instance;
 
     public static void Reset() => ownSkins.Clear();
 
@@ -13,9 +29,81 @@ public static class SkinControl
     public static void RefreshSkins()
     {
         ownSkins.Clear();
-        foreach (var hero in UserInfo.Instance.CharacterUpgradedDatas)
+        foreach (var hero in User.CharacterUpgradedDatas)
             ownSkins.AddRange(hero.Skins.Select(static skin => skin.TemplateId));
     }
 
-    public static bool IsOwn(int templateId) => ownSkins.Contains(templateId);
+    public static bool IsOwn(int templateID) => ownSkins.Contains(templateID);
+
+    /// <summary>All looks of a hero, its own first.</summary>
+    public static IEnumerable<SkinsTemplate> GetSkins(CharactersTemplate hero) =>
+        TemplateContainer<SkinsTemplate>.Values.Where(skin => skin.CharacterRef == hero).OrderBy(static skin => skin.Tier);
+
+    /// <summary>As the servers and the hero's record name it: the hero's own look is no skin.</summary>
+    public static int IdOf(SkinsTemplate skin) => skin.Tier == 0 ? NoSkin : skin.Id;
+
+    /// <summary>What the hero wears now.</summary>
+    public static int GetEquippedSkin(CharacterUpgradedData? hero) => hero?.Skins.Find(static skin => skin.Equipped)?.TemplateId ?? NoSkin;
+
+    /// <summary>The hero in what it wears. A skin that this version of the game doesn't know is not shown.</summary>
+    public static Sprite? GetPortrait(CharactersTemplate hero, CharacterUpgradedData? owned) =>
+        (SkinsManager.Instance.GetSkinsTemplate(hero.Id, GetEquippedSkin(owned)) is { } skin ? AtlasControl.GetCharacterSkinPortrait(skin) : null)
+        ?? AtlasControl.GetCharacterPortrait(hero);
+
+    /// <summary>What a skin gives to its hero, line by line.</summary>
+    public static string AddStat(IUnitBaseStats skin)
+    {
+        var text = new StringBuilder();
+        foreach (var stat in HeroStats.All)
+        {
+            if (stat.Read(skin) is not (var value and not 0))
+                continue;
+            if (text.Length > 0)
+                text.Append('\n');
+            text.Append(StringsHelper.GetStatLabel(stat.Label)).Append(" +").Append(value);
+        }
+
+        return text.ToString();
+    }
+
+    /// <summary>What a skin costs; null when it can't be bought.</summary>
+    public static GoodsTemplate? GetGoods(SkinsTemplate skin) => TemplateContainer<GoodsTemplate>.Find(skin.StringId) is { } goods && !goods.IsInvalid() ? goods : null;
+
+    public static void Purchase(GoodsTemplate goods)
+    {
+        if (User.UserResourceData.Cash < goods.Asset.Value)
+        {
+            Prompts.Tell(Message.NotEnoughCash);
+            return;
+        }
+
+        JinterUIManager.ShowConfirm(
+            StringsHelper.GetMessage(Message.Notice), StringsHelper.GetMessage(Message.IsPurchaseProduct, goods.NameConditionalRef.Get()),
+            StringsHelper.GetMessage(Message.Confirm), StringsHelper.GetMessage(Message.Cancel), () => PurchaseAsync(goods));
+    }
+
+    private static async void PurchaseAsync(GoodsTemplate goods)
+    {
+        if (await Servers.Ask(new PurchaseGoods(goods.Id), "[ShopControl] PurchaseAsync() request : ") is not { } answer)
+            return;
+
+        RewardControl.Receive(answer.Rewards, new RewardControl.Totals(answer.UpdatedGold, answer.UpdatedCash));
+        Prompts.Tell(Message.PurchaseCompleted);
+    }
+
+    /// <param name="skin">Or <see cref="NoSkin"/>.</param>
+    public static async void ChangeEquipSkinAsync(CharacterUpgradedData hero, int skin)
+    {
+        if (GetEquippedSkin(hero) == skin)
+        {
+            Prompts.Tell(Message.AlreadyUsingSkin);
+            return;
+        }
+
+        if (await Servers.Ask(new EquipSkin(hero.TemplateId, skin), "[SkinControl] ChangeEquipSkinAsync() request : ") is not { } answer)
+            return;
+
+        SoundManager.Instance.SoundPlayer.EquipSkill.Play();
+        DeckControl.Replace(answer.CharacterUpgradedData);
+    }
 }

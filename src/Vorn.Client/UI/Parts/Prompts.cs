@@ -1,6 +1,7 @@
 using Vorn.Client.Framework;
 using Vorn.Client.UI;
 using Message = Vorn.Client.UI.StringsHelper.Message;
+using TutorialMessage = Vorn.Client.UI.StringsHelper.TutorialMessage;
 
 namespace Vorn.Client;
 
@@ -31,6 +32,22 @@ public static class Prompts
 
     public static void Tell(string text, Action? onClosed = null) =>
         JinterUIManager.ShowAlert(StringsHelper.GetMessage(Message.Notice), text, onClosed);
+
+    /// <summary>The guide explains something in several steps; every click goes on to the next.</summary>
+    public static void Explain(TutorialMessage first, TutorialMessage last)
+    {
+        const int Step = 10;
+        Say(first);
+
+        void Say(TutorialMessage message) => JinterUIManager.ShowTutorial(StringsHelper.GetTutorialMessage(message), () =>
+        {
+            SoundManager.PlayClickLevel2();
+            if (message < last)
+                Say(message + Step);
+            else
+                JinterUIManager.RemoveTutorial();
+        });
+    }
 
     /// <param name="details">In the system's own words, for whoever helps the player.</param>
     public static void TellRefusal(string details) =>

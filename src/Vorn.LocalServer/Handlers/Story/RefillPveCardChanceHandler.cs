@@ -9,7 +9,7 @@ internal sealed class RefillPveCardChanceHandler : IHandler<RefillPveCardChance,
     public RefillPveCardChanceResponse Handle(Player player, RefillPveCardChance request)
     {
         if (player.Resources.Cash < Consts.PveCardRefillCost)
-            return new() { FailReason = ShownText.NotEnoughGems(player) };
+            return new() { FailReason = FailReasons.NotEnoughGems };
 
         player.Resources.Cash -= Consts.PveCardRefillCost;
         player.Resources.PveCardChance++;

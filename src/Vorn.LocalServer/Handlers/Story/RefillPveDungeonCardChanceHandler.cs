@@ -9,7 +9,7 @@ internal sealed class RefillPveDungeonCardChanceHandler : IHandler<RefillPveDung
     public RefillPveDungeonCardChanceResponse Handle(Player player, RefillPveDungeonCardChance request)
     {
         if (player.Resources.Cash < Consts.PveDungeonCardRefillCost)
-            return new() { FailReason = ShownText.NotEnoughGems(player) };
+            return new() { FailReason = FailReasons.NotEnoughGems };
 
         player.Resources.Cash -= Consts.PveDungeonCardRefillCost;
         player.Resources.PveDungeonCardChance++;

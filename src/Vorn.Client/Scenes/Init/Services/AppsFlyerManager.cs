@@ -14,7 +14,7 @@ public sealed partial class AppsFlyerManager
 
     /// <summary>Where the events go; a test listens here.</summary>
     public static Action<EventType, IReadOnlyDictionary<string, string>> Send { get; set; } = static (type, values) =>
-        Log.Debug($"[Progress] {type} {string.Join(' ', values.Select(static pair => $"{pair.Key}={pair.Value}"))}");
+        Log.Info($"[Progress] {type} {string.Join(' ', values.Select(static pair => $"{pair.Key}={pair.Value}"))}");
 
     public static void Init()
     {

@@ -11,6 +11,7 @@ public sealed class GoogleAdsManager : PlayerSingleton<GoogleAdsManager>
     private const int MostChances = 5;
 
     /// <summary>Shows the film; true when it was seen to its end. The desktop has no films, so the present comes at once.</summary>
+    [ProgramWide]
     public static Func<Task<bool>> WatchAsync { get; set; } = static async () =>
     {
         await Task.Yield();

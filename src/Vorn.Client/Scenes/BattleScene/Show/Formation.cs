@@ -1,0 +1,99 @@
+using System.Numerics;
+using GameContents.Battle.Units;
+using MorvelUtils.Log;
+using Vorn.Client.Scenes.BattleScene.Field;
+
+namespace Vorn.Client.Scenes.BattleScene;
+
+/// <summary>Who stands on which cell. The simulation knows only cells; here each unit gets one of the three places that its side has there.</summary>
+public sealed class Formation(BattleUnits units, MainLayer field)
+{
+    private const int MiddleSlot = 1;
+
+    private readonly Dictionary<int, List<UnitData>> worldUnits = [];
+
+    /// <summary>At the battle's start.</summary>
+    public void Fill(int cells)
+    {
+        worldUnits.Clear();
+        for (var x = 0; x < cells; x++)
+            worldUnits.Add(x, []);
+        foreach (var unitData in units.All)
+            Enter(unitData);
+    }
+
+    public void Enter(UnitData unitData) => worldUnits[unitData.Unit.Position.GetX()].Add(unitData);
+
+    /// <summary>Everybody who faces that side's way.</summary>
+    private IEnumerable<UnitData> GetSameAheadUnitDatas(bool isAlly) => isAlly
+        ? units.Allies.Concat(units.Enemies.Where(static unitData => unitData.Unit.IsFascinated()))
+        : units.Enemies.Concat(units.Allies.Where(static unitData => unitData.Unit.IsFascinated()));
+
+    /// <summary>With whom the unit has to share that cell's places.</summary>
+    private List<UnitData> GetTileUnitList(int x, UnitData unitData) =>
+        [.. GetSameAheadUnitDatas(BattleUnits.IsAlly(unitData)).Where(other => other != unitData && worldUnits[x].Contains(other))];
+
+    /// <summary>Takes a place on the cell; the unit counts as standing there from now on.</summary>
+    public (int Slot, Vector2 EndPoint) GetPositionTargetOrderAndEndPoint(Position target, UnitData unitData)
+    {
+        var x = target.GetX();
+        var others = GetTileUnitList(x, unitData);
+        if (others.Count >= GameContents.Battle.Battle.MaxUnitsInVorn)
+            others.RemoveAll(static other => other.Unit.IsDead()); // nobody sees them there
+        if (others.Count >= GameContents.Battle.Battle.MaxUnitsInVorn)
+            Log.Error($"Unknown Entry Target X : {x}");
+        var slot = ChooseSlot(others.ConvertAll(static other => other.FormationOrder));
+        MoveWorldUnitData(target, unitData);
+        return (slot, field.GetTileFormationToVector(x, slot, BattleUnits.IsAlly(unitData)));
+    }
+
+    /// <param name="taken">Places of the others on the cell.</param>
+    internal static int ChooseSlot(List<int> taken) => taken switch
+    {
+        [MiddleSlot] => 0,
+        [_, _] => Enumerable.Range(0, 3).First(slot => !taken.Contains(slot)),
+        _ => MiddleSlot,
+    };
+
+    public void MoveWorldUnitData(Position target, UnitData unitData)
+    {
+        LeaveCell(unitData);
+        worldUnits[target.GetX()].Add(unitData);
+    }
+
+    public void LeaveCell(UnitData unitData)
+    {
+        foreach (var cell in worldUnits.Values)
+        {
+            if (cell.Remove(unitData))
+                break;
+        }
+    }
+
+    /// <summary>The place of a charmed unit was free on the other side, and need not be so on this one.</summary>
+    public bool CanTakePlace(UnitData unitData, Position target, UnitData holder) =>
+        !GetTileUnitList(target.GetX(), unitData).Exists(other => other != holder && other.FormationOrder == holder.FormationOrder);
+
+    /// <summary>Enemies who are swept onto the cell of whoever rushes there get places beside those who stand on it.</summary>
+    public void TakeAlong(UnitData rusher, Position target, List<UnitData> pulled)
+    {
+        var standing = worldUnits[target.GetX()].FindAll(other => other != rusher && other.Unit.IsAlly != rusher.Unit.IsAlly);
+        var newcomers = pulled.Distinct().Except(standing).ToList();
+        newcomers.ForEach(newcomer => MoveWorldUnitData(target, newcomer));
+        foreach (var (newcomer, place) in newcomers.Zip(ChooseSlotsOfPulled(standing.ConvertAll(static other => other.FormationOrder), newcomers.Count)))
+            newcomer.SetFormationOrder(place);
+    }
+
+    /// <summary>Places for enemies who are swept onto a cell; none when they don't fit, and everybody keeps the old one.</summary>
+    /// <param name="taken">Of those who stand there already.</param>
+    internal static int[] ChooseSlotsOfPulled(List<int> taken, int count) => (taken, count) switch
+    {
+        ([], <= 3) => [1, 0, 2],
+        ([0], 1 or 2) => [1, 2],
+        ([1], 1 or 2) => [0, 2],
+        ([2], 1) => [1],
+        ([2], 2) => [0, 1],
+        ([_, _], 1) => [.. Enumerable.Range(0, 3).Except(taken).Take(1)],
+        _ => [],
+    };
+}

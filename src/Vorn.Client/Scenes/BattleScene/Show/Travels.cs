@@ -1,0 +1,132 @@
+using System.Collections;
+using System.Numerics;
+using GameContents.Battle.Events.UnitEvents;
+using GameContents.Battle.Units;
+using MorvelUtils.Log;
+using Vorn.Client.Framework;
+using Vorn.Client.Scenes.BattleScene.Field;
+
+namespace Vorn.Client.Scenes.BattleScene;
+
+/// <summary>Turns moves between cells into ways on the battlefield.</summary>
+public sealed class Travels(BattleStage stage, Formation formation)
+{
+    /// <summary>Who is moved by force is faster than who walks.</summary>
+    private const float ForcedPace = 5;
+
+    private const float WalkArrival = 0.003f;
+    private const float ForcedArrival = 0.03f;
+
+    /// <summary>Who is on the way, and how that goes on from frame to frame.</summary>
+    private readonly Dictionary<UnitData, JinterCoroutiner> travels = [];
+
+    /// <summary>Traps may wait where a way ends.</summary>
+    public event Action<int, UnitData>? MoveCompleted;
+
+    public float MovePace => stage.Times.MoveSpeedRate * 0.01f * UnitHandler.GetAnimationSpeed() * stage.Field.Game.Clocks.DeltaTime;
+
+    public void StartMoveActionEvent(UnitData unitData, Position target)
+    {
+        var endPoint = TakePlace(unitData, target); // at once: several who are charmed together set out one after the other
+        stage.Timeline.Wait();
+        stage.Timeline.Add(
+            stage.Times.MoveTime,
+            () =>
+            {
+                BattleStage.Sounds.Move.Play();
+                unitData.GetUnitHandler().Move();
+                StartTravel(unitData, Travel(unitData, endPoint, pace: 1, WalkArrival));
+            },
+            stage.Timeline.GoOn);
+    }
+
+    public void StepBack(UnitData unitData, Position target)
+    {
+        var endPoint = TakePlace(unitData, target);
+        unitData.GetUnitHandler().BackMove();
+        StartTravel(unitData, Travel(unitData, endPoint, ForcedPace, ForcedArrival));
+    }
+
+    public void PushAway(UnitData unitData, Position target)
+    {
+        var endPoint = TakePlace(unitData, target);
+        StartTravel(unitData, Travel(unitData, endPoint, ForcedPace, ForcedArrival, unitData.GetUnitHandler().Damage));
+    }
+
+    /// <summary>One that no skill shows in its own way.</summary>
+    public void PlaceImmediately(UnitData unitData, MoveImmediatelyEvent move)
+    {
+        Log.Debug($"MoveImmediatelyEvent Invoke Reason : {move.Reason} ");
+        stage.Timeline.Add(
+            0,
+            () =>
+            {
+                stage.Timeline.IncreaseAnimationStack();
+                PlaceAt(unitData, move.New);
+            },
+            () =>
+            {
+                stage.Timeline.DecreaseAnimationStack();
+                stage.FocusCamera();
+                OnMoveComplate(move.Turn, unitData);
+                stage.Timeline.GoOn();
+            });
+    }
+
+    public void PlaceAt(UnitData unitData, Position target) => PutAt(unitData, TakePlace(unitData, target));
+
+    public void PutAt(UnitData unitData, Vector2 place)
+    {
+        if (StopTravel(unitData))
+            unitData.GetUnitHandler().Idle();
+        unitData.ObjectInScene.ScenePosition = place;
+    }
+
+    /// <summary>The unit counts as standing there from now on.</summary>
+    /// <returns>Where on the field that is.</returns>
+    public Vector2 TakePlace(UnitData unitData, Position target)
+    {
+        var (slot, endPoint) = formation.GetPositionTargetOrderAndEndPoint(target, unitData);
+        unitData.SetFormationOrder(slot);
+        return endPoint;
+    }
+
+    public void OnMoveComplate(int turn, UnitData unitData) => MoveCompleted?.Invoke(turn, unitData);
+
+    /// <summary>Two ways at once would pull the unit to and fro, so only the last one counts.</summary>
+    private void StartTravel(UnitData unitData, IEnumerator travel)
+    {
+        StopTravel(unitData);
+        travels[unitData] = stage.Field.Run(travel);
+    }
+
+    /// <returns>Whether the unit was on its way.</returns>
+    public bool StopTravel(UnitData unitData)
+    {
+        if (!travels.Remove(unitData, out var travel) || travel.CoroutineState != E_CoroutineState.Processing)
+            return false;
+
+        travel.Stop();
+        return true;
+    }
+
+    /// <summary>The next step of the scene doesn't wait for the arrival.</summary>
+    /// <param name="eachFrame">What the unit does all the way.</param>
+    private IEnumerator Travel(UnitData unitData, Vector2 endPoint, float pace, float arrival, Action? eachFrame = null)
+    {
+        while (true)
+        {
+            eachFrame?.Invoke();
+            var view = unitData.ObjectInScene;
+            view.ScenePosition = FieldGeometry.MoveTowards(view.ScenePosition, endPoint, MovePace * pace);
+            if (Vector2.Distance(view.ScenePosition, endPoint) <= arrival)
+                break;
+            yield return null;
+        }
+
+        unitData.ObjectInScene.ScenePosition = endPoint;
+        Poses.Rest(unitData);
+        unitData.GetUnitHandler().SetActiveTurn(false);
+        stage.FocusCamera();
+    }
+}
