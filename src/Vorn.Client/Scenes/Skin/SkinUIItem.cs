@@ -109,6 +109,6 @@ public sealed class SkinUIItem : View
     private static void OnClickMoveShop()
     {
         SoundManager.PlayClickLevel1();
-        ShopControl.Open(ShopPage.Sale);
+        ShopControl.Open(ShopPage.Daily);
     }
 }
