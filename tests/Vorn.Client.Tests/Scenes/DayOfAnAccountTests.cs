@@ -114,6 +114,70 @@ public sealed class DayOfAnAccountTests : IDisposable
         Assert.False(((Button)ProductsOn("Cash")[0].Find("Purchase")!).Enabled);
     }
 
+    [Fact]
+    public void A_trophy_road_is_walked_first_without_and_then_with_a_pass()
+    {
+        player.Ask(new ModifyTrophyPointByAdmin(460));
+        player.Ask(new UpdateTrophyRewardUpdated(BattlePassTypeForTrophyReward.Pvp));
+        User.SetUser(player.Ask(new Login(0)));
+        MainControl.UpdateRewardNotice();
+
+        player.Screen.Click("Rewards");
+        player.WaitFor<TrophyUI>();
+        player.Screen.StepSeconds(1);
+        player.SavePng("trophies");
+        player.Screen.Click("Pve");
+        player.Screen.StepUntil(() => !JinterUIManager.IsLoading());
+        player.Screen.StepSeconds(1);
+        player.SavePng("trophies-labyrinth");
+        player.Screen.Click("Pvp");
+        player.Screen.StepUntil(() => !JinterUIManager.IsLoading());
+        player.Screen.StepSeconds(1);
+        foreach (var point in new[] { "400", "300", "200" })
+            Take(point, isPremium: false);
+        Assert.True(TrophyControl.HasNotice(TrophyRoad.All[0])); // one is left
+
+        SetGems(600);
+        player.Screen.Click(Step("400").Find("TakePremium")!);
+        player.Screen.StepSeconds(0.4);
+        player.Screen.Click("Confirm");
+        player.WaitFor<ShopUI>();
+        player.Screen.StepSeconds(0.5);
+        Buy(ProductsOn("Cash")[1]);
+        player.Screen.Click(player.Find<ShopUI>()!.Find("Back")!);
+        player.Screen.StepSeconds(1);
+        player.SavePng("trophies-pass");
+        Take("400", isPremium: true);
+        Take("300", isPremium: true);
+        Take("200", isPremium: true);
+        player.Find<ScrollList<TrophyUIStep>>()!.Offset = 0;
+        player.Screen.Step(2);
+        Take("100", isPremium: true);
+        Take("100", isPremium: false);
+        player.Screen.StepUntil(() => !TrophyControl.HasNotice(TrophyRoad.All[0]));
+        Assert.DoesNotContain(player.Ask(new Login(0)).TrophyRewardUpdateds, static road => road.Updated != 0);
+
+        // Nothing is to be had twice, and what lies ahead not at all.
+        var known = User.UserResourceData.Gold;
+        player.Screen.Click(Step("100").Find("Take")!);
+        player.Screen.Click(Step("500").Find("Take")!);
+        player.Screen.StepSeconds(0.5);
+        Assert.False(RewardControl.RewardBoxUI.IsOpen);
+        Assert.Equal(known, User.UserResourceData.Gold);
+        player.SavePng("trophies-taken");
+    }
+
+    private TrophyUIStep Step(string point) =>
+        player.Find<TrophyUI>()!.Descendants().OfType<TrophyUIStep>().First(step => step.ActiveInTree && step.Descendants().OfType<Label>().Any(label => label.Text == point));
+
+    private void Take(string point, bool isPremium)
+    {
+        player.Screen.Click(Step(point).Find(isPremium ? "TakePremium" : "Take")!);
+        player.WaitFor<RewardBoxUI>();
+        AssertSameAsServers();
+        CloseReveal();
+    }
+
     private List<ProductItem> ProductsOn(string page)
     {
         player.Screen.Click(page);

@@ -37,7 +37,6 @@ public static partial class DeckControl
         User.UserResourceData.Gold += answer.DecreasedGold;
         MainControl.RefreshProperty();
         Replace(answer.CharacterUpgradedData);
-        User.CheckLevelUp();
         onComplete(answer.CharacterUpgradedData);
     }
 
@@ -77,7 +76,7 @@ public static partial class DeckControl
         if (CharacterUpgradePopup.Current is not { CharacterUpgrade: { Active: true } result })
             return false;
 
-        result.Active = false;
+        result.Close();
         return true;
     }
 

@@ -35,6 +35,8 @@ public static class SkinControl
 
     public static bool IsOwn(int templateID) => ownSkins.Contains(templateID);
 
+    public static bool IsOwned(CharacterUpgradedData hero, SkinsTemplate skin) => skin.Tier == 0 || hero.Skins.Exists(owned => owned.TemplateId == skin.Id);
+
     /// <summary>All looks of a hero, its own first.</summary>
     public static IEnumerable<SkinsTemplate> GetSkins(CharactersTemplate hero) =>
         TemplateContainer<SkinsTemplate>.Values.Where(skin => skin.CharacterRef == hero).OrderBy(static skin => skin.Tier);
@@ -69,26 +71,13 @@ public static class SkinControl
     /// <summary>What a skin costs; null when it can't be bought.</summary>
     public static GoodsTemplate? GetGoods(SkinsTemplate skin) => TemplateContainer<GoodsTemplate>.Find(skin.StringId) is { } goods && !goods.IsInvalid() ? goods : null;
 
-    public static void Purchase(GoodsTemplate goods)
+    /// <summary>Here, or where the shop offers it.</summary>
+    public static void Buy(GoodsTemplate goods)
     {
-        if (User.UserResourceData.Cash < goods.Asset.Value)
-        {
-            Prompts.Tell(Message.NotEnoughCash);
-            return;
-        }
-
-        JinterUIManager.ShowConfirm(
-            StringsHelper.GetMessage(Message.Notice), StringsHelper.GetMessage(Message.IsPurchaseProduct, goods.NameConditionalRef.Get()),
-            StringsHelper.GetMessage(Message.Confirm), StringsHelper.GetMessage(Message.Cancel), () => PurchaseAsync(goods));
-    }
-
-    private static async void PurchaseAsync(GoodsTemplate goods)
-    {
-        if (await Servers.Ask(new PurchaseGoods(goods.Id), "[ShopControl] PurchaseAsync() request : ") is not { } answer)
-            return;
-
-        RewardControl.Receive(answer.Rewards, new RewardControl.Totals(answer.UpdatedGold, answer.UpdatedCash));
-        Prompts.Tell(Message.PurchaseCompleted);
+        if (goods.AlwaysSale)
+            new SkinGood(goods).Purchase(static () => { });
+        else
+            ShopControl.Open(ShopPage.Daily);
     }
 
     /// <param name="skin">Or <see cref="NoSkin"/>.</param>
