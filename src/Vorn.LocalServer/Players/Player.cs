@@ -115,6 +115,13 @@ internal sealed class Player
         return password;
     }
 
+    /// <summary>A new one each time: like a password, it is known to its owner only. In groups, for people who type it.</summary>
+    public string MakeRestoreCode()
+    {
+        RestoreCode = Secret.Make(out var code);
+        return string.Join('-', (AccountCode + code.ToUpperInvariant()).Chunk(8).Select(static group => new string(group)));
+    }
+
     /// <summary>New ones for the three servers with connections; the old ones are good for nothing any more.</summary>
     public (string Chat, string Match, string Game) MakeTokens()
     {
