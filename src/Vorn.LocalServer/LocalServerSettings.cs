@@ -19,6 +19,9 @@ public sealed record LocalServerSettings
 
     public LiveGameSettings Games { get; init; } = new();
 
+    /// <summary>Computer players with clans of their own, who talk and compete: a lonely player finds the world inhabited.</summary>
+    public bool HasResidents { get; init; } = true;
+
     [JsonIgnore]
     public TimeProvider Clock { get; init; } = TimeProvider.System;
 }

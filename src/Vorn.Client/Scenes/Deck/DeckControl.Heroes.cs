@@ -80,10 +80,12 @@ public static partial class DeckControl
         return true;
     }
 
+    private const int FirstHeroId = 1000;
+
     // The finger that sends players here from a stage that is still closed
 
     /// <summary>The hero that has to rise before the stage opens.</summary>
-    public static int ReservedIndicatingHeroId { get; set; } = 1000;
+    public static int ReservedIndicatingHeroId { get; set; } = FirstHeroId;
 
     /// <summary>Once, when the heroes are there to be pointed at.</summary>
     private static bool reservedHeroIndication;

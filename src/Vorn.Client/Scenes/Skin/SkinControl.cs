@@ -23,6 +23,8 @@ public static class SkinControl
 
     private static UserInfo User => UserInfo.Instance;
 
+    public static void Reset() => ownSkins.Clear();
+
     /// <summary>After everything that can bring a skin.</summary>
     public static void RefreshSkins()
     {
