@@ -25,9 +25,6 @@ public static partial class DeckControl
 
     public static OpenScreen<SkillAdviceUI> SkillAdviceUI { get; } = new();
 
-    /// <summary>While one is open the player is being shown around, and the back key is off.</summary>
-    public static OpenScreen TutorialUI { get; } = new();
-
     /// <summary>The page on the screen. The player may not have it yet.</summary>
     public static int CurrentPageIndex
     {
@@ -152,6 +149,7 @@ public static partial class DeckControl
 
         SoundManager.Instance.SoundPlayer.EquipHero.Play();
         Pages[index] = page;
+        OutGameTutorialControl.CloseTutorialChangeCharacter();
         DeckSettingUI.Current?.ShowMovedHeroes();
     }
 }

@@ -115,6 +115,8 @@ public sealed class DeckSettingUI : UIItem
 
         On(orderLevel, isOn => Choose(isOn, () => SetOrder(CharacterOrderType.LevelDescending)));
         On(orderGrade, isOn => Choose(isOn, () => SetOrder(CharacterOrderType.Tier)));
+        OutGameTutorialControl.IsTutorialChangeCharacter();
+        OutGameTutorialControl.IsTutorialDeck();
     }
 
     public override void DisposeUI()
