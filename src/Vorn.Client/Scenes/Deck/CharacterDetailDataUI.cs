@@ -19,8 +19,6 @@ namespace Vorn.Client;
 [View("Prefabs/Deck/CharacterDetailDataUI")]
 public sealed class CharacterDetailDataUI : UIItem
 {
-    public const string PATH = "Prefabs/Deck/CharacterDetailDataUI";
-
     private const string MAX = "MAX";
     private const int LIMIT_LEVEL = Consts.CharacterLimitGrade;
     private const int LEVEL_MAX = 3;

@@ -67,10 +67,13 @@ public static partial class DeckControl
 
     private static async Task<bool> MakePagesUpTo(int index)
     {
+        if (Pages is not [var first, ..])
+            return false;
+
         var made = new List<DeckInfo>();
         for (var next = Pages.Count; next <= index; next++)
         {
-            var page = new DeckInfo { Index = next, Characters = [.. Pages[0].Characters] };
+            var page = new DeckInfo { Index = next, Characters = [.. first.Characters] };
             if (await Servers.Ask(new SetUpDeck(page), "[DeckControl] OnClickSelectPageAsync() request : ") is null)
                 return false;
             made.Add(page);

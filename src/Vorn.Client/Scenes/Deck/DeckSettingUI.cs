@@ -16,8 +16,6 @@ namespace Vorn.Client;
 [View("Prefabs/Deck/DeckSettingUI")]
 public sealed class DeckSettingUI : UIItem
 {
-    public const string PATH = "Prefabs/Deck/DeckSettingUI";
-
     private const float FirstSlotX = 44;
     private const float SlotY = 164;
     private const float SlotStep = 137;

@@ -180,6 +180,7 @@ public sealed class HeroTests : IDisposable
         player.Screen.Click("Change");
         Assert.True(player.Screen.StepUntil(() => User.GetCharacterEquipSkinId(Magician) == MagicianSkin));
         player.Screen.StepSeconds(0.5);
+        player.SavePng("skins-2");
         SkinControl.SkinUI.Close();
         player.Screen.StepSeconds(0.5);
         player.SavePng("hero-in-new-skin");
