@@ -7,10 +7,10 @@ namespace Vorn.LocalServer.Economy;
 internal sealed class Mailbox(TimeProvider clock, RewardGiver giver)
 {
     /// <summary>One of the two names what is in the mail.</summary>
-    public void Send(Player player, StringsTemplate title, RewardsTemplate reward, BoxesTemplate box)
+    public Mail Send(Player player, StringsTemplate title, RewardsTemplate reward, BoxesTemplate box)
     {
         var kind = reward.IsInvalid() ? SystemEnums.ItemType.Box : KindOf(reward.RewardType);
-        player.Mails.Add(new Mail
+        var mail = new Mail
         {
             Id = ++player.LastMailId,
             Title = title.Get(player.Language),
@@ -25,24 +25,28 @@ internal sealed class Mailbox(TimeProvider clock, RewardGiver giver)
             Reward = reward.StringId,
             Box = box.StringId,
             Expires = clock.GetUtcNow().AddSeconds(Consts.DefaultPostTimeToLive),
-        });
+        };
+        player.Mails.Add(mail);
+        return mail;
     }
 
     public List<PostData> List(Player player)
     {
         var now = clock.GetUtcNow();
-        return [.. player.Mails.Where(mail => mail.Expires > now).Select(mail => new PostData
-        {
-            Id = mail.Id,
-            SenderType = PostSenderType.System,
-            SenderNickname = Consts.System,
-            Content = mail.Title,
-            ItemType = mail.Kind,
-            ObjectId = mail.ObjectId,
-            Amount = mail.Amount,
-            LeftTime = (int)(mail.Expires - now).TotalSeconds,
-        })];
+        return [.. player.Mails.Where(mail => mail.Expires > now).Select(Show)];
     }
+
+    public PostData Show(Mail mail) => new()
+    {
+        Id = mail.Id,
+        SenderType = PostSenderType.System,
+        SenderNickname = Consts.System,
+        Content = mail.Title,
+        ItemType = mail.Kind,
+        ObjectId = mail.ObjectId,
+        Amount = mail.Amount,
+        LeftTime = (int)(mail.Expires - clock.GetUtcNow()).TotalSeconds,
+    };
 
     /// <summary>Hands over what is in the mail, which is gone then.</summary>
     public ReceivePostFailReason TryOpen(Player player, long id, out SystemEnums.ItemType kind, out Rewards given)

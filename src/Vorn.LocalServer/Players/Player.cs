@@ -43,6 +43,9 @@ internal sealed class Player
     public List<Mail> Mails { get; set; } = [];
     public long LastMailId { get; set; }
 
+    /// <summary>Of the last year, whose mail has been sent.</summary>
+    public List<string> PastEvents { get; set; } = [];
+
     /// <summary>The day to which quests, offers and chances belong.</summary>
     public DateOnly Day { get; set; }
 

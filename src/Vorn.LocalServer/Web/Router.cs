@@ -16,7 +16,7 @@ internal sealed class Router(Components components)
         typeof(GetNewGlobalChats), typeof(GetNewClanChats), typeof(GetNewPrivateChats),
         typeof(GetRandomClanInfos), typeof(LoadClanInfosOfSpecificName), typeof(LoadMyClanJoins),
         typeof(LoadTrophyRankers), typeof(LoadHighestPveRecordRankers), typeof(LoadTournamentRankers),
-        typeof(LoadHighestClanDungeonRankers), typeof(LoadClanDungeonClanRank), typeof(LoadClanDungeonMyRank), typeof(RequestEventReward),
+        typeof(LoadHighestClanDungeonRankers), typeof(LoadClanDungeonClanRank), typeof(LoadClanDungeonMyRank),
     ];
 
     private static readonly Dictionary<Type, Type> Handlers = typeof(Router).Assembly.GetTypes()

@@ -7,7 +7,7 @@ using Vorn.LocalServer.Web;
 
 namespace Vorn.LocalServer.Handlers.Session;
 
-internal sealed class LoginHandler(TimeProvider clock, DailyReset dailyReset, Mailbox mailbox, RewardGiver giver, GameRegistry games) : IHandler<Login, LoginResponse>
+internal sealed class LoginHandler(TimeProvider clock, DailyReset dailyReset, Mailbox mailbox, RewardGiver giver, Calendar calendar, GameRegistry games) : IHandler<Login, LoginResponse>
 {
     private static readonly ChatType[] LimitedChats = [ChatType.ClanPromotion, ChatType.PvpCode, ChatType.LabyrinthCode, ChatType.DungeonCode];
 
@@ -47,6 +47,7 @@ internal sealed class LoginHandler(TimeProvider clock, DailyReset dailyReset, Ma
                 Started = game.Started.UtcTicks,
             },
             PostDatas = mailbox.List(player),
+            EventDatas = [calendar.EventOf(now)],
             DailyGoodDatas = player.DailyGoods,
             DailyAchievementDatas = player.Quests,
             OneTimeLimitedGoodsPurchasedInfo = player.OneTimeGoods.ConvertAll(id => (id, 1)),
