@@ -87,8 +87,8 @@ public sealed class StartOverTests
                 return Enum.ToObject(type, Convert.ToInt32(value) + 1);
             if (type.IsPrimitive)
                 return Convert.ChangeType(Convert.ToInt32(value) + 1, type);
-            if (type == typeof(DateTime))
-                return DateTime.MaxValue;
+            if (type == typeof(DateTimeOffset))
+                return DateTimeOffset.MaxValue;
             if (type.IsAssignableFrom(typeof(JinterCoroutiner)))
                 return JinterCoroutiner.CreateCoroutine(Array.Empty<object>().GetEnumerator());
             if (type.IsSubclassOf(typeof(Delegate)))

@@ -27,7 +27,7 @@ public sealed partial class UserInfo
         accountLevel = AccountLevel.Of(CharacterUpgradedDatas); // what was reached before is no news
         isLogin = true;
 
-        LocalUserData.LatestLoginDateTime = DateTime.Now.Ticks;
+        LocalUserData.LatestLoginDateTime = TimeControl.Clock.GetLocalNow().Ticks;
         LocalUserData.NickName = login.Nickname;
         SaveUserData();
 
