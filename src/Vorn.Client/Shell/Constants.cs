@@ -1,5 +1,6 @@
 using MorvelCore.Config;
 using MorvelUtils.Log;
+using Vorn.Client.Framework;
 using Vorn.Client.Network;
 using Vorn.Client.Utils;
 using Vorn.LocalServer;
@@ -7,6 +8,7 @@ using Vorn.LocalServer;
 namespace Vorn.Client;
 
 /// <summary>What the client must know before it can ask a server.</summary>
+[ProgramWide]
 public static class Constants
 {
     /// <summary>Story progress that opens each of <see cref="LockedContents"/>.</summary>

@@ -13,8 +13,10 @@ public sealed class SoundManager : JinterSingletonWithComponent<SoundManager>
     public MusicPlayer MusicPlayer { get; } = new();
 
     /// <summary>0 to 1; the settings keep it.</summary>
+    [ProgramWide]
     public static Func<float> SoundVolume { get; set; } = static () => 0.5f;
 
+    [ProgramWide]
     public static Func<float> BackgroundMusicVolume { get; set; } = static () => 0.5f;
 
     public static void SoundVolumeChanged() => Instance.SoundPlayer.SetVolumeChanged();

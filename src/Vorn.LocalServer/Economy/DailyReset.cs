@@ -30,6 +30,7 @@ internal sealed class DailyReset(TimeProvider clock, IRandomGenerator random)
         player.Quests = [.. TemplateContainer<AchievementsTemplate>.Values.Select(quest => new AchievementData { TemplateId = quest.Id })];
         player.DailyGoods = MakeOffers(player);
         player.AdvertisementsLeft = Consts.MaxAdvertisementCount;
+        player.LimitedChats.Clear();
 
         var extra = player.PremiumUntil > clock.GetUtcNow() ? PremiumExtraChances : 0;
         player.Resources.PveCardChance = Math.Max(player.Resources.PveCardChance, Consts.MaxDailyPveCardChance + extra); // bought ones stay

@@ -101,7 +101,7 @@ public sealed class LobbyTests : IDisposable
         player.Screen.StepSeconds(0.5);
         player.SavePng("labyrinth-refill");
         player.Screen.Click("Confirm");
-        Assert.True(player.Screen.StepUntil(() => User.UserResourceData.Cash == gems - MainSceneUI.LABYRINTH_COST));
+        player.Screen.WaitUntil(() => User.UserResourceData.Cash == gems - MainSceneUI.LABYRINTH_COST);
         Assert.NotEqual(0, User.UserResourceData.PveCardChance);
     }
 

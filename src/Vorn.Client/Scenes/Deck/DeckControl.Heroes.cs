@@ -37,7 +37,6 @@ public static partial class DeckControl
         User.UserResourceData.Gold += answer.DecreasedGold;
         MainControl.RefreshProperty();
         Replace(answer.CharacterUpgradedData);
-        User.CheckLevelUp();
         onComplete(answer.CharacterUpgradedData);
     }
 
@@ -77,14 +76,16 @@ public static partial class DeckControl
         if (CharacterUpgradePopup.Current is not { CharacterUpgrade: { Active: true } result })
             return false;
 
-        result.Active = false;
+        result.Close();
         return true;
     }
+
+    private const int FirstHeroId = 1000;
 
     // The finger that sends players here from a stage that is still closed
 
     /// <summary>The hero that has to rise before the stage opens.</summary>
-    public static int ReservedIndicatingHeroId { get; set; } = 1000;
+    public static int ReservedIndicatingHeroId { get; set; } = FirstHeroId;
 
     /// <summary>Once, when the heroes are there to be pointed at.</summary>
     private static bool reservedHeroIndication;

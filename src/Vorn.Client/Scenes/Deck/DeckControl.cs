@@ -44,6 +44,14 @@ public static partial class DeckControl
 
     public static void Init() => JinterUIManager.DynamicIndication = ReserveHeroIndication;
 
+    public static void Reset()
+    {
+        CurrentPageIndex = 0;
+        CurrentOrderType = default;
+        ReservedIndicatingHeroId = FirstHeroId;
+        reservedHeroIndication = false;
+    }
+
     // Pages
 
     /// <summary>The player turns to another page; one that isn't there yet begins as a copy of the first.</summary>

@@ -239,11 +239,11 @@ public sealed class RewardBoxUI : UIItem
             UserInfo.Instance.SetFirstPostExplanation(true);
     }
 
-    /// <summary>Players who are still at the beginning of the story are led back to it.</summary>
+    /// <summary>Most get it by mail at the beginning of the story, and are led back there.</summary>
     private static void ExplainFirstSkin()
     {
         List<TutorialMessage> lines = [TutorialMessage.FirstPostExplanation1, TutorialMessage.FirstPostExplanation2];
-        var isLedBack = !UserInfo.Instance.GetStageStars(SecondStageId).Stars[0].Completed;
+        var isLedBack = MailControl.MailUI.IsOpen && !UserInfo.Instance.GetStageStars(SecondStageId).Stars[0].Completed;
         if (isLedBack)
             lines.AddRange([TutorialMessage.FirstPostExplanation3, TutorialMessage.FirstPostExplanation4]);
         Say(0);

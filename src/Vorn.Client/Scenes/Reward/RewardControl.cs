@@ -59,6 +59,8 @@ public static class RewardControl
         passes.BattlePassPveScarecrow = Math.Max(passes.BattlePassPveScarecrow, rewards.UpdatedBattlePassPveScarecrow);
         passes.BattlePassPveDragon = Math.Max(passes.BattlePassPveDragon, rewards.UpdatedBattlePassPveDragon);
         passes.BattlePassPveGolem = Math.Max(passes.BattlePassPveGolem, rewards.UpdatedBattlePassPveGolem);
+        if (rewards.UpdatedBattlePass != 0)
+            TrophyControl.TrophyUI.Current?.RefreshPremiumDim();
     }
 
     /// <summary>Heroes, their pieces, skills and skins, and the first page of the decks.</summary>

@@ -23,6 +23,8 @@ public static class SkinControl
 
     private static UserInfo User => UserInfo.Instance;
 
+    public static void Reset() => ownSkins.Clear();
+
     /// <summary>After everything that can bring a skin.</summary>
     public static void RefreshSkins()
     {
@@ -32,6 +34,8 @@ public static class SkinControl
     }
 
     public static bool IsOwn(int templateID) => ownSkins.Contains(templateID);
+
+    public static bool IsOwned(CharacterUpgradedData hero, SkinsTemplate skin) => skin.Tier == 0 || hero.Skins.Exists(owned => owned.TemplateId == skin.Id);
 
     /// <summary>All looks of a hero, its own first.</summary>
     public static IEnumerable<SkinsTemplate> GetSkins(CharactersTemplate hero) =>
@@ -67,26 +71,13 @@ public static class SkinControl
     /// <summary>What a skin costs; null when it can't be bought.</summary>
     public static GoodsTemplate? GetGoods(SkinsTemplate skin) => TemplateContainer<GoodsTemplate>.Find(skin.StringId) is { } goods && !goods.IsInvalid() ? goods : null;
 
-    public static void Purchase(GoodsTemplate goods)
+    /// <summary>Here, or where the shop offers it.</summary>
+    public static void Buy(GoodsTemplate goods)
     {
-        if (User.UserResourceData.Cash < goods.Asset.Value)
-        {
-            Prompts.Tell(Message.NotEnoughCash);
-            return;
-        }
-
-        JinterUIManager.ShowConfirm(
-            StringsHelper.GetMessage(Message.Notice), StringsHelper.GetMessage(Message.IsPurchaseProduct, goods.NameConditionalRef.Get()),
-            StringsHelper.GetMessage(Message.Confirm), StringsHelper.GetMessage(Message.Cancel), () => PurchaseAsync(goods));
-    }
-
-    private static async void PurchaseAsync(GoodsTemplate goods)
-    {
-        if (await Servers.Ask(new PurchaseGoods(goods.Id), "[ShopControl] PurchaseAsync() request : ") is not { } answer)
-            return;
-
-        RewardControl.Receive(answer.Rewards, new RewardControl.Totals(answer.UpdatedGold, answer.UpdatedCash));
-        Prompts.Tell(Message.PurchaseCompleted);
+        if (goods.AlwaysSale)
+            new SkinGood(goods).Purchase(static () => { });
+        else
+            ShopControl.Open(ShopPage.Daily);
     }
 
     /// <param name="skin">Or <see cref="NoSkin"/>.</param>

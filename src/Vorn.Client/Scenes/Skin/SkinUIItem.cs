@@ -58,7 +58,7 @@ public sealed class SkinUIItem : View
         IsChosen = isChosen;
         Name = skin.StringId;
         var picture = skin.Tier == 0 ? AtlasControl.GetCharacterPortrait(template) : AtlasControl.GetCharacterSkinPortrait(skin);
-        var isOwned = skin.IsDefault || hero.Skins.Exists(owned => owned.TemplateId == skin.Id);
+        var isOwned = SkinControl.IsOwned(hero, skin);
         portrait.Tier = template.Tier;
         portrait.Sprite = picture;
         portrait.IsDim = !isOwned;
@@ -79,8 +79,8 @@ public sealed class SkinUIItem : View
 
         On(this, () => select(skin));
         On(information, OnClickInformation);
-        On(purchase, () => OnClickPurchase(goods!));
-        On(moveShop, OnClickMoveShop);
+        On(purchase, () => OnClickBuy(goods!));
+        On(moveShop, () => OnClickBuy(goods!));
     }
 
     /// <summary>A plate as high as its lines, under the button that shows it.</summary>
@@ -100,15 +100,9 @@ public sealed class SkinUIItem : View
         informationGO.Active = !informationGO.Active;
     }
 
-    private static void OnClickPurchase(GoodsTemplate goods)
+    private static void OnClickBuy(GoodsTemplate goods)
     {
         SoundManager.PlayClickLevel1();
-        SkinControl.Purchase(goods);
-    }
-
-    private static void OnClickMoveShop()
-    {
-        SoundManager.PlayClickLevel1();
-        ShopControl.Open(ShopPage.Sale);
+        SkinControl.Buy(goods);
     }
 }
