@@ -215,6 +215,23 @@ public sealed class DayOfAnAccountTests : IDisposable
         AssertSameAsServers();
     }
 
+    [Fact]
+    public void Five_labyrinth_cards_open_the_chest_in_the_lobby()
+    {
+        User.UserResourceData.PveCards = player.Ask(new CreatePveCardByAdmin(7)).UpdatedPveCard;
+        player.Find<MainSceneUI>()!.UpdateDungeonReward();
+        player.Screen.Click("Chest");
+        player.WaitFor<RewardBoxUI>();
+        Assert.Contains("2/5", player.Screen.Texts);
+        AssertSameAsServers();
+        CloseReveal();
+
+        player.Screen.Click("Chest");
+        player.Screen.StepSeconds(0.5);
+        Assert.False(RewardControl.RewardBoxUI.IsOpen);
+        Assert.Equal(1, JinterUIManager.PopupCount);
+    }
+
     private List<ProductItem> ProductsOn(string page)
     {
         player.Screen.Click(page);
