@@ -20,6 +20,8 @@ internal sealed class BenchLiveVerb : IVerb
     private const int PlayersOfGame = 6;
     private const double LongestWait = 20; // milliseconds, for 99 of 100 turns
 
+    private static readonly TimeSpan Arriving = TimeSpan.FromSeconds(30);
+    private static readonly TimeSpan Settling = TimeSpan.FromSeconds(5);
     private static readonly TimeSpan Watched = TimeSpan.FromSeconds(15);
 
     public string Name => "bench live";
@@ -57,7 +59,9 @@ internal sealed class BenchLiveVerb : IVerb
         ThreadPool.SetMinThreads(64, 64);
         JsonLoader.InitializeJsonData();
         var folder = Directory.CreateTempSubdirectory("bench-live");
-        using var server = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, ["bench", "live", "--serve", folder.FullName]) { RedirectStandardInput = true })!;
+        var start = new ProcessStartInfo(Environment.ProcessPath!, ["bench", "live", "--serve", folder.FullName]) { RedirectStandardInput = true };
+        start.Environment["DOTNET_gcServer"] = "1"; // as the servers have it when they are a program of their own
+        using var server = Process.Start(start)!;
         try
         {
             LocalServerAddress? address;
@@ -92,11 +96,18 @@ internal sealed class BenchLiveVerb : IVerb
         {
             var bots = Enumerable.Range(0, step * PlayersOfGame).Select(_ => MakeBot(settings, waits)).ToArray();
             await Parallel.ForEachAsync(bots, new ParallelOptions { MaxDegreeOfParallelism = 16 }, async (bot, _) => await bot.CreateAccount());
-            foreach (var bot in bots)
-                _ = PlayForEver(bot, faults);
+            foreach (var players in bots.Chunk(PlayersOfGame))
+            {
+                foreach (var bot in players)
+                    _ = PlayForEver(bot, faults);
+                await Task.Delay(Arriving / step); // else all games would begin their rounds together
+            }
 
-            await Task.Delay(Watched); // they find each other and choose heroes
+            while (!Array.TrueForAll(bots, static bot => bot.Game?.Replica.Battle is not null))
+                await Task.Delay(100); // they find each other and choose heroes
+            await Task.Delay(Settling);
             waits.Take();
+
             server.Refresh();
             var busy = server.TotalProcessorTime;
             await Task.Delay(Watched);
