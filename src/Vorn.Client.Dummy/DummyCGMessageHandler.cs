@@ -38,6 +38,9 @@ public sealed class DummyCGMessageHandler : HandlerBinder<DummyCGMessageHandler>
     /// <summary>The hero phase has begun.</summary>
     public bool IsPicking { get; private set; }
 
+    /// <summary>Kept when it is given.</summary>
+    public RoundRecording? Recording { get; init; }
+
     /// <summary>Told after every turn that was played here.</summary>
     public Action<GameReplica>? TurnPlayed { get; init; }
 
@@ -183,6 +186,12 @@ public sealed class DummyCGMessageHandler : HandlerBinder<DummyCGMessageHandler>
 
     public void Process(GCProtocol.ShareBattleStatus message)
     {
+    }
+
+    public override void Process(ushort protocolKey, JsonMessage message)
+    {
+        Recording?.Add(message);
+        base.Process(protocolKey, message);
     }
 
     /// <summary>As when a cable is pulled.</summary>

@@ -94,7 +94,7 @@ internal sealed class BenchLiveVerb : IVerb
         var emptyMemory = server.WorkingSet64;
         for (var games = step; games <= mostGames; games += step)
         {
-            var bots = Enumerable.Range(0, step * PlayersOfGame).Select(_ => MakeBot(settings, waits)).ToArray();
+            var bots = Enumerable.Range(0, step * PlayersOfGame).Select(_ => new DummyClient(settings) { Connecting = waits.Watch }).ToArray();
             await Parallel.ForEachAsync(bots, new ParallelOptions { MaxDegreeOfParallelism = 16 }, async (bot, _) => await bot.CreateAccount());
             foreach (var players in bots.Chunk(PlayersOfGame))
             {
@@ -129,13 +129,6 @@ internal sealed class BenchLiveVerb : IVerb
         }
     }
 
-    private static DummyClient MakeBot(DummyClientSettings settings, TurnWaits waits)
-    {
-        DummyClient bot = null!;
-        bot = new DummyClient(settings) { MakeGameHandler = () => waits.Watch(new DummyCGMessageHandler(settings, bot.UserInfo.Nickname)) };
-        return bot;
-    }
-
     private static async Task PlayForEver(DummyClient bot, ConcurrentQueue<string> faults)
     {
         try
@@ -155,11 +148,10 @@ internal sealed class BenchLiveVerb : IVerb
         private readonly ConcurrentDictionary<string, StrongBox> lastReports = new();
         private ConcurrentBag<double> waits = [];
 
-        public DummyCGMessageHandler Watch(DummyCGMessageHandler handler)
+        public void Watch(DummyCGMessageHandler handler)
         {
             handler.Reported = replica => LastReportOf(replica).Ticks = Stopwatch.GetTimestamp();
             handler.TurnReleased = replica => waits.Add(Stopwatch.GetElapsedTime(LastReportOf(replica).Ticks).TotalMilliseconds);
-            return handler;
         }
 
         public List<double> Take() => [.. Interlocked.Exchange(ref waits, [])];
