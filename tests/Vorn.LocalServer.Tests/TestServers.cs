@@ -9,7 +9,7 @@ internal sealed class TestServers : IAsyncDisposable
 
     private TestServers(Func<LocalServerSettings, LocalServerSettings>? change)
     {
-        var settings = new LocalServerSettings { DataFolder = folder.FullName, Clock = Clock };
+        var settings = new LocalServerSettings { DataFolder = folder.FullName, Clock = Clock, HasResidents = false };
         Settings = change?.Invoke(settings) ?? settings;
     }
 

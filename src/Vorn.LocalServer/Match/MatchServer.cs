@@ -15,7 +15,7 @@ namespace Vorn.LocalServer.Match;
 /// nobody else comes. What it cannot do for a client it tells by closing the connection: there is no other answer.
 /// </summary>
 internal sealed class MatchServer(
-    LocalServerSettings settings, PlayerStore players, GameRegistry games, ComputerPlayers computerPlayers, IRandomGenerator random, TeamCodeGuesses guesses)
+    LocalServerSettings settings, PlayerStore players, GameRegistry games, ComputerPlayers computerPlayers, IRandomGenerator random, Guesses guesses)
     : ConnectionServer("Match server")
 {
     private const int LowestCode = 100000;
@@ -52,9 +52,10 @@ internal sealed class MatchServer(
         if (FindPlayer(connection, request.Nickname, request.OneTimeToken) is not { } player)
             return;
 
-        var party = guesses.MayTry(player.Nickname) ? parties.Values.FirstOrDefault(party => party.Code != 0 && party.Code == request.TeamCode) : null;
+        var guesser = "team/" + player.Nickname;
+        var party = guesses.MayTry(guesser) ? parties.Values.FirstOrDefault(party => party.Code != 0 && party.Code == request.TeamCode) : null;
         if (party is null)
-            guesses.AddWrong(player.Nickname);
+            guesses.AddWrong(guesser);
         if (party is null || party.Mode != request.GameMode || party.Size >= Consts.MaxCharacterInTeam || searching.Contains(party)
             || !MayPlay(player, request.GameMode, request.DeckIndex))
         {

@@ -22,8 +22,6 @@ public sealed class LobbyScreen : IDisposable
         settings = new LocalServerSettings { DataFolder = folder, LevelOfNewAccounts = level };
         client = new ClientScreen(language);
         UserInfo.Instance.LocalUserData = new ClientUserData();
-        MainControl.Reset();
-        TimeControl.Reset();
         StartServers();
         WebServerClientModule.Instance.Initialize(Constants.GetWebServerClientConfig(Constants.Build.Local));
     }
@@ -76,11 +74,13 @@ public sealed class LobbyScreen : IDisposable
     /// <summary>Until it can be clicked, too: nothing can be while the client waits for an answer.</summary>
     public T WaitFor<T>() where T : Node
     {
-        Assert.True(Screen.StepUntil(() => Find<T>() is not null && !JinterUIManager.IsLoading()), $"{typeof(T).Name} has not come; there is: {string.Join(" | ", Screen.Texts)}");
+        Screen.WaitUntil(() => Find<T>() is not null && !JinterUIManager.IsLoading(), typeof(T).Name);
         return Find<T>()!;
     }
 
     public T? Find<T>() where T : Node => Screen.Game.Root.Descendants().OfType<T>().FirstOrDefault(static node => node.ActiveInTree);
+
+    public void ExpectError(string part) => client.ExpectError(part);
 
     public void SavePng(string name) => client.SavePng("road/" + name);
 

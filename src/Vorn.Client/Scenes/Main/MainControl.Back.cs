@@ -18,7 +18,7 @@ public static partial class MainControl
                 _ = SkipReveal() || LeaveLobbyScreen() || LeaveClanScreen() || LeaveShop() || LeaveLobby();
                 break;
             case SceneType.DeckSettingScene:
-                _ = DeckControl.TutorialUI.IsOpen || SkipReveal() || LeaveShop() || LeaveBook() || LeaveHeroDetails() || GoTo(SceneType.MainScene);
+                _ = OutGameTutorialControl.IsExplaining || SkipReveal() || LeaveShop() || LeaveMessage() || LeaveBook() || LeaveHeroDetails() || GoTo(SceneType.MainScene);
                 break;
             case SceneType.StoryScene:
                 _ = SkipReveal() || LeaveShop() || ClosedAtOnce(QuestControl.QuestUI) || ClosedAtOnce(MailControl.MailUI) || GoTo(SceneType.MainScene);
@@ -76,6 +76,19 @@ public static partial class MainControl
     }
 
     private static bool LeaveShop() => Closed(ShopControl.ShopUI, RewardControl.RewardBoxInformationUI);
+
+    /// <summary>What is told or asked over the heroes goes before them. A question is answered with no.</summary>
+    private static bool LeaveMessage()
+    {
+        if (JinterUIManager.CurrentPopup is not { } message || message == DeckControl.CharacterUpgradePopup.Current)
+            return false;
+
+        if (message is Confirm question)
+            question.OnClickCancel();
+        else
+            message.OnDimClick();
+        return true;
+    }
 
     private static bool LeaveHeroDetails()
     {

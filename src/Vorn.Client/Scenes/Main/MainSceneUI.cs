@@ -210,7 +210,7 @@ public sealed partial class MainSceneUI : UIItem, IHasNotices
 
     public void SetMain()
     {
-        if (IsSwitching("MenuTransition_MainToClan"))
+        if (!IsClan || IsSwitching("MenuTransition_MainToClan"))
             return;
 
         middleUIAnimator.SetTrigger("GoToMain");
@@ -225,7 +225,7 @@ public sealed partial class MainSceneUI : UIItem, IHasNotices
             return;
         }
 
-        if (IsSwitching("MenuTransition_ClanToMain"))
+        if (IsClan || IsSwitching("MenuTransition_ClanToMain"))
             return;
 
         middleUIAnimator.SetTrigger("GoToClan");
