@@ -99,6 +99,7 @@ public class EconomyTests
 
         var pass = await client.Ask(new PurchaseGoods(PremiumPass));
         Assert.Equal((gems -= 600, Consts.PremiumValidSeconds), (pass.UpdatedCash, pass.Rewards.UpdatedPremiumLeftSeconds));
+        Assert.Equal((1, 1, 1, 1, 1), (pass.Rewards.UpdatedBattlePass, pass.Rewards.UpdatedBattlePassPve, pass.Rewards.UpdatedBattlePassPveScarecrow, pass.Rewards.UpdatedBattlePassPveDragon, pass.Rewards.UpdatedBattlePassPveGolem));
         Assert.False((await client.Ask(new PurchaseGoods(PremiumPass))).Ok);
 
         for (var i = 0; i < 40; i++)
@@ -214,6 +215,27 @@ public class EconomyTests
             Assert.Equal((days, isNew), (days, state.AdvertisementInfo!.AdvertisementChance == Consts.MaxAdvertisementCount));
             Assert.InRange(state.AdvertisementInfo.RemainCoolTimeSecond, 0, Consts.AdvertisementCoolTime);
         }
+    }
+
+    [Fact]
+    public async Task Each_month_has_an_event_with_one_mail_for_everybody()
+    {
+        await using var servers = await TestServers.StartAsync();
+        var client = await TestClient.CreateAsync(servers);
+        var titles = new HashSet<string>();
+        for (var month = 0; month < 12; month++)
+        {
+            var now = servers.Clock.GetLocalNow().DateTime.Ticks;
+            Assert.Contains((await client.Login()).EventDatas, running => running.BeginTime < now && now < running.EndTime);
+            var mail = Assert.Single((await client.Ask(new RequestEventReward(LanguageType.English))).EventRewardNotifiers).PostData;
+            Assert.Empty((await client.Ask(new RequestEventReward(LanguageType.English))).EventRewardNotifiers);
+            Assert.Equal([mail.Id], (await client.Ask(new PostList())).PostDatas.Select(post => post.Id));
+            Assert.True((await client.Ask(new ReceivePost(mail.Id))).Ok);
+            titles.Add(mail.Content);
+            servers.Clock.Move(TimeSpan.FromDays(31));
+        }
+
+        Assert.True(titles.Count > 10 && titles.All(title => title.Length > 0));
     }
 
     [Fact]

@@ -18,6 +18,7 @@ public static partial class StringsHelper
 
         LackOfGold = 10098,
         Ready,
+        NoRoomForItem,
 
         Login = 20000,
         FailedToCreateAccount,

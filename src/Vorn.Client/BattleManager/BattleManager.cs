@@ -9,10 +9,10 @@ using GameContents.Battle.Events.UnitEvents;
 using GameContents.Battle.Items;
 using GameContents.Battle.Party;
 using GameContents.Battle.Units;
-using MorvelUtils.Framework;
 using MorvelUtils.Log;
 using MorvelUtils.Math;
 using Protocol.GameWebAndClient;
+using Vorn.Client.Framework;
 
 namespace Vorn.Client;
 
@@ -20,7 +20,7 @@ namespace Vorn.Client;
 /// The battle session: where everything that takes part in a battle on this client meets. It runs no rules; scenes and
 /// the game server's messages decide when the simulation goes on.
 /// </summary>
-public sealed partial class BattleManager : Singleton<BattleManager>
+public sealed partial class BattleManager : PlayerSingleton<BattleManager>
 {
     private readonly List<(Unit Unit, BattleEvent Event)> invokedEvents = [];
     private readonly Dictionary<BattleEvent, Unit> sources = [];

@@ -56,6 +56,23 @@ public sealed partial class NetworkClientModule(UserInfo user, WebServerClientMo
     /// <summary>The match server names a game to its players and to the game server at the same time: the latter needs a moment.</summary>
     internal TimeSpan WaitBeforeJoining { get; init; } = TimeSpan.FromSeconds(1);
 
+    /// <summary>The connections of the player before have nothing to tell this one.</summary>
+    public static void Reset()
+    {
+        var network = Instance;
+        network.cmConnector?.Dispose();
+        network.cgConnector?.Dispose();
+        network.cmSession?.CloseByClient();
+        network.cgSession?.CloseByClient();
+        (network.cmConnector, network.cgConnector, network.cmSession, network.cgSession) = (null, null, null, null);
+        (network.gameMode, network.gameId, network.nicknameInCurrentSession) = (default, 0, null);
+        (network.OnJoinedTeam, network.OnUpdateMatchServerTeam, network.OnStartMatch) = (null, null, null);
+        network.tokensRenewed = Task.CompletedTask;
+        network.sentStartRoundResponse = network.sentCompleteTurn = false;
+        network.MatchServerTeamCode = network.ClanDungeonStage = 0;
+        ThreadSafeMessageExecutor.Clear();
+    }
+
     public bool Initialize(NetworkClientConfig config)
     {
         this.config = config;

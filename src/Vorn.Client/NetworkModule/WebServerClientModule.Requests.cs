@@ -39,7 +39,7 @@ public sealed partial class WebServerClientModule
         var answer = await CommonRequest(new RecreateTokens());
         if (answer.Ok)
             user.SetTokens(answer.Response.OneTimeToken, answer.Response.MatchServerOneTimeToken, answer.Response.GameServerOneTimeToken);
-        else
+        else if (!answer.IsTold)
             ShowTryRelogin();
     }
 
@@ -56,7 +56,7 @@ public sealed partial class WebServerClientModule
         return answer.Ok;
     }
 
-    public Task UpdateFirebaseToken(string token, LanguageType languageType) => CommonRequest(new UpdateFirebaseToken(token, languageType));
+    public Task UpdateFirebaseToken(string token, LanguageType languageType) => CommonRequest(new UpdateFirebaseToken(token, languageType), reportError: false);
 
     public Task UpdateTrophyRewardUpdated(BattlePassTypeForTrophyReward type) => CommonRequest(new UpdateTrophyRewardUpdated(type));
 

@@ -1,5 +1,6 @@
 using MorvelCore.Config;
 using MorvelUtils.Log;
+using Vorn.Client.Framework;
 using Vorn.Client.Network;
 using Vorn.Client.Utils;
 using Vorn.LocalServer;
@@ -7,6 +8,7 @@ using Vorn.LocalServer;
 namespace Vorn.Client;
 
 /// <summary>What the client must know before it can ask a server.</summary>
+[ProgramWide]
 public static class Constants
 {
     /// <summary>Story progress that opens each of <see cref="LockedContents"/>.</summary>
@@ -15,7 +17,7 @@ public static class Constants
     private static readonly NetworkClientConfig Network = GetDummyNetworkConfig();
 
     private static bool initiated;
-    private static string localServer = "";
+    private static string localServer = "http://127.0.0.1:1/"; // nobody answers there, and whoever asks waits for the servers
 
     /// <summary>Which servers the client talks to.</summary>
     public enum Build { Local, Dev, Live, Review, Max }

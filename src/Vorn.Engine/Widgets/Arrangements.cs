@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Vorn.Engine.Widgets;
 
 /// <summary>Children side by side, each in its own size. Hidden ones close up.</summary>
-public class Row(float gap = 0) : Node
+public class Row(float gap = 0, float along = 0) : Node
 {
     public float Gap { get; set; } = gap;
 
@@ -11,7 +11,7 @@ public class Row(float gap = 0) : Node
     public float Across { get; set; } = 0.5f;
 
     /// <summary>Where they stand along when there is room left: 0 at the start, 0.5 in the middle, 1 at the end.</summary>
-    public float Along { get; set; }
+    public float Along { get; set; } = along;
 
     protected virtual bool IsVertical => false;
 

@@ -1,16 +1,17 @@
 using ClientDataContainer;
 using Protocol.GameWebAndClient;
+using Vorn.LocalServer.Clans;
 using Vorn.LocalServer.Players;
 
 namespace Vorn.LocalServer.Economy;
 
-internal sealed class Mailbox(TimeProvider clock, RewardGiver giver)
+internal sealed class Mailbox(TimeProvider clock, RewardGiver giver, ClanRegister clans)
 {
     /// <summary>One of the two names what is in the mail.</summary>
-    public void Send(Player player, StringsTemplate title, RewardsTemplate reward, BoxesTemplate box)
+    public Mail Send(Player player, StringsTemplate title, RewardsTemplate reward, BoxesTemplate box)
     {
         var kind = reward.IsInvalid() ? SystemEnums.ItemType.Box : KindOf(reward.RewardType);
-        player.Mails.Add(new Mail
+        var mail = new Mail
         {
             Id = ++player.LastMailId,
             Title = title.Get(player.Language),
@@ -25,24 +26,37 @@ internal sealed class Mailbox(TimeProvider clock, RewardGiver giver)
             Reward = reward.StringId,
             Box = box.StringId,
             Expires = clock.GetUtcNow().AddSeconds(Consts.DefaultPostTimeToLive),
-        });
+        };
+        player.Mails.Add(mail);
+        return mail;
     }
+
+    public void SendClanPoints(Player player, StringsTemplate title, int points) => player.Mails.Add(new Mail
+    {
+        Id = ++player.LastMailId,
+        Title = title.Get(player.Language),
+        Kind = SystemEnums.ItemType.ClanPoint,
+        Amount = points,
+        Expires = clock.GetUtcNow().AddSeconds(Consts.DefaultPostTimeToLive),
+    });
 
     public List<PostData> List(Player player)
     {
         var now = clock.GetUtcNow();
-        return [.. player.Mails.Where(mail => mail.Expires > now).Select(mail => new PostData
-        {
-            Id = mail.Id,
-            SenderType = PostSenderType.System,
-            SenderNickname = Consts.System,
-            Content = mail.Title,
-            ItemType = mail.Kind,
-            ObjectId = mail.ObjectId,
-            Amount = mail.Amount,
-            LeftTime = (int)(mail.Expires - now).TotalSeconds,
-        })];
+        return [.. player.Mails.Where(mail => mail.Expires > now).Select(Show)];
     }
+
+    public PostData Show(Mail mail) => new()
+    {
+        Id = mail.Id,
+        SenderType = PostSenderType.System,
+        SenderNickname = Consts.System,
+        Content = mail.Title,
+        ItemType = mail.Kind,
+        ObjectId = mail.ObjectId,
+        Amount = mail.Amount,
+        LeftTime = (int)(mail.Expires - clock.GetUtcNow()).TotalSeconds,
+    };
 
     /// <summary>Hands over what is in the mail, which is gone then.</summary>
     public ReceivePostFailReason TryOpen(Player player, long id, out SystemEnums.ItemType kind, out Rewards given)
@@ -53,7 +67,10 @@ internal sealed class Mailbox(TimeProvider clock, RewardGiver giver)
         if (mail.Expires <= clock.GetUtcNow())
             return ReceivePostFailReason.TimeExpired;
 
-        giver.Give(player, TemplateContainer<RewardsTemplate>.Find(mail.Reward), TemplateContainer<BoxesTemplate>.Find(mail.Box), given);
+        if (mail.Kind == SystemEnums.ItemType.ClanPoint)
+            clans.GivePoints(player, mail.Amount, given);
+        else
+            giver.Give(player, TemplateContainer<RewardsTemplate>.Find(mail.Reward), TemplateContainer<BoxesTemplate>.Find(mail.Box), given);
         player.Mails.Remove(mail);
 
         // The client applies only what the kind names. A box may turn out to hold a currency.

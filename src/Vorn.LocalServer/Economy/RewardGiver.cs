@@ -159,7 +159,8 @@ internal sealed class RewardGiver(IRandomGenerator random, TimeProvider clock)
         var now = clock.GetUtcNow();
         player.PremiumUntil = (player.PremiumUntil > now ? player.PremiumUntil : now).AddSeconds(Consts.PremiumValidSeconds);
         given.UpdatedPremiumLeftSeconds = PremiumSecondsLeft(player);
-        given.UpdatedBattlePass = given.UpdatedBattlePassPve = 1;
+        given.UpdatedBattlePass = given.UpdatedBattlePassPve =
+            given.UpdatedBattlePassPveScarecrow = given.UpdatedBattlePassPveDragon = given.UpdatedBattlePassPveGolem = 1;
     }
 
     private static CharacterUpgradedData FindOrAddHero(Player player, int heroId, Rewards given)

@@ -1,3 +1,4 @@
+using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using Vorn.LocalServer.Players;
 
@@ -8,5 +9,12 @@ internal sealed class NeutralHandler<TRequest, TResponse>(bool ok) : IHandler<TR
     where TRequest : ICommonRequest<TResponse>
     where TResponse : ICommonResponse, new()
 {
-    public TResponse Handle(Player player, TRequest request) => new() { Ok = ok, FailReason = ok ? null : FailReasons.NotAvailable };
+    public TResponse Handle(Player player, TRequest request)
+    {
+        if (ok)
+            return new TResponse { Ok = true };
+
+        Log.Warn($"Nothing here answers {typeof(TRequest).Name}");
+        return new TResponse { FailReason = FailReasons.NotAvailable };
+    }
 }

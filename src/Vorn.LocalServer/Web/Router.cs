@@ -10,13 +10,11 @@ namespace Vorn.LocalServer.Web;
 /// </summary>
 internal sealed class Router(Components components)
 {
-    // The lobby asks for these, some every second, and nothing is the true answer: nobody chats, has a clan or competes here yet.
+    // The lobby asks for these, and nothing is the true answer: nobody competes here yet.
     private static readonly Type[] NothingYet =
     [
-        typeof(GetNewGlobalChats), typeof(GetNewClanChats), typeof(GetNewPrivateChats),
-        typeof(LoadRecentRecords), typeof(GetRandomClanInfos), typeof(LoadClanInfosOfSpecificName), typeof(LoadMyClanJoins),
         typeof(LoadTrophyRankers), typeof(LoadHighestPveRecordRankers), typeof(LoadTournamentRankers),
-        typeof(LoadHighestClanDungeonRankers), typeof(LoadClanDungeonClanRank), typeof(LoadClanDungeonMyRank), typeof(RequestEventReward),
+        typeof(LoadHighestClanDungeonRankers), typeof(LoadClanDungeonClanRank), typeof(LoadClanDungeonMyRank),
     ];
 
     private static readonly Dictionary<Type, Type> Handlers = typeof(Router).Assembly.GetTypes()

@@ -47,6 +47,8 @@ internal sealed class HudSpy : Node, IBattleHud
 
     public bool IsUIHide { get; set; }
 
+    public Node PopupCanvas { get; } = new();
+
     public void ShowDamage(UnitData unitData, DamageSet damageSet, float delay) => Shown.Add(damageSet);
 
     public void AddContinuousStates(UnitData unitData, ContinuousState state) => Shown.Add(state);
@@ -94,6 +96,116 @@ internal sealed class HudSpy : Node, IBattleHud
     }
 
     public void ShowSkillName(UnitData unitData, string skillName, bool isActive, SkillCategoryType category, float delay)
+    {
+    }
+
+    public void UpdateConcurrentlyCalculatedUI()
+    {
+    }
+
+    public void RemoveContinuousStates(UnitData unitData, ContinuousState state)
+    {
+    }
+
+    public void OnClickUnitData(UnitHandler unitHandler)
+    {
+    }
+
+    public void SetCharacterUseSkillActive(int skillTemplateId, UnitData unitData)
+    {
+    }
+
+    public void ShowEmoticonChat(UnitData unitData, int emoticonIndex, bool isEnemy)
+    {
+    }
+
+    public void SetBattleStatueShareButtonVisible()
+    {
+    }
+
+    public void AddBattleLog(string logText)
+    {
+    }
+
+    public void RefreshGold()
+    {
+    }
+
+    public void RefreshMyShop()
+    {
+    }
+
+    public void RefreshMyFriendShop()
+    {
+    }
+
+    public void RefreshAllShops()
+    {
+    }
+
+    public void RefreshMyInventory()
+    {
+    }
+
+    public void RefreshMyWarehouse()
+    {
+    }
+
+    public void RefreshMyContainer()
+    {
+    }
+
+    public void RefreshSetEffect()
+    {
+    }
+
+    public void RefreshAllItems()
+    {
+    }
+
+    public void RefreshSkills()
+    {
+    }
+
+    public void RefreshDetailPopupIsBuyable()
+    {
+    }
+
+    public void RefreshRefreshButton()
+    {
+    }
+
+    public void RemoveShopPopup()
+    {
+    }
+
+    public bool IsBlockingShop() => false;
+
+    public void DesiredItemButtonRefresh(ItemData item)
+    {
+    }
+
+    public void ReserveDroppedItem(ItemData droppedItem, ItemData? combinedItem)
+    {
+    }
+
+    public bool IsAnyDroppedItem() => false;
+
+    public bool ProcessDropItemEffects(UnitData unitData) => false;
+
+    public void HideInventoryAndshop()
+    {
+    }
+
+    public void ToggleShowInventoryAndshop()
+    {
+    }
+
+    public void CloseAllPopup()
+    {
+    }
+
+    public void Initialize()
     {
     }
 }

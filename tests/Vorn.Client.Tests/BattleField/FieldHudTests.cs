@@ -36,7 +36,7 @@ public sealed class FieldHudTests
         for (var i = 0; i < texts.Count; i++)
         {
             Assert.DoesNotContain(texts.Skip(i + 1), other => AreaOf(other).IntersectsWith(AreaOf(texts[i])));
-            Assert.False(AreaOf(texts[i]).IntersectsWith(AreaOf(hud.Descendants().OfType<UnitBar>().ElementAt(i / 3))), $"text {i} covers the bar");
+            Assert.False(AreaOf(texts[i]).IntersectsWith(AreaOf(hud.Descendants().OfType<CharacterStatus>().ElementAt(i / 3))), $"text {i} covers the bar");
         }
     }
 

@@ -64,14 +64,7 @@ public sealed class AccountTests : IDisposable
         player.EnterLobby();
         UserInfo.Instance.SetFirstUpgradeExplanation(true);
 
-        // The picture comes beside the road to the lobby, so it may be too late for a visit, but not for all of them.
-        for (var visit = 0; visit < 10 && player.Find<EventNoticeUI>() is null; visit++)
-        {
-            player.Start();
-            player.WaitFor<MainSceneUI>();
-            player.Screen.StepUntil(() => player.Find<EventNoticeUI>() is not null, seconds: 1);
-        }
-
+        player.Start();
         player.WaitFor<EventNoticeUI>();
         player.Screen.StepSeconds(0.5);
         player.SavePng("notice");
@@ -107,7 +100,7 @@ public sealed class AccountTests : IDisposable
             player.Screen.Click("Confirm");
         }
 
-        Assert.True(player.Screen.StepUntil(() => player.Find<TextInput>() is not null));
+        player.Screen.WaitUntil(() => player.Find<TextInput>() is not null);
         player.Screen.StepSeconds(0.5);
     }
 

@@ -31,7 +31,15 @@ public sealed class LobbyTests : IDisposable
                 player.Screen.StepUntil(() => !JinterUIManager.IsLoading());
                 player.Screen.StepSeconds(0.3);
                 Assert.True(!before.SequenceEqual(player.Screen.Texts) || !button.Enabled, $"{button.Parent} {button} {button.Text} does nothing");
-                while (JinterUIManager.PopupCount > 0)
+                if (player.Find<MainSceneUI>() is null)
+                {
+                    OutGameTutorialControl.CloseTutorialDeck();
+                    player.Screen.Press(Key.Escape); // the button led into a scene of its own
+                    player.WaitFor<MainSceneUI>();
+                    player.Screen.StepSeconds(0.5);
+                }
+
+                while (JinterUIManager.PopupCount > 0 || JinterUIManager.CurrentAbsoluteUIList?.Any(static open => open is not ZandorArenaFigerPoint) == true)
                 {
                     player.Screen.Press(Key.Escape);
                     player.Screen.StepSeconds(0.4);
@@ -94,7 +102,7 @@ public sealed class LobbyTests : IDisposable
         player.Screen.StepSeconds(0.5);
         player.SavePng("labyrinth-refill");
         player.Screen.Click("Confirm");
-        Assert.True(player.Screen.StepUntil(() => User.UserResourceData.Cash == gems - MainSceneUI.LABYRINTH_COST));
+        player.Screen.WaitUntil(() => User.UserResourceData.Cash == gems - MainSceneUI.LABYRINTH_COST);
         Assert.NotEqual(0, User.UserResourceData.PveCardChance);
     }
 

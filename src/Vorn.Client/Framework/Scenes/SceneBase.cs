@@ -11,12 +11,18 @@ public abstract class SceneBase : Node
     public const string PopupTag = "Popup";
 
     private static readonly List<UntouchPopupLayer> ActivePopup = [];
+    [ProgramWide]
     private static Node? dontDestroyPopupRoot;
+
+    [ProgramWide]
     private static Vector2 capturedSize;
 
     protected SceneBase() => this.Stretched();
 
+    [ProgramWide]
     public static bool ScreenViewLoaded { get; private set; }
+
+    public static void Reset() => ReleaseAllPopupResource();
 
     public static Node GetDontDestroyPopupCanvas()
     {
@@ -113,7 +119,7 @@ public abstract class UntouchPopupLayer : Engine.Views.View
 /// <summary>A popup of the battle screen that a click closes, unless that is switched off.</summary>
 public abstract class PopupBase : Engine.Views.View
 {
-    protected bool ClosesOnClick { get; private set; } = true;
+    public bool ClosesOnClick { get; private set; } = true;
 
     public void DisableClickClose() => ClosesOnClick = false;
 

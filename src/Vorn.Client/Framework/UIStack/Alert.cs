@@ -130,6 +130,20 @@ public sealed class Alert : UIItem
         reward.Setup(rewardAmount);
     }
 
+    /// <summary>True when the alert tells this already. Both who wanted it told hear of the answer.</summary>
+    public bool SaysAlso(string titleText, string text, Action? onClosed)
+    {
+        if (!description.Active || title.Title.Text != titleText || description.Text != text)
+            return false;
+
+        if (callback != onClosed)
+            callback += onClosed;
+        return true;
+    }
+
+    /// <summary>There is only one way on, wherever the player clicks.</summary>
+    public override void OnDimClick() => OnClickConfirm();
+
     public void OnClickConfirm()
     {
         SoundManager.PlayClickLevel2();

@@ -15,6 +15,7 @@ public sealed class Confirm : UIItem
     private readonly Label description = new Label(Texts.Ink.Centred.Wrapped with { Size = 22 }).At(384, 268, 512, 92);
     private readonly Button confirm = new Button(Looks.Green).At(648, 396, 256, 76);
     private readonly Button cancel = new Button(Looks.Blue).At(376, 396, 256, 76);
+    private bool isAnswered;
     private Action? confirmCallback;
     private Action? cancelCallback;
 
@@ -33,6 +34,7 @@ public sealed class Confirm : UIItem
 
     public void Setup(string titleText, string text, string confirmLabel, string cancelLabel, Action? onConfirm, Action? onCancel)
     {
+        isAnswered = false;
         title.Title.Text = titleText;
         description.Text = text;
         confirm.Text = confirmLabel;
@@ -48,6 +50,8 @@ public sealed class Confirm : UIItem
         description.At(384, 268 - extra, 512, 92 + extra);
     }
 
+    public bool Asks(string titleText, string text) => !isAnswered && title.Title.Text == titleText && description.Text == text;
+
     public void OnClickConfirm() => Answer(confirmCallback);
 
     public void OnClickCancel() => Answer(cancelCallback);
@@ -55,6 +59,7 @@ public sealed class Confirm : UIItem
     private void Answer(Action? answer)
     {
         SoundManager.PlayClickLevel2();
+        isAnswered = true; // what the answer does may ask the same again
         confirmCallback = cancelCallback = null;
         answer?.Invoke();
         JinterUIManager.Close(this);

@@ -26,6 +26,7 @@ public sealed class JinterUIManager : JinterSingletonWithComponent<JinterUIManag
     private ZandorArenaFigerPoint? currentFingerPoint;
 
     /// <summary>Nothing is announced while it is set; questions still are.</summary>
+    [ProgramWide]
     public static bool IgnoreAlert { get; set; }
 
     public static UIItem? CurrentPopup => Instance.popups.LastOrDefault();
@@ -50,6 +51,18 @@ public sealed class JinterUIManager : JinterSingletonWithComponent<JinterUIManag
         Node.Add(uiAbsoluteCanvas);
         Node.Add(popupCanvas);
         popupCanvas.Add(dim);
+    }
+
+    /// <summary>Open screens close when the boot scene shows.</summary>
+    public static void Reset()
+    {
+        DynamicIndication = null;
+        if (!Exists)
+            return;
+
+        Instance.reservedPointIndications.Clear();
+        RemoveCurrentFingerPoint();
+        HideLoading();
     }
 
     // Opening
@@ -192,6 +205,7 @@ public sealed class JinterUIManager : JinterSingletonWithComponent<JinterUIManag
 
         Instance.dim.MoveBelow(below);
         below.Show();
+        Instance.BringLoadingToFront();
     }
 
     public static void ShowUIContainer() => Instance.uiContainers.LastOrDefault()?.ForEach(static item => item.Show());
@@ -239,9 +253,10 @@ public sealed class JinterUIManager : JinterSingletonWithComponent<JinterUIManag
 
     // What everybody needs
 
+    /// <summary>What the player has not put away yet is not said again.</summary>
     public static void ShowAlert(string title, string description, Action? callback = null)
     {
-        if (!IgnoreAlert)
+        if (!IgnoreAlert && !Instance.popups.OfType<Alert>().Any(open => open.SaysAlso(title, description, callback)))
             ((Alert)ShowPopup(AlertPath)!).Setup(title, description, callback);
     }
 
@@ -267,9 +282,8 @@ public sealed class JinterUIManager : JinterSingletonWithComponent<JinterUIManag
     public static void ShowConfirm(
         string title, string description, string confirmLabel, string cancelLabel, Action? confirmCallback, Action? cancelCallback = null)
     {
-        var confirm = (Confirm)ShowPopup(ConfirmPath)!;
-        confirm.Setup(title, description, confirmLabel, cancelLabel, confirmCallback, cancelCallback);
-        confirm.SiblingIndex = PopupCanvas.Children.Count; // a question can be answered even while the client waits
+        if (!Instance.popups.OfType<Confirm>().Any(open => open.Asks(title, description)))
+            ((Confirm)ShowPopup(ConfirmPath)!).Setup(title, description, confirmLabel, cancelLabel, confirmCallback, cancelCallback);
     }
 
     public static void ShowLoading(Loading.LoadingType loadingType, float delay = 0.1f, float alpha = 1)
@@ -289,10 +303,13 @@ public sealed class JinterUIManager : JinterSingletonWithComponent<JinterUIManag
 
     public static bool IsLoading() => Instance.loading?.IsLoading() ?? false;
 
+    /// <summary>It covers everything but a question, which can be answered even while the client waits.</summary>
     private void BringLoadingToFront()
     {
         if (loading is not null)
             loading.SiblingIndex = popupCanvas.Children.Count;
+        if (popups.LastOrDefault() is Confirm question)
+            question.SiblingIndex = popupCanvas.Children.Count;
     }
 
     public static void ShowTutorial(string text, Action? clicker)
@@ -329,6 +346,9 @@ public sealed class JinterUIManager : JinterSingletonWithComponent<JinterUIManag
             return Instance.currentFingerPoint = ZandorArenaFigerPoint.Instantiate();
         }
     }
+
+    /// <summary>A finger leads the player somewhere, and nothing else should.</summary>
+    public static bool IsPointing => Instance.currentFingerPoint is not null || Instance.reservedPointIndications.Count > 0;
 
     /// <summary>Asked by features that place the finger themselves.</summary>
     public static Action<PointIndicationDynamicType>? DynamicIndication { get; set; }

@@ -51,6 +51,8 @@ public static class PointIndicator
     /// <summary>The hero whose row the player opened last in the deck editor.</summary>
     public static int ReservedHeroId { get; set; }
 
+    public static void Reset() => ReservedHeroId = 0;
+
     public static void SetReservedHeroId(int id) => ReservedHeroId = id;
 
     public static void ReserveStaticPointIndication(string targetUiName, PointIndicationStaticTransform transformEnum) =>

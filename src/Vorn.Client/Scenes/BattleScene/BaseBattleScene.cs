@@ -40,7 +40,7 @@ public abstract class BaseBattleScene : SceneBase, IRoundResults
         Show.Deaths.Died += AfterDieEventInvoke;
         Items = new ItemNews(Session, Hud);
         Rounds = new RoundNews(Session, Hud, Units, this);
-        Add([MainLayer, (Engine.Node)Hud, Rounds]);
+        Add([MainLayer, (Engine.Node)Hud, Rounds, Hud.PopupCanvas]);
     }
 
     protected static BattleManager Session => BattleManager.Instance;
@@ -96,7 +96,7 @@ public abstract class BaseBattleScene : SceneBase, IRoundResults
 
     public abstract (bool AllRoundFinished, bool Won, bool WonBefore) GetAllRoundFinishedAndResult();
 
-    protected virtual IBattleHud MakeHud(MainLayer mainLayer) => new BattleHud(mainLayer);
+    protected virtual IBattleHud MakeHud(MainLayer mainLayer) => new UIManager(mainLayer);
 
     protected virtual void UnitDataRaycastDetector(UnitHandler unitHandler)
     {

@@ -82,10 +82,10 @@ public sealed class InitSceneUI : UIItem
         JinterCoroutiner.StartCoroutine(SetupAfterJsonLoaded());
     }
 
-    /// <summary>Waits for the game data, and then takes the road that this player needs.</summary>
+    /// <summary>Waits for the servers and the game data, and then takes the road that this player needs.</summary>
     public IEnumerator SetupAfterJsonLoaded()
     {
-        while (!JsonLoader.IsComplete)
+        while (InitControl.CDNAddress.Length == 0 || !JsonLoader.IsComplete)
             yield return null;
 
         if (!IsRegistered)
@@ -126,6 +126,8 @@ public sealed class InitSceneUI : UIItem
             JinterObjectPool.CreatePool<NewFirstHeroSelector>(1);
         yield return null;
         JinterObjectPool.CreatePool<MainSceneUI>(1);
+        yield return null;
+        JinterObjectPool.CreatePool<RewardBoxUI>(1);
     }
 
     private static void ShowTerms(Action? completion)

@@ -18,7 +18,7 @@ public static partial class MainControl
                 _ = SkipReveal() || LeaveLobbyScreen() || LeaveClanScreen() || LeaveShop() || LeaveLobby();
                 break;
             case SceneType.DeckSettingScene:
-                _ = DeckControl.TutorialUI.IsOpen || SkipReveal() || LeaveShop() || LeaveHeroDetails() || GoTo(SceneType.MainScene);
+                _ = OutGameTutorialControl.IsExplaining || SkipReveal() || LeaveShop() || LeaveMessage() || LeaveBook() || LeaveHeroDetails() || GoTo(SceneType.MainScene);
                 break;
             case SceneType.StoryScene:
                 _ = SkipReveal() || LeaveShop() || ClosedAtOnce(QuestControl.QuestUI) || ClosedAtOnce(MailControl.MailUI) || GoTo(SceneType.MainScene);
@@ -56,12 +56,11 @@ public static partial class MainControl
             return false;
         if (ClosedAtOnce(SetupControl.RestoreUI) || ClosedAtOnce(SetupControl.ReviewUI))
             return true;
-        if (Closed(BookControl.BookUI, BookControl.ItemInformation, BookControl.SetEffectInformation))
-            return true;
-
-        return Closed(SetupControl.AdviceUI) || ClosedAtOnce(SetupControl.SelectServerUI) || ClosedAtOnce(SetupControl.SelectLanguageUI)
+        return LeaveBook() || Closed(SetupControl.AdviceUI) || ClosedAtOnce(SetupControl.SelectServerUI) || ClosedAtOnce(SetupControl.SelectLanguageUI)
             || Closed(SetupControl.SetupUI);
     }
+
+    private static bool LeaveBook() => Closed(BookControl.BookUI, BookControl.ItemInformation, BookControl.SetEffectInformation);
 
     private static bool LeaveClanScreen()
     {
@@ -78,12 +77,26 @@ public static partial class MainControl
 
     private static bool LeaveShop() => Closed(ShopControl.ShopUI, RewardControl.RewardBoxInformationUI);
 
+    /// <summary>What is told or asked over the heroes goes before them. A question is answered with no.</summary>
+    private static bool LeaveMessage()
+    {
+        if (JinterUIManager.CurrentPopup is not { } message || message == DeckControl.CharacterUpgradePopup.Current)
+            return false;
+
+        if (message is Confirm question)
+            question.OnClickCancel();
+        else
+            message.OnDimClick();
+        return true;
+    }
+
     private static bool LeaveHeroDetails()
     {
         if (!DeckControl.CharacterDetailDataUI.IsOpen)
             return false;
 
-        return ClosedAtOnce(DeckControl.SkinUI) || ClosedAtOnce(DeckControl.CharacterUpgradePopup) || ClosedAtOnce(DeckControl.CharacterDetailDataUI);
+        return ClosedAtOnce(DeckControl.SkillAdviceUI) || ClosedAtOnce(SkinControl.SkinUI) || DeckControl.CloseUpgradeResult()
+            || ClosedAtOnce(DeckControl.CharacterUpgradePopup) || ClosedAtOnce(DeckControl.CharacterDetailDataUI);
     }
 
     private static bool LeaveLobby()

@@ -12,6 +12,12 @@ using Vorn.Engine.Motion;
 
 namespace Vorn.Client;
 
+/// <summary>A screen whose buttons show that something waits behind them.</summary>
+public interface IHasNotices
+{
+    void UpdateNotices();
+}
+
 /// <summary>What others tell the lobby while the player is elsewhere, and the back key everywhere.</summary>
 public static partial class MainControl
 {
@@ -26,10 +32,17 @@ public static partial class MainControl
 
     public static void Init()
     {
-        backCoroutiner?.Stop();
         backCoroutiner = JinterCoroutiner.StartCoroutine(CheckInputStart());
-        UserInfo.Instance.LoggedIn -= TakeLogin;
         UserInfo.Instance.LoggedIn += TakeLogin;
+    }
+
+    public static void Reset()
+    {
+        backCoroutiner?.Stop();
+        backCoroutiner = null;
+        Notices.Clear();
+        EventNotices.Clear();
+        MainScene = null;
     }
 
     private static void TakeLogin(LoginResponse login, LoginNews news)
@@ -95,9 +108,16 @@ public static partial class MainControl
     public static void RefreshProperty() => Refresh<PropertyUI>(static property => property.Refresh());
 
     /// <summary>The player's heroes, clan or name have changed.</summary>
-    public static void RefreshUserInformation() => Refresh<UserInformationUI>(static information => information.Refresh());
+    public static void RefreshUserInformation()
+    {
+        Refresh<UserInformationUI>(static information => information.Refresh());
+        DeckControl.RefreshHeroes();
+    }
 
-    private static void Refresh<TPart>(Action<TPart> refresh) where TPart : Node
+    /// <summary>The mailbox, the quests or the offers of the day have changed. Whatever screen has buttons for them follows.</summary>
+    public static void RefreshNotices() => Refresh<IHasNotices>(static screen => screen.UpdateNotices());
+
+    private static void Refresh<TPart>(Action<TPart> refresh)
     {
         foreach (var part in Game.Current.Root.Descendants().OfType<TPart>())
             refresh(part);
@@ -109,13 +129,4 @@ public static partial class MainControl
 
     public static bool IsAnimatorPlay(Animator animator, string name) =>
         animator.Current is { NormalizedTime: < 1 } state && state.Name == name;
-
-    /// <summary>For tests: as in a new process.</summary>
-    public static void Reset()
-    {
-        Notices.Clear();
-        EventNotices.Clear();
-        backCoroutiner = null;
-        MainScene = null;
-    }
 }

@@ -2,6 +2,7 @@ using ClientDataContainer;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
+using Vorn.Client.UI;
 
 namespace Vorn.Client;
 
@@ -13,7 +14,7 @@ public static class RewardControl
 
     public static OpenScreen<RewardBoxUI> RewardBoxUI { get; } = new();
 
-    public static OpenScreen RewardBoxInformationUI { get; } = new();
+    public static OpenScreen<RewardBoxInformationUI> RewardBoxInformationUI { get; } = new();
 
     public static void Init()
     {
@@ -37,10 +38,29 @@ public static class RewardControl
             member.ClanPoint = totals.ClanPoint ?? member.ClanPoint + (rewards?.ClanPoint ?? 0);
         }
 
+        OpenPasses(user, rewards);
         SynchronizeRewards(rewards);
         MainControl.RefreshUserInformation();
         MainControl.RefreshProperty();
         user.CheckLevelUp();
+    }
+
+    /// <summary>From here on the paid line of each road can be walked, without another login.</summary>
+    private static void OpenPasses(UserInfo user, Rewards? rewards)
+    {
+        if (rewards is null)
+            return;
+
+        if (rewards.UpdatedPremiumLeftSeconds > 0)
+            user.LeftPremiumSeconds = rewards.UpdatedPremiumLeftSeconds;
+        var passes = user.UserResourceData;
+        passes.BattlePass = Math.Max(passes.BattlePass, rewards.UpdatedBattlePass);
+        passes.BattlePassPve = Math.Max(passes.BattlePassPve, rewards.UpdatedBattlePassPve);
+        passes.BattlePassPveScarecrow = Math.Max(passes.BattlePassPveScarecrow, rewards.UpdatedBattlePassPveScarecrow);
+        passes.BattlePassPveDragon = Math.Max(passes.BattlePassPveDragon, rewards.UpdatedBattlePassPveDragon);
+        passes.BattlePassPveGolem = Math.Max(passes.BattlePassPveGolem, rewards.UpdatedBattlePassPveGolem);
+        if (rewards.UpdatedBattlePass != 0)
+            TrophyControl.TrophyUI.Current?.RefreshPremiumDim();
     }
 
     /// <summary>Heroes, their pieces, skills and skins, and the first page of the decks.</summary>
@@ -100,8 +120,14 @@ public static class RewardControl
         Reveal(answer.Rewards, PveBox);
     }
 
-    public static void ShowContents()
+    public static void ShowContents() => ShowContents(StringsHelper.GetMessage(StringsHelper.Message.DungeonReward), PveBox);
+
+    /// <summary>What can be in a chest, and how likely.</summary>
+    public static void ShowContents(string title, string box)
     {
+        RewardBoxInformationUI.Close();
+        RewardBoxInformationUI.Current = JinterUIManager.AddAbsoluteUI<RewardBoxInformationUI>();
+        RewardBoxInformationUI.Current!.Setup(title, box);
     }
 
     /// <summary>What the player has after a grant or a purchase, by the servers' count.</summary>

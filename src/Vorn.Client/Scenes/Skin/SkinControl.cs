@@ -1,19 +1,85 @@
+using ClientDataContainer;
+using ClientDataContainer.Interfaces;
+using Protocol.GameWebAndClient;
+using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
+using Vorn.Client.UI;
+using Vorn.Client.Utils;
+using Vorn.Engine.Pictures;
+using Message = Vorn.Client.UI.StringsHelper.Message;
 
 namespace Vorn.Client;
 
-/// <summary>The skins that the player's heroes have.</summary>
+/// <summary>The skins that the player's heroes have, wear and can get.</summary>
 public static class SkinControl
 {
+    /// <summary>No skin: the hero as it was born.</summary>
+    public const int NoSkin = -1;
+
     private static readonly List<int> ownSkins = [];
+
+    public static OpenScreen<SkinUI> SkinUI { get; } = new();
+
+    private static UserInfo User => UserInfo.Instance;
+
+    public static void Reset() => ownSkins.Clear();
 
     /// <summary>After everything that can bring a skin.</summary>
     public static void RefreshSkins()
     {
         ownSkins.Clear();
-        foreach (var hero in UserInfo.Instance.CharacterUpgradedDatas)
+        foreach (var hero in User.CharacterUpgradedDatas)
             ownSkins.AddRange(hero.Skins.Select(static skin => skin.TemplateId));
     }
 
-    public static bool IsOwn(int templateId) => ownSkins.Contains(templateId);
+    public static bool IsOwn(int templateID) => ownSkins.Contains(templateID);
+
+    public static bool IsOwned(CharacterUpgradedData hero, SkinsTemplate skin) => skin.Tier == 0 || hero.Skins.Exists(owned => owned.TemplateId == skin.Id);
+
+    /// <summary>All looks of a hero, its own first.</summary>
+    public static IEnumerable<SkinsTemplate> GetSkins(CharactersTemplate hero) =>
+        TemplateContainer<SkinsTemplate>.Values.Where(skin => skin.CharacterRef == hero).OrderBy(static skin => skin.Tier);
+
+    /// <summary>As the servers and the hero's record name it: the hero's own look is no skin.</summary>
+    public static int IdOf(SkinsTemplate skin) => skin.Tier == 0 ? NoSkin : skin.Id;
+
+    /// <summary>What the hero wears now.</summary>
+    public static int GetEquippedSkin(CharacterUpgradedData? hero) => hero?.Skins.Find(static skin => skin.Equipped)?.TemplateId ?? NoSkin;
+
+    /// <summary>The hero in what it wears. A skin that this version of the game doesn't know is not shown.</summary>
+    public static Sprite? GetPortrait(CharactersTemplate hero, CharacterUpgradedData? owned) =>
+        (SkinsManager.Instance.GetSkinsTemplate(hero.Id, GetEquippedSkin(owned)) is { } skin ? AtlasControl.GetCharacterSkinPortrait(skin) : null)
+        ?? AtlasControl.GetCharacterPortrait(hero);
+
+    /// <summary>What a skin gives to its hero, line by line.</summary>
+    public static string AddStat(IUnitBaseStats skin) => string.Join('\n', HeroStats.All
+        .Where(stat => stat.Read(skin) != 0).Select(stat => $"{StringsHelper.GetStatLabel(stat.Label)} +{stat.Read(skin)}"));
+
+    /// <summary>What a skin costs; null when it can't be bought.</summary>
+    public static GoodsTemplate? GetGoods(SkinsTemplate skin) => TemplateContainer<GoodsTemplate>.Find(skin.StringId) is { } goods && !goods.IsInvalid() ? goods : null;
+
+    /// <summary>Here, or where the shop offers it.</summary>
+    public static void Buy(GoodsTemplate goods)
+    {
+        if (goods.AlwaysSale)
+            new SkinGood(goods).Purchase(static () => { });
+        else
+            ShopControl.Open(ShopPage.Daily);
+    }
+
+    /// <param name="skin">Or <see cref="NoSkin"/>.</param>
+    public static async void ChangeEquipSkinAsync(CharacterUpgradedData hero, int skin)
+    {
+        if (GetEquippedSkin(hero) == skin)
+        {
+            Prompts.Tell(Message.AlreadyUsingSkin);
+            return;
+        }
+
+        if (await Servers.Ask(new EquipSkin(hero.TemplateId, skin), "[SkinControl] ChangeEquipSkinAsync() request : ") is not { } answer)
+            return;
+
+        SoundManager.Instance.SoundPlayer.EquipSkill.Play();
+        DeckControl.Replace(answer.CharacterUpgradedData);
+    }
 }

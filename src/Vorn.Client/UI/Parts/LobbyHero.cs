@@ -35,9 +35,11 @@ public sealed class LobbyHero : Node
     }
 
     /// <summary>The player's own, in the skin that it wears.</summary>
-    public void Show(int heroId)
+    public void Show(int heroId) => Show(heroId, UserInfo.Instance.GetCharacterEquipSkinId(heroId));
+
+    public void Show(int heroId, int skinId)
     {
-        if (SkinsManager.Instance.GetSkinsTemplate(heroId, UserInfo.Instance.GetCharacterEquipSkinId(heroId)) is not { } skin
+        if (SkinsManager.Instance.GetSkinsTemplate(heroId, skinId) is not { } skin
             || (figure.Puppet.Skeleton == skin.SkeletonName && figure.Puppet.Skin == skin.SkinName))
             return;
 

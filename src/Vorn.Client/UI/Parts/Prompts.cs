@@ -1,21 +1,53 @@
 using Vorn.Client.Framework;
 using Vorn.Client.UI;
 using Message = Vorn.Client.UI.StringsHelper.Message;
+using TutorialMessage = Vorn.Client.UI.StringsHelper.TutorialMessage;
 
 namespace Vorn.Client;
 
 /// <summary>Questions and news that several features tell in the same words.</summary>
 public static class Prompts
 {
-    /// <summary>No answer came: once more, or leave the game.</summary>
-    public static void AskRetry(Action retry) => JinterUIManager.ShowConfirm(
-        StringsHelper.GetMessage(Message.Notice), StringsHelper.GetMessage(Message.ServerRequestErrorCheckNetworkAskRetry),
-        StringsHelper.GetMessage(Message.Confirm), StringsHelper.GetMessage(Message.Cancel), retry, ApplicationManager.Instance.Quit);
+    private static Action? retries;
+
+    public static void Reset() => retries = null;
+
+    /// <summary>No answer came: once more, or leave the game. Several who got none are told of by one question.</summary>
+    public static void AskRetry(Action retry)
+    {
+        retries += retry;
+        JinterUIManager.ShowConfirm(
+            StringsHelper.GetMessage(Message.Notice), StringsHelper.GetMessage(Message.ServerRequestErrorCheckNetworkAskRetry),
+            StringsHelper.GetMessage(Message.Confirm), StringsHelper.GetMessage(Message.Cancel), RetryAll, ApplicationManager.Instance.Quit);
+    }
+
+    private static void RetryAll()
+    {
+        var all = retries;
+        retries = null;
+        all?.Invoke();
+    }
 
     public static void Tell(Message message, Action? onClosed = null) => Tell(StringsHelper.GetMessage(message), onClosed);
 
     public static void Tell(string text, Action? onClosed = null) =>
         JinterUIManager.ShowAlert(StringsHelper.GetMessage(Message.Notice), text, onClosed);
+
+    /// <summary>The guide explains something in several steps; every click goes on to the next.</summary>
+    public static void Explain(TutorialMessage first, TutorialMessage last)
+    {
+        const int Step = 10;
+        Say(first);
+
+        void Say(TutorialMessage message) => JinterUIManager.ShowTutorial(StringsHelper.GetTutorialMessage(message), () =>
+        {
+            SoundManager.PlayClickLevel2();
+            if (message < last)
+                Say(message + Step);
+            else
+                JinterUIManager.RemoveTutorial();
+        });
+    }
 
     /// <param name="details">In the system's own words, for whoever helps the player.</param>
     public static void TellRefusal(string details) =>

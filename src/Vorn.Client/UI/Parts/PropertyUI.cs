@@ -17,9 +17,11 @@ public sealed class PropertyUI : View
     private readonly bool hasClanPoint;
 
     /// <param name="hasClanPoint">The story has no room for them.</param>
-    public PropertyUI(bool hasClanPoint = true)
+    /// <param name="hasTrophy">Where heroes grow, only what they cost counts.</param>
+    public PropertyUI(bool hasClanPoint = true, bool hasTrophy = true)
     {
         this.hasClanPoint = hasClanPoint;
+        trophy.Active = hasTrophy;
         BuildOnce();
     }
 

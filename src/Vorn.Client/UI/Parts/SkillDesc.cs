@@ -18,8 +18,7 @@ namespace Vorn.Client.UI.Parts;
 public sealed class SkillDesc : Node
 {
     private const float TextLeft = 90;
-    private const float ChipHeight = 30;
-    private const int MostCells = 2;
+    private const float ChipHeight = SkillChip.FullHeight;
 
     private static readonly SKPaint Edge = new() { Color = new SKColor(0xb9, 0x8d, 0x60), IsAntialias = true };
     private static readonly SKPaint Ground = new() { Color = new SKColor(0xf7, 0xe6, 0xc4), IsAntialias = true };
@@ -28,9 +27,9 @@ public sealed class SkillDesc : Node
     private readonly Label skillName = new(Texts.Ink);
     private readonly Label skillLevel = new(Texts.InkHint.Coloured(Colours.Violet).Right);
     private readonly Label description = new(Texts.InkHint.Wrapped with { LineHeight = 1.22f, VerticalAlign = VerticalAlign.Top });
-    private readonly Chip target = new("stat-critical-rate");
+    private readonly SkillChip target = new("stat-critical-rate");
     private readonly ReachChip reach = new();
-    private readonly Chip cooltime = new("clock");
+    private readonly SkillChip cooltime = new("clock");
     private readonly Row chips;
     private Skill? skill;
     private int shownCooltime = -1;
@@ -89,7 +88,7 @@ public sealed class SkillDesc : Node
 
         var (cells, type) = FindReach(effects);
         skillIcon.Show(template);
-        reach.Cells = Math.Min(cells, MostCells);
+        reach.Cells = cells;
         if (NameTarget(type) is { } targets)
             target.Text = targets;
     }
@@ -126,7 +125,7 @@ public sealed class SkillDesc : Node
             return;
 
         shownCooltime = turns;
-        cooltime.Text = turns < 1 ? "On" : turns.ToString(CultureInfo.InvariantCulture);
+        cooltime.Text = turns < 1 && skill is not null ? "On" : turns.ToString(CultureInfo.InvariantCulture);
     }
 
     protected override void OnEveryFrame()
@@ -146,61 +145,5 @@ public sealed class SkillDesc : Node
     {
         canvas.DrawRoundRect(0, 0, Width, Height - 2.5f, 16, 16, Edge);
         canvas.DrawRoundRect(2.5f, 2.5f, Width - 5, Height - 7.5f, 13.5f, 13.5f, Ground);
-    }
-
-    private class Chip : Node
-    {
-        private static readonly SKPaint Rim = new() { Color = new SKColor(0xc9, 0xa5, 0x7c), IsAntialias = true };
-        private static readonly SKPaint Face = new() { Color = Colours.Cream, IsAntialias = true };
-
-        private readonly Label number = new(Texts.Ink.Sized(18).Centred);
-
-        public Chip(string? icon)
-        {
-            this.Sized(64, ChipHeight);
-            if (icon is not null)
-                Add(Pieces.Icon(icon, 26).At(4, 2));
-            Add(number.At(30, 0, 32, 29));
-        }
-
-        public string Text
-        {
-            set => number.Text = value;
-        }
-
-        protected override void Draw(SKCanvas canvas)
-        {
-            canvas.DrawRoundRect(0, 0, Width, Height, 11, 11, Rim);
-            canvas.DrawRoundRect(1.5f, 1.5f, Width - 3, Height - 4, 9.5f, 9.5f, Face);
-        }
-    }
-
-    /// <summary>Cells of the field, red as far as the skill reaches.</summary>
-    private sealed class ReachChip() : Chip(icon: null)
-    {
-        private static readonly SKPaint Far = new() { Color = new SKColor(0xc9, 0xa5, 0x7c), IsAntialias = true };
-        private static readonly SKPaint Ring = new() { Color = Colours.Outline, IsAntialias = true };
-        private static readonly SKPaint Near = new() { Color = new SKColor(0xcf, 0x2f, 0x58), IsAntialias = true };
-        private static readonly SKPaint Shine = new() { Color = new SKColor(0xff, 0x8a, 0x9c), IsAntialias = true };
-
-        public int Cells { get; set; }
-
-        protected override void Draw(SKCanvas canvas)
-        {
-            base.Draw(canvas);
-            for (var i = 0; i < MostCells; i++)
-            {
-                var x = 20 + i * 24;
-                if (i >= Cells)
-                {
-                    canvas.DrawOval(x, 15, 10, 7.5f, Far);
-                    continue;
-                }
-
-                canvas.DrawOval(x, 15, 11, 8.5f, Ring);
-                canvas.DrawOval(x, 15, 8.5f, 6, Near);
-                canvas.DrawOval(x, 14, 5.5f, 3.2f, Shine);
-            }
-        }
     }
 }

@@ -29,6 +29,9 @@ public static class Colours
     public static readonly SKColor Ink = Plum;
 
     public static readonly SKColor InkHint = new(0x8a, 0x5a, 0x3c);
+    /// <summary>Every other line of a list.</summary>
+    public static readonly SKColor LightRow = new(0xf7, 0xe6, 0xc4);
+
     public static readonly SKColor InkGood = new(0x2d, 0x7a, 0x33);
 
     public static readonly SKColor[] Rarity = [new(0x9f, 0xb0, 0xc8), new(0x3f, 0xa7, 0xff), new(0xb0, 0x6b, 0xff), new(0xff, 0xb0, 0x2e)];

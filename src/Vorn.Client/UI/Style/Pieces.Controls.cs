@@ -54,3 +54,24 @@ public sealed class Tab : Toggle
         set => on.Text = off.Text = value;
     }
 }
+
+/// <summary>One way to see a list: the chosen one stands out as a button would, the others lie flat.</summary>
+public sealed class Choice : Toggle
+{
+    private readonly Label on = new Label(Texts.Button.Sized(20)).Stretched(12, 0, 12, 11);
+    private readonly Label off = new Label(Texts.Body.Centred.Coloured(Colours.Muted)).Stretched(12, 0, 12, 4);
+
+    public Choice(ToggleGroup group, float x, float y, float width)
+        : base(Pieces.Ui("button-blue"), Pieces.Ui("panel-inner"))
+    {
+        this.At(x, y, width, 56);
+        Group = group;
+        On.Add(on);
+        Off.Add(off);
+    }
+
+    public string Text
+    {
+        set => on.Text = off.Text = value;
+    }
+}

@@ -14,11 +14,13 @@ public sealed class BattleCamera
 
     private const float GroundOnScreen = 540;
     private const float MiddleCell = 2;
+    private const float LiftedBy = 100;
     private const float ShakeTime = 0.28f;
     private const float ShakeReach = 9;
 
     private float shake;
     private float shakeLeft;
+    private Vector2 shakeOffset;
 
     /// <summary>Counted in cells.</summary>
     public float X { get; set; } = MiddleCell;
@@ -37,8 +39,11 @@ public sealed class BattleCamera
 
     public static float FarthestZoom => ZoomAt(Farthest);
 
-    /// <summary>How far the shaking has the whole picture off its place, in whole units.</summary>
-    public Vector2 Offset { get; private set; }
+    /// <summary>1 when the player's items cover the lower edge of the screen and the fight has to make room, 0 when it has the whole screen.</summary>
+    public float Lift { get; set; }
+
+    /// <summary>How far the whole picture is off its place, in whole units.</summary>
+    public Vector2 Offset => shakeOffset - new Vector2(0, MathF.Round(Lift * LiftedBy));
 
     /// <summary>The place of the field in the middle of the screen.</summary>
     private float Middle => MiddleCell + (X - MiddleCell) * CellWidth;
@@ -72,13 +77,13 @@ public sealed class BattleCamera
         shakeLeft -= seconds;
         if (shakeLeft <= 0)
         {
-            Offset = Vector2.Zero;
+            shakeOffset = Vector2.Zero;
             return;
         }
 
         var time = ShakeTime - shakeLeft;
         var reach = ShakeReach * shake * shakeLeft / ShakeTime;
-        Offset = new Vector2(MathF.Round(reach * MathF.Sin(time * 95)), MathF.Round(reach * 0.6f * MathF.Cos(time * 77)));
+        shakeOffset = new Vector2(MathF.Round(reach * MathF.Sin(time * 95)), MathF.Round(reach * 0.6f * MathF.Cos(time * 77)));
     }
 
     private static float ZoomAt(float size) => Game.SurfaceHeight / (Distance + size);

@@ -159,7 +159,7 @@ public sealed class MainLayer : Node
     /// <summary>The one in front, where several stand.</summary>
     public UnitHandler? FindUnit(Vector2 point)
     {
-        var place = Camera.ToField(point);
+        var place = Camera.ToField(point - Camera.Offset);
         UnitHandler? found = null;
         foreach (var view in VornLayer.Children)
         {

@@ -1,5 +1,6 @@
 using System.Numerics;
 using SkiaSharp;
+using Vorn.Client.Framework;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
 using Vorn.Engine.Pictures;
@@ -10,6 +11,7 @@ namespace Vorn.Client.Scenes.BattleScene.Field;
 /// What lies behind the fight. The ground moves with the fighters and the sky hardly at all, which gives the field its depth.
 /// PERF: while the camera stands still, all of it is one finished picture; drawn from its layers it takes five times as long.
 /// </summary>
+[ProgramWide]
 public sealed class Scenery(string name, BattleCamera camera) : Node
 {
     /// <summary>The drawing is made a little larger, so that its ground reaches down to the screen's lower edge.</summary>

@@ -4,12 +4,12 @@ using GameContents.Battle.Effects;
 using Protocol.GameWebAndClient;
 using SkiaSharp;
 using Vorn.Client.Scenes.BattleScene.Field;
+using Vorn.Engine;
 
 namespace Vorn.Client.Scenes.BattleScene.Hud;
 
 /// <summary>
-/// What the battle scene tells the player's screen over the battlefield. A screen shows what it has a place for; the rest
-/// it leaves out.
+/// What the battle scene tells the player's screen over the battlefield.
 /// </summary>
 public interface IBattleHud
 {
@@ -20,6 +20,9 @@ public interface IBattleHud
     bool IsUIHide { get; set; }
 
     void ActiveDoubleSpeed(bool isActive);
+
+    /// <summary>Where the screen's popups stand, over everything else in the scene.</summary>
+    Node PopupCanvas { get; }
 
     // Units
 
@@ -36,33 +39,19 @@ public interface IBattleHud
     void UpdateActionGauges();
 
     /// <summary>Whatever changes by itself, in every frame.</summary>
-    void UpdateConcurrentlyCalculatedUI()
-    {
-    }
+    void UpdateConcurrentlyCalculatedUI();
 
-    void AddContinuousStates(UnitData unitData, ContinuousState state)
-    {
-    }
+    void AddContinuousStates(UnitData unitData, ContinuousState state);
 
-    void RemoveContinuousStates(UnitData unitData, ContinuousState state)
-    {
-    }
+    void RemoveContinuousStates(UnitData unitData, ContinuousState state);
 
-    void OnClickUnitData(UnitHandler unitHandler)
-    {
-    }
+    void OnClickUnitData(UnitHandler unitHandler);
 
-    void SetCharacterUseSkillActive(int skillTemplateId, UnitData unitData)
-    {
-    }
+    void SetCharacterUseSkillActive(int skillTemplateId, UnitData unitData);
 
-    void ShowEmoticonChat(UnitData unitData, int emoticonIndex, bool isEnemy)
-    {
-    }
+    void ShowEmoticonChat(UnitData unitData, int emoticonIndex, bool isEnemy);
 
-    void SetBattleStatueShareButtonVisible()
-    {
-    }
+    void SetBattleStatueShareButtonVisible();
 
     // Texts over the units, all delays in seconds
 
@@ -74,112 +63,64 @@ public interface IBattleHud
 
     void ShowSkillName(UnitData unitData, string skillName, bool isActive, SkillCategoryType category, float delay);
 
-    void ShowItemEffectText(UnitData unitData, string text, float delay, bool isItemSetEffect)
-    {
-    }
+    void ShowItemEffectText(UnitData unitData, string text, float delay, bool isItemSetEffect);
 
-    void ShowItemSetEffectDesc(string text, RaceType race, float delay)
-    {
-    }
+    void ShowItemSetEffectDesc(string text, RaceType race, float delay);
 
-    void ShowItemSetEffectDesc(string text, MaterialType material, float delay)
-    {
-    }
+    void ShowItemSetEffectDesc(string text, MaterialType material, float delay);
 
-    void AddBattleLog(string logText)
-    {
-    }
+    void AddBattleLog(string logText);
 
     // Items, shops and gold
 
-    void RefreshGold()
-    {
-    }
+    void RefreshGold();
 
-    void RefreshMyShop()
-    {
-    }
+    void RefreshMyShop();
 
-    void RefreshMyFriendShop()
-    {
-    }
+    void RefreshMyFriendShop();
 
-    void RefreshAllShops()
-    {
-    }
+    void RefreshAllShops();
 
-    void RefreshMyInventory()
-    {
-    }
+    void RefreshMyInventory();
 
-    void RefreshMyWarehouse()
-    {
-    }
+    void RefreshMyWarehouse();
 
-    void RefreshMyContainer()
-    {
-    }
+    void RefreshMyContainer();
 
-    void RefreshSetEffect()
-    {
-    }
+    void RefreshSetEffect();
 
-    void RefreshAllItems()
-    {
-    }
+    void RefreshAllItems();
 
-    void RefreshSkills()
-    {
-    }
+    void RefreshSkills();
 
-    void RefreshDetailPopupIsBuyable()
-    {
-    }
+    void RefreshDetailPopupIsBuyable();
 
-    void RefreshRefreshButton()
-    {
-    }
+    void RefreshRefreshButton();
 
-    void RemoveShopPopup()
-    {
-    }
+    void RemoveShopPopup();
 
-    bool IsBlockingShop() => false;
+    bool IsBlockingShop();
 
-    void DesiredItemButtonRefresh(ItemData item)
-    {
-    }
+    void DesiredItemButtonRefresh(ItemData item);
 
-    void CombineItemEffectInvoke(ItemData item)
-    {
-    }
+    void CombineItemEffectInvoke(ItemData item);
 
-    void ReserveDroppedItem(ItemData droppedItem, ItemData? combinedItem)
-    {
-    }
+    void ReserveDroppedItem(ItemData droppedItem, ItemData? combinedItem);
 
-    bool IsAnyDroppedItem() => false;
+    bool IsAnyDroppedItem();
 
-    void ProcessDropItemEffects(UnitData unitData)
-    {
-    }
+    bool ProcessDropItemEffects(UnitData unitData);
 
-    void HideInventoryAndshop()
-    {
-    }
+    void HideInventoryAndshop();
 
-    void ToggleShowInventoryAndshop()
-    {
-    }
+    void ToggleShowInventoryAndshop();
 
     // Popups
 
-    void CloseAllPopup()
-    {
-    }
+    void CloseAllPopup();
 
     /// <summary>As at the client's start.</summary>
-    void Initialize() => IsUIHide = false;
+    void Initialize();
 }
 
 /// <summary>The panel that tells how far the game is.</summary>

@@ -48,6 +48,8 @@ public sealed class UnitHandler : Component, IUnitHandler
 
     private PuppetTrack Track => parts.Figure.Puppet.Track;
 
+    public static void Reset() => animationSpeed = 1;
+
     /// <summary>The pace of the whole battle. True when it changed.</summary>
     public static bool SetSpeed(float speed)
     {

@@ -1,10 +1,10 @@
 using System.Globalization;
 using System.Numerics;
 using ClientDataContainer;
+using GameContents.Battle.ContinuousStates;
 using GameContents.Battle.Effects;
 using SkiaSharp;
 using Vorn.Client.Scenes.BattleScene.Field;
-using Vorn.Client.UI.Style;
 using Vorn.Engine;
 
 namespace Vorn.Client.Scenes.BattleScene.Hud;
@@ -16,11 +16,20 @@ public sealed class FieldHud : Node
     private const float HighestText = 96;
     private const float BarAboveHead = 8;
     private const float LeapingDistance = 0.5f;
+    private const float HalfUnit = 80;
+
+    private static readonly SKColor ItemStat = new(0x90, 0xdd, 0x00);
+    private static readonly SKColor SetEffect = new(0xff, 0xc5, 0x2a);
+    private static readonly SKColor ActiveUltimate = new(0xcd, 0x35, 0x53);
+    private static readonly SKColor ActiveSkill = new(0xfa, 0x91, 0x12);
+    private static readonly SKColor PassiveUltimate = new(0x48, 0x90, 0xe3);
+    private static readonly SKColor PassiveSkill = new(0x40, 0xce, 0xdd);
 
     private readonly MainLayer mainLayer;
-    private readonly Dictionary<UnitData, UnitBar> bars = [];
+    private readonly Dictionary<UnitData, CharacterStatus> bars = [];
     private readonly Node barLayer = new();
     private readonly List<FloatingText> texts = [];
+    private readonly List<RisingText> risingTexts = [];
 
     public FieldHud(MainLayer mainLayer)
     {
@@ -36,7 +45,7 @@ public sealed class FieldHud : Node
             return;
 
         var isOwnSide = unitData.Unit.IsAlly == (BattleManager.Instance.Battle?.GetPlayingUnit()?.IsAlly ?? true);
-        var bar = new UnitBar(unitData, isOwnSide);
+        var bar = new CharacterStatus(unitData, isOwnSide);
         bars.Add(unitData, bar);
         barLayer.Add(bar);
     }
@@ -47,11 +56,25 @@ public sealed class FieldHud : Node
             bar.Destroy();
     }
 
-    public void UpdateHp(UnitData unitData) => bars.GetValueOrDefault(unitData)?.UpdateHp();
+    public void UpdateHp(UnitData unitData) => bars.GetValueOrDefault(unitData)?.UpdateHpStatus();
 
     public void UpdateLevel(UnitData unitData) => bars.GetValueOrDefault(unitData)?.UpdateLevel();
 
-    public void UpdateStatus(UnitData unitData) => bars.GetValueOrDefault(unitData)?.UpdateActionGauge();
+    public void UpdateStatus(UnitData unitData) => bars.GetValueOrDefault(unitData)?.UpdateStatus();
+
+    public void AddContinuousStates(UnitData unitData, ContinuousState state)
+    {
+        bars.GetValueOrDefault(unitData)?.AddContinuousStates(state);
+        UpdateStatus(unitData);
+    }
+
+    public void RemoveContinuousStates(UnitData unitData, ContinuousState state)
+    {
+        bars.GetValueOrDefault(unitData)?.RemoveContinuousStates(state);
+        UpdateStatus(unitData);
+    }
+
+    public void ShowEmoticon(UnitData unitData, int emoticonIndex, bool isEnemy) => bars.GetValueOrDefault(unitData)?.SetEmoticon(emoticonIndex, isEnemy);
 
     public void UpdateActionGauges()
     {
@@ -88,9 +111,31 @@ public sealed class FieldHud : Node
     public void ShowCommonFloatingText(UnitData unitData, string text, float delay, SKColor color) =>
         Show(unitData, text, FloatingTextLook.Notice with { Style = FloatingTextLook.Notice.Style.Coloured(color) }, delay);
 
+    public void ShowItemEffectText(UnitData unitData, string text, float delay) => ShowCommonFloatingText(unitData, text, delay, ItemStat);
+
+    /// <summary>Rises from the row of sets, which everybody looks at who has just put something on.</summary>
+    public void ShowItemSetEffectDesc(string text, Vector2 start, float delay)
+    {
+        var free = risingTexts.Find(static text => !text.Active);
+        if (free is null)
+        {
+            free = new RisingText();
+            risingTexts.Add(free);
+            Add(free);
+        }
+
+        free.Show(text, SetEffect, start - new Vector2(0, risingTexts.Count(static text => text.Active) * RisingText.LineHeight), delay);
+    }
+
     public void ShowSkillName(UnitData unitData, string skillName, bool isActive, SkillCategoryType category, float delay)
     {
-        var colour = category == SkillCategoryType.Ultimate ? Colours.Gold : isActive ? Colours.Cream : Colours.Lilac;
+        var colour = (isActive, category == SkillCategoryType.Ultimate) switch
+        {
+            (true, true) => ActiveUltimate,
+            (true, false) => ActiveSkill,
+            (false, true) => PassiveUltimate,
+            _ => PassiveSkill,
+        };
         var look = isActive ? FloatingTextLook.SkillName : FloatingTextLook.PassiveSkillName;
         Show(unitData, skillName, look with { Style = look.Style.Coloured(colour) }, delay);
     }
@@ -122,11 +167,11 @@ public sealed class FieldHud : Node
         var head = HeadOf(unitData);
         var bar = TopOfBar(head);
         var place = new Vector2(head.X + FindLeap(unitData), bar - text.Height / 2);
-        if (text.Width > UnitBar.FullWidth)
+        if (text.Width > CharacterStatus.FullWidth)
             place.X += FindFreeSide(unitData, place, text.Size);
         place = Stack(text, place, -1);
         if (place.Y - text.Height / 2 < HighestText)
-            place = Stack(text, place with { Y = bar + UnitBar.FullHeight + FloatingText.Rise + text.Height / 2 }, 1);
+            place = Stack(text, place with { Y = bar + CharacterStatus.FullHeight + FloatingText.Rise + text.Height / 2 }, 1);
         return place - head;
     }
 
@@ -157,7 +202,7 @@ public sealed class FieldHud : Node
     /// <summary>Long names lean away from the bars of whoever stands beside, first towards the middle of the field.</summary>
     private float FindFreeSide(UnitData unitData, Vector2 place, Vector2 size)
     {
-        var lean = (size.X - UnitBar.FullWidth) / 2 * (unitData.ObjectInScene.Scale.X < 0 ? -1 : 1);
+        var lean = (size.X - CharacterStatus.FullWidth) / 2 * (unitData.ObjectInScene.Scale.X < 0 ? -1 : 1);
         return CoversBar(lean) && !CoversBar(-lean) ? -lean : lean;
 
         bool CoversBar(float lean)
@@ -195,7 +240,14 @@ public sealed class FieldHud : Node
         }
     }
 
-    private static float TopOfBar(Vector2 head) => MathF.Max(HighestBar, head.Y - UnitBar.FullHeight - BarAboveHead);
+    /// <summary>Its middle on the screen.</summary>
+    public Vector2 PlaceOf(UnitData unitData)
+    {
+        var camera = mainLayer.VornLayer.Camera;
+        return camera.ToScreen(unitData.ObjectInScene.ScenePosition) + camera.Offset - new Vector2(0, HalfUnit);
+    }
+
+    private static float TopOfBar(Vector2 head) => MathF.Max(HighestBar, head.Y - CharacterStatus.FullHeight - BarAboveHead);
 
     /// <summary>Over the unit's place on the field, also while it leaps or gives way: what moves to and fro cannot be read.</summary>
     private Vector2 HeadOf(UnitData unitData)

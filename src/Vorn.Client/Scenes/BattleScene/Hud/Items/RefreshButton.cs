@@ -1,0 +1,102 @@
+using System.Globalization;
+using Vorn.Client.UI;
+using Vorn.Client.UI.Style;
+using Vorn.Engine;
+using Vorn.Engine.Widgets;
+
+namespace Vorn.Client.Scenes.BattleScene.Hud;
+
+/// <summary>New offers for gold. While they cost nothing its arrow turns.</summary>
+public sealed class RefreshButton : Button
+{
+    private const float RotateSpeed = 150; // degrees in a second
+    private const int FreeAfterRevival = 3;
+
+    private readonly Picture icon = Pieces.Icon("refresh", 42);
+    private readonly Picture coin = Pieces.Icon("coin", 26);
+    private readonly Label text = new(Texts.Button.Sized(22));
+    private readonly Label txtRemainRound = new(Texts.Button.Sized(22));
+    private readonly Row transformPrice;
+    private bool isFree;
+    private int remainFreePriceCount;
+    private bool isSetSpecialTrade;
+    private int remainRound;
+
+    public RefreshButton(float width) : base(Looks.Blue)
+    {
+        this.Sized(width, 88).Named("refresh");
+        var isWide = width > 150;
+        transformPrice = new Row(4) { coin, text };
+        Add(isWide ? icon.At(18, 16) : icon.At((width - 42) / 2, 3));
+        transformPrice.Along = 0.5f;
+        var left = isWide ? 68 : 4;
+        Add(transformPrice.At(left, isWide ? 22 : 43, width - left - 4, 32));
+        Add(txtRemainRound.At(left, isWide ? 22 : 43, width - left - 4, 32).Hidden());
+        Clicked += OnClickRefreshButton;
+    }
+
+    private static int Price => BattleManager.Instance.Battle?.GetCurrentPlayerRefreshPrice() ?? 0;
+
+    public string PriceText => transformPrice.Active ? text.Text : txtRemainRound.Text;
+
+    public void OnClickRefreshButton()
+    {
+        if (BattleManager.Instance.Battle?.GetPlayingUnit()?.ItemInfo.CanDecreaseGold(Price) == false)
+            Refusal.Say(StringsHelper.Message.LackOfGold);
+        BattleManager.Instance.RequestRefreshShop();
+        if (remainFreePriceCount > 0)
+            remainFreePriceCount--;
+    }
+
+    /// <summary>A trade makes them free for some rounds.</summary>
+    public void SetSpecialTradeFreePriceRound(int remainRound)
+    {
+        isSetSpecialTrade = true;
+        this.remainRound = remainRound;
+        ShowCounter(string.Create(CultureInfo.InvariantCulture, $"({remainRound}R)"));
+    }
+
+    /// <summary>Some are free after a revival.</summary>
+    public void SetSpecialTradeFreePriceTurn(bool active, int remainCount)
+    {
+        if (!active)
+        {
+            txtRemainRound.Active = false;
+            transformPrice.Active = true;
+            return;
+        }
+
+        remainFreePriceCount = remainCount;
+        ShowCounter(string.Create(CultureInfo.InvariantCulture, $"({remainCount}/{FreeAfterRevival})"));
+    }
+
+    private void ShowCounter(string count)
+    {
+        transformPrice.Active = false;
+        txtRemainRound.Active = true;
+        txtRemainRound.Text = count;
+    }
+
+    public void SetPrice()
+    {
+        var price = Price;
+        if (remainFreePriceCount >= 1 && price == 0)
+            SetSpecialTradeFreePriceTurn(true, remainFreePriceCount);
+        else if (isSetSpecialTrade && remainFreePriceCount < 1)
+            SetSpecialTradeFreePriceRound(remainRound);
+        else
+            SetSpecialTradeFreePriceTurn(false, 0);
+        if (!transformPrice.Active)
+            return;
+
+        isFree = price == 0;
+        coin.Active = !isFree;
+        text.Text = isFree ? "-" : price.ToString(CultureInfo.InvariantCulture);
+    }
+
+    protected override void OnEveryFrame()
+    {
+        base.OnEveryFrame();
+        icon.Rotation = isFree && transformPrice.Active ? (icon.Rotation + RotateSpeed * Game.Clocks.UnscaledDeltaTime) % 360 : 0;
+    }
+}

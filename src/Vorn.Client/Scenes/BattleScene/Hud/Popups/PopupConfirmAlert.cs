@@ -1,0 +1,56 @@
+using Vorn.Client.Framework;
+using Vorn.Client.UI;
+using Vorn.Client.UI.Style;
+using Vorn.Engine;
+using Vorn.Engine.Widgets;
+using Message = Vorn.Client.UI.StringsHelper.Message;
+
+namespace Vorn.Client.Scenes.BattleScene.Hud;
+
+/// <summary>Tells the player something during a battle, or asks. A click beside it means no.</summary>
+public sealed class PopupConfirmAlert : PopupBase
+{
+    private readonly Ribbon title = new(296, -34);
+    private readonly Label content = new Label(Texts.Ink.Centred.Wrapped with { Size = 22 }).At(40, 48, 512, 92);
+    private readonly Button confirm = new Button(Looks.Green, StringsHelper.GetMessage(Message.Confirm)).Named("ConfirmButton");
+    private readonly Button cancel = new Button(Looks.Blue, StringsHelper.GetMessage(Message.Cancel)).Named("CancelButton");
+    private PopupResult popupResult = PopupResult.No;
+
+    public enum PopupType { Confirm, YesOrNo }
+
+    public enum PopupResult { Yes, No }
+
+    protected override Node Build()
+    {
+        this.At(344, 220, 592, 288);
+        On(confirm, OnConfirmButtonClick);
+        On(cancel, OnCancelButtonClick);
+        return new Node { Pieces.Popup(0, 0, 592, 288), title, content, cancel.At(32, 176, 256, 76), confirm.At(304, 176, 256, 76) }.Stretched();
+    }
+
+    public void Init(string titleText, string contentText, PopupType popupType)
+    {
+        title.Title.Text = titleText;
+        content.Text = contentText;
+        cancel.Active = popupType == PopupType.YesOrNo;
+        if (popupType == PopupType.Confirm)
+            confirm.X = (Width - confirm.Width) / 2;
+    }
+
+    public PopupResult GetPopupResult() => popupResult;
+
+    public void OnConfirmButtonClick() => Answer(PopupResult.Yes);
+
+    public void OnCancelButtonClick() => Answer(PopupResult.No);
+
+    private void Answer(PopupResult result)
+    {
+        SoundManager.PlayClickLevel2();
+        popupResult = result;
+        UIManager.ClosePopup(this);
+    }
+
+    public override void ReleaseResources()
+    {
+    }
+}

@@ -1,0 +1,175 @@
+using MorvelUtils.Log;
+using Vorn.Client.Framework;
+using Vorn.Client.UI.Style;
+using Vorn.Engine;
+using Vorn.Engine.Motion;
+using Vorn.Engine.Widgets;
+
+namespace Vorn.Client.Scenes.BattleScene.Hud;
+
+/// <summary>
+/// The popups over a battle, the newest on top. Each round is a scene of its own, so the stack belongs to no scene; the
+/// screen that is open lends it the place on which popups stand.
+/// </summary>
+public sealed partial class UIManager
+{
+    private const byte DimAlpha = 0xcc;
+
+    private static readonly List<(PopupBase Popup, Action? OnClose)> PopupStacks = [];
+    private static readonly List<PopupBase> DisableBackgroundPopupStacks = [];
+    private static Node? overlayCanvas;
+    private static Node? popupBackground;
+    private static bool isDimClickable = true;
+
+    private static Node MakePopupCanvas()
+    {
+        var background = new ColourBox(Colours.Night.WithAlpha(DimAlpha)) { Name = "popup background" }.Stretched().Hidden();
+        background.Pointer.Clicked = static _ =>
+        {
+            if (isDimClickable)
+                ClosePopup(false);
+        };
+        return new Node { background }.Stretched().Named("popups");
+    }
+
+    public static void Reset()
+    {
+        isUIHide = isDoubleSpeed = false;
+        isDimClickable = true;
+        PopupStacks.Clear();
+        DisableBackgroundPopupStacks.Clear();
+        overlayCanvas = popupBackground = null;
+    }
+
+    /// <summary>Popups of the round before went with their scene.</summary>
+    private static void Register(Node canvas)
+    {
+        overlayCanvas = canvas;
+        popupBackground = canvas.Children[0];
+        PopupStacks.RemoveAll(static entry => !entry.Popup.IsAlive);
+        DisableBackgroundPopupStacks.RemoveAll(static popup => !popup.IsAlive);
+    }
+
+    /// <summary>A click on the popup, where nothing on it takes the click, closes it, and so does one beside it.</summary>
+    /// <param name="worldPositionStays">It stands somewhere already, for instance beside what was clicked.</param>
+    /// <param name="onCloseAction">However the popup is closed; it is off the stack by then.</param>
+    public static void SetPopup(PopupBase popup, bool worldPositionStays = false, Action? onCloseAction = null)
+    {
+        if (overlayCanvas is not { IsAlive: true } canvas || popupBackground is null)
+        {
+            Log.Error($"{popup} has no screen to open on");
+            popup.Destroy();
+            return;
+        }
+
+        popup.BuildOnce();
+        popup.Pointer.Clicked += _ =>
+        {
+            if (popup.ClosesOnClick)
+                ClosePopup(popup);
+        };
+        var scale = popup.Scale;
+        popupBackground.SiblingIndex = canvas.Children.Count;
+        popup.SetParent(canvas, worldPositionStays);
+        popup.Scale = scale;
+        PopupStacks.Add((popup, onCloseAction));
+        ShowBackground();
+        SetDimClickPopupClose(true);
+        popup.Alpha = 0;
+        popup.Scale = scale * 0.88f;
+        popup.Play(Clip.Together(popup.FadeTo(1, 0.12f), popup.ScaleTo(scale, 0.22f, Ease.OutBack)), unscaled: true);
+    }
+
+    private static void ShowBackground()
+    {
+        if (popupBackground!.Active)
+            return;
+
+        popupBackground.Active = true;
+        popupBackground.Alpha = 0;
+        popupBackground.Play(popupBackground.FadeTo(1, 0.16f), unscaled: true);
+    }
+
+    private static void HideBackground()
+    {
+        if (popupBackground is not null)
+            popupBackground.Active = false;
+    }
+
+    public static void SetDimClickPopupClose(bool isActive) => isDimClickable = isActive;
+
+    /// <summary>The battle stays in sight beside this popup.</summary>
+    public static void SetDisablePopupBackground(PopupBase popup)
+    {
+        DisableBackgroundPopupStacks.Add(popup);
+        if (PopupStacks.Exists(entry => entry.Popup == popup))
+            HideBackground();
+    }
+
+    public static void ClosePopup(PopupBase popup)
+    {
+        SetDimClickPopupClose(true);
+        var index = PopupStacks.FindLastIndex(entry => entry.Popup == popup);
+        if (index >= 0)
+            Close(index);
+    }
+
+    /// <summary>The newest one. The one below it comes back into the light: whoever closed a refusal wants to go on there.</summary>
+    public static void ClosePopup(bool force)
+    {
+        SetDimClickPopupClose(true);
+        if (PopupStacks.Count > 0)
+            Close(PopupStacks.Count - 1);
+    }
+
+    /// <summary>It leaves the stack first, as what is told of the end often closes it once more.</summary>
+    private static void Close(int index)
+    {
+        var closed = PopupStacks[index];
+        PopupStacks.RemoveAt(index);
+        Release(closed);
+        if (PopupStacks.FindLast(static entry => entry.Popup.IsAlive).Popup is not { } top || DisableBackgroundPopupStacks.Contains(top))
+        {
+            HideBackground();
+            return;
+        }
+
+        popupBackground!.SiblingIndex = 0;
+        popupBackground.SiblingIndex = top.SiblingIndex - 1;
+    }
+
+    public static void CloseAllPopup()
+    {
+        while (PopupStacks.Count > 0)
+        {
+            var top = PopupStacks[^1];
+            PopupStacks.RemoveAt(PopupStacks.Count - 1);
+            Release(top);
+        }
+
+        HideBackground();
+        SetDimClickPopupClose(true);
+    }
+
+    private static void Release((PopupBase Popup, Action? OnClose) entry)
+    {
+        if (!entry.Popup.IsAlive)
+            return;
+
+        entry.OnClose?.Invoke();
+        entry.Popup.ReleaseResources();
+        DisableBackgroundPopupStacks.Remove(entry.Popup);
+        entry.Popup.Destroy();
+    }
+
+    public static bool HasAnyPopup() => PopupStacks.Exists(static entry => entry.Popup.IsAlive);
+
+    /// <param name="onCloseAction">Gets the alert, which knows the answer.</param>
+    public static void ShowConfirmAlert(string title, string contentText, PopupConfirmAlert.PopupType popupType, Action<PopupConfirmAlert>? onCloseAction = null)
+    {
+        var alert = new PopupConfirmAlert();
+        alert.BuildOnce();
+        alert.Init(title, contentText, popupType);
+        SetPopup(alert, false, () => onCloseAction?.Invoke(alert));
+    }
+}

@@ -1,0 +1,37 @@
+using System.Text.RegularExpressions;
+using Protocol.GameWebAndClient;
+using Vorn.LocalServer.Clans;
+using Vorn.LocalServer.Players;
+using Vorn.LocalServer.Web;
+
+namespace Vorn.LocalServer.Handlers.Clans;
+
+internal sealed partial class CreateClanHandler(ClanStore clans, ClanRegister register, TimeProvider clock) : IHandler<CreateClan, CreateClanResponse>
+{
+    private const int MaxNameLength = 12;
+
+    public CreateClanResponse Handle(Player player, CreateClan request)
+    {
+        if (player.ClanName.Length > 0)
+            return new() { FailReason = FailReasons.HasClan, CreateClanResult = CreateClanResult.Max };
+        if (player.Resources.Cash < Consts.ClanCreateGem)
+            return new() { FailReason = FailReasons.NotEnoughGems, CreateClanResult = CreateClanResult.Max };
+        if (request.ClanName.Length is 0 or > MaxNameLength || !AllowedLetters().IsMatch(request.ClanName)
+            || request.ClanName.Equals(Consts.System, StringComparison.OrdinalIgnoreCase))
+        {
+            return new() { FailReason = FailReasons.NotAllowed, CreateClanResult = CreateClanResult.FailedToBannedName };
+        }
+
+        if (clans.Find(request.ClanName) is not null)
+            return new() { FailReason = FailReasons.NameTaken, CreateClanResult = CreateClanResult.DuplicatedName };
+
+        var clan = new Clan { Name = request.ClanName, Region = request.Region, CreatedTime = clock.GetUtcNow().UtcTicks };
+        clans.Save(clan);
+        register.Join(clan, player, ClanClass.Leader);
+        player.Resources.Cash -= Consts.ClanCreateGem;
+        return new() { Ok = true, CreatedClanData = ClanRegister.Show(clan, [player]), CreatedClanMemberInfo = ClanRegister.Show(player) };
+    }
+
+    [GeneratedRegex(@"^[a-zA-Z0-9가-힣\u4E00-\u9FFF\u3040-\u30FC]*\z")]
+    private static partial Regex AllowedLetters();
+}

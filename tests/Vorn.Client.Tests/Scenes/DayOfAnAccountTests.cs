@@ -1,0 +1,302 @@
+using System.Text.Json;
+using MorvelCore.Network;
+using Protocol.GameWebAndClient;
+using Vorn.Client.Framework;
+using Vorn.Client.Network.Player;
+using Vorn.Client.UI.Style;
+using Vorn.Engine.Widgets;
+
+namespace Vorn.Client.Tests.Scenes;
+
+/// <summary>Everything that a player earns and spends in a day, by mouse. After each step the client knows what the servers know.</summary>
+public sealed class DayOfAnAccountTests : IDisposable
+{
+    private readonly LobbyScreen player = new(level: AccountAdminLevel.Administrator);
+
+    public DayOfAnAccountTests() => player.EnterLobby();
+
+    private static UserInfo User => UserInfo.Instance;
+
+    public void Dispose() => player.Dispose();
+
+    [Fact]
+    public void The_mailbox_is_emptied()
+    {
+        ClearStage(1000);
+        ClearStage(1001);
+        player.Screen.Click("Mail");
+        player.WaitFor<MailUI>();
+        player.Screen.StepSeconds(0.6);
+        player.SavePng("mail");
+        var mails = User.UserPostData.Count;
+        player.Screen.Click(player.Find<MailUIItem>()!.Find("Accept")!);
+        player.WaitFor<RewardBoxUI>();
+        Assert.Equal(mails - 1, User.UserPostData.Count);
+        AssertSameAsServers();
+        CloseReveal();
+
+        player.Screen.Click("Information");
+        player.Screen.StepSeconds(0.6);
+        player.SavePng("mail-contents");
+        player.Screen.Click("Close");
+        player.Screen.StepSeconds(0.6);
+
+        player.Screen.Click("AcceptAll");
+        player.WaitFor<RewardBoxUI>();
+        Assert.Empty(User.UserPostData);
+        AssertSameAsServers();
+        CloseReveal();
+        player.SavePng("mail-empty");
+    }
+
+    [Fact]
+    public void Gifts_and_finished_quests_are_taken_once()
+    {
+        for (var i = 0; i < 2; i++)
+            QuestControl.QuestRefreshAsync(QuestType.Story, isWin: true);
+        QuestControl.QuestRefreshAsync(QuestType.Arena, isWin: false);
+        player.Screen.StepUntil(() => QuestControl.IsNoticeCompleteQuest() && User.UserQuestData.Exists(QuestControl.CanTake));
+        AssertSameAsServers();
+
+        player.Screen.Click("Quests");
+        player.WaitFor<QuestUI>();
+        player.Screen.StepSeconds(0.6);
+        player.SavePng("quests");
+        foreach (var button in new[] { "TakeGift", "TakeGift", "TakeReward" })
+        {
+            var (gold, gems) = (User.UserResourceData.Gold, User.UserResourceData.Cash);
+            player.Screen.Click(player.Find<QuestUI>()!.Descendants().OfType<Button>().First(one => one.Name == button && one.Enabled && IsUncovered(one)));
+            player.WaitFor<RewardBoxUI>();
+            Assert.True(User.UserResourceData.Gold > gold || User.UserResourceData.Cash > gems);
+            AssertSameAsServers();
+            CloseReveal();
+        }
+
+        player.Screen.StepSeconds(0.5);
+        player.SavePng("quests-taken");
+        Assert.False(QuestControl.IsNoticeCompleteQuest());
+    }
+
+    [Fact]
+    public void Free_offers_are_taken_and_others_bought_as_long_as_there_is_money()
+    {
+        player.Screen.Click("Shop");
+        player.WaitFor<ShopUI>();
+        player.Screen.StepSeconds(0.8);
+        player.SavePng("shop");
+        for (var i = 0; i < 4; i++)
+            Buy(ProductsOn("Daily")[i]); // three gifts, and pieces for gold
+        Assert.False(ShopControl.HasDailyGift());
+        Assert.Equal(1, User.UserQuestData.Find(static quest => quest.TemplateId == 1014)!.Count);
+
+        var chest = ProductsOn("Box")[0];
+        SetGems(79);
+        player.Screen.Click(chest.Find("Purchase")!);
+        player.Screen.StepSeconds(0.5);
+        Assert.Contains("Not enough gems.", player.Screen.Texts);
+        JinterUIManager.ClosePopup();
+        player.Screen.StepSeconds(0.5);
+        AssertSameAsServers();
+
+        SetGems(80 + 600 + 300 + 40);
+        Buy(chest);
+        Buy(ProductsOn("Gold")[0]);
+        Buy(ProductsOn("Cash")[1]);
+        Assert.True(User.IsPremiumUser());
+        Buy(ProductsOn("Skin")[0]);
+        player.SavePng("shop-bought");
+        Assert.Equal(0, User.UserResourceData.Cash);
+
+        Buy(ProductsOn("Cash")[0], isAsked: false);
+        player.Screen.StepSeconds(1.2);
+        player.SavePng("shop-waiting");
+        Assert.Equal(50, User.UserResourceData.Cash);
+        Assert.False(((Button)ProductsOn("Cash")[0].Find("Purchase")!).Enabled);
+    }
+
+    [Fact]
+    public void A_trophy_road_is_walked_first_without_and_then_with_a_pass()
+    {
+        player.Ask(new ModifyTrophyPointByAdmin(460));
+        player.Ask(new UpdateTrophyRewardUpdated(BattlePassTypeForTrophyReward.Pvp));
+        User.SetUser(player.Ask(new Login(0)));
+        MainControl.UpdateRewardNotice();
+
+        player.Screen.Click("Rewards");
+        player.WaitFor<TrophyUI>();
+        player.Screen.StepSeconds(1);
+        player.SavePng("trophies");
+        player.Screen.Click("Pve");
+        player.Screen.StepUntil(() => !JinterUIManager.IsLoading());
+        player.Screen.StepSeconds(1);
+        player.SavePng("trophies-labyrinth");
+        player.Screen.Click("Pvp");
+        player.Screen.StepUntil(() => !JinterUIManager.IsLoading());
+        player.Screen.StepSeconds(1);
+        foreach (var point in new[] { "400", "300", "200" })
+            Take(point, isPremium: false);
+        Assert.True(TrophyControl.HasNotice(TrophyRoad.All[0])); // one is left
+
+        SetGems(600);
+        player.Screen.Click(Step("400").Find("TakePremium")!);
+        player.Screen.StepSeconds(0.4);
+        player.Screen.Click("Confirm");
+        player.WaitFor<ShopUI>();
+        player.Screen.StepSeconds(0.5);
+        Buy(ProductsOn("Cash")[1]);
+        player.Screen.Click(player.Find<ShopUI>()!.Find("Back")!);
+        player.Screen.StepSeconds(1);
+        player.SavePng("trophies-pass");
+        Take("400", isPremium: true);
+        Take("300", isPremium: true);
+        Take("200", isPremium: true);
+        player.Find<ScrollList<TrophyUIStep>>()!.Offset = 0;
+        player.Screen.Step(2);
+        Take("100", isPremium: true);
+        Take("100", isPremium: false);
+        player.Screen.StepUntil(() => !TrophyControl.HasNotice(TrophyRoad.All[0]));
+        Assert.DoesNotContain(player.Ask(new Login(0)).TrophyRewardUpdateds, static road => road.Updated != 0);
+
+        // Nothing is to be had twice, and what lies ahead not at all.
+        var known = User.UserResourceData.Gold;
+        player.Screen.Click(Step("100").Find("Take")!);
+        player.Screen.Click(Step("500").Find("Take")!);
+        player.Screen.StepSeconds(0.5);
+        Assert.False(RewardControl.RewardBoxUI.IsOpen);
+        Assert.Equal(known, User.UserResourceData.Gold);
+        player.SavePng("trophies-taken");
+    }
+
+    private TrophyUIStep Step(string point) =>
+        player.Find<TrophyUI>()!.Descendants().OfType<TrophyUIStep>().First(step => step.ActiveInTree && step.Descendants().OfType<Label>().Any(label => label.Text == point));
+
+    private void Take(string point, bool isPremium)
+    {
+        player.Screen.Click(Step(point).Find(isPremium ? "TakePremium" : "Take")!);
+        player.WaitFor<RewardBoxUI>();
+        AssertSameAsServers();
+        CloseReveal();
+    }
+
+    [Fact]
+    public void Servers_that_die_under_a_click_give_once_and_so_do_two_windows()
+    {
+        player.Screen.Click("Quests");
+        player.WaitFor<QuestUI>();
+        player.Screen.StepSeconds(0.5);
+        player.StopServers();
+        player.Screen.Click(player.Find<QuestRewardBox>()!.Find("TakeGift")!);
+        player.Screen.StepSeconds(0.5);
+        player.StartServers();
+        player.WaitFor<RewardBoxUI>();
+        AssertSameAsServers();
+        CloseReveal();
+        player.Screen.Click(player.Find<QuestUI>()!.Find("Back")!);
+        player.Screen.StepSeconds(0.5);
+
+        // The other window takes a mail that this one still shows.
+        ClearStage(1000);
+        player.Screen.Click("Mail");
+        player.WaitFor<MailUI>();
+        player.Screen.StepSeconds(0.5);
+        var mail = User.UserPostData.MaxBy(static mail => mail.Id)!;
+        player.Ask(new ReceivePost(mail.Id));
+        player.Screen.Click(player.Find<MailUIItem>()!.Find("Accept")!);
+        player.Screen.StepUntil(() => JinterUIManager.PopupCount > 0);
+        player.Screen.StepSeconds(0.5);
+        player.SavePng("mail-taken-elsewhere");
+        Assert.DoesNotContain(mail, User.UserPostData);
+        Assert.False(RewardControl.RewardBoxUI.IsOpen);
+
+        var owned = player.Ask(new Login(0)).UserData.Gold;
+        player.Start();
+        player.WaitFor<MainSceneUI>();
+        Assert.Equal(owned, User.UserResourceData.Gold);
+        AssertSameAsServers();
+    }
+
+    [Fact]
+    public void Five_labyrinth_cards_open_the_chest_in_the_lobby()
+    {
+        User.UserResourceData.PveCards = player.Ask(new CreatePveCardByAdmin(7)).UpdatedPveCard;
+        player.Find<MainSceneUI>()!.UpdateDungeonReward();
+        player.Screen.Click("Chest");
+        player.WaitFor<RewardBoxUI>();
+        Assert.Contains("2/5", player.Screen.Texts);
+        AssertSameAsServers();
+        CloseReveal();
+
+        player.Screen.Click("Chest");
+        player.Screen.StepSeconds(0.5);
+        Assert.False(RewardControl.RewardBoxUI.IsOpen);
+        Assert.Equal(1, JinterUIManager.PopupCount);
+    }
+
+    private List<ProductItem> ProductsOn(string page)
+    {
+        player.Screen.Click(page);
+        player.Screen.StepSeconds(0.8);
+        var shelf = player.Find<ShopUI>()!.Descendants().OfType<ShopUICategoryList>().ElementAt((int)Enum.Parse<ShopPage>(page));
+        return [.. shelf.Children.OfType<ProductItem>()];
+    }
+
+    private void Buy(ProductItem product, bool isAsked = true)
+    {
+        player.Screen.Click(product.Descendants().OfType<Button>().First(static button => button is { Name: "Purchase", ActiveInTree: true }));
+        player.Screen.StepSeconds(0.3);
+        if (isAsked)
+            player.Screen.Click("Confirm");
+        player.WaitFor<RewardBoxUI>();
+        AssertSameAsServers();
+        CloseReveal();
+    }
+
+    private void SetGems(int gems)
+    {
+        User.UserResourceData.Cash = player.Ask(new CreateCashByAdmin(gems - User.UserResourceData.Cash)).Cash;
+        MainControl.RefreshProperty();
+        player.Find<ShopUI>()?.Refresh();
+    }
+
+    private static bool IsUncovered(Button button) => button.Parent!.Children.OfType<DoneCover>().All(static cover => !cover.Active);
+
+    private void CloseReveal()
+    {
+        player.Screen.StepSeconds(0.3);
+        while (RewardControl.RewardBoxUI.Current is { } reveal)
+        {
+            while (JinterUIManager.PopupCount > 0)
+            {
+                JinterUIManager.ClosePopup();
+                player.Screen.StepSeconds(0.3);
+            }
+
+            reveal.GoOn();
+            player.Screen.StepSeconds(0.3);
+        }
+
+        while (player.Find<TutorialNotice>() is { } notice)
+            player.Screen.Click(notice);
+    }
+
+    private void ClearStage(int id)
+    {
+        var stars = new StageStars { TemplateId = id };
+        stars.CreateDummyStars();
+        for (var i = 0; i < stars.Stars.Count; i++)
+            stars.SetStarCompleted(i, true);
+        player.Ask(new ClearStory(stars));
+    }
+
+    private void AssertSameAsServers()
+    {
+        var server = player.Ask(new Login(0));
+        Assert.Equal(Text(server.UserData), Text(User.UserResourceData));
+        Assert.Equal(Text(server.CharacterUpgradedDatas), Text(User.CharacterUpgradedDatas));
+        Assert.Equal(Text(server.PostDatas.Select(static mail => mail.Id).Order()), Text(User.UserPostData.Select(static mail => mail.Id).Order()));
+        Assert.Equal(Text(server.DailyAchievementDatas), Text(User.UserQuestData));
+        Assert.Equal(Text(server.DailyGoodDatas), Text(User.ProductData));
+
+        static string Text<T>(T value) => JsonSerializer.Serialize(value, WireJson.Messages);
+    }
+}
