@@ -2,10 +2,10 @@ using Vorn.LocalServer.Storage;
 
 namespace Vorn.LocalServer.Players;
 
-internal enum Board { Trophies, HighestTrophies, Labyrinth, Scarecrow, Golem, Dragon, SoloArena, Tournament }
+internal enum Board { Trophies, HighestTrophies, Labyrinth, Scarecrow, Golem, Dragon, SoloArena, Tournament, ClanDungeon }
 
 /// <summary>Who is how good at what. Each board has an index of its own, so it doesn't matter how many players there are.</summary>
-internal sealed class Ranking
+internal sealed class RankingBoards
 {
     private static readonly Dictionary<Board, string> Scores = new()
     {
@@ -17,11 +17,12 @@ internal sealed class Ranking
         [Board.Dragon] = "Resources.HighestPveDragonRecord",
         [Board.SoloArena] = "SoloArenaPoint",
         [Board.Tournament] = "Tournament.Point",
+        [Board.ClanDungeon] = "ClanDungeonScore",
     };
 
     private readonly Dictionary<Board, Statements> boards;
 
-    public Ranking(PlayerStore players, Database database)
+    public RankingBoards(PlayerStore players, Database database)
     {
         _ = players; // makes the table
         boards = Scores.ToDictionary(static board => board.Key, board => new Statements(database, board.Key, $"(CAST(State AS TEXT) ->> '$.{board.Value}')"));
