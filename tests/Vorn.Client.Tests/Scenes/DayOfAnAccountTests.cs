@@ -22,8 +22,8 @@ public sealed class DayOfAnAccountTests : IDisposable
     [Fact]
     public void The_mailbox_is_emptied()
     {
-        ClearStage(1000);
-        ClearStage(1001);
+        player.ClearStage(1000);
+        player.ClearStage(1001);
         player.Screen.Click("Mail");
         player.WaitFor<MailUI>();
         player.Screen.StepSeconds(0.6);
@@ -223,15 +223,6 @@ public sealed class DayOfAnAccountTests : IDisposable
 
         while (player.Find<TutorialNotice>() is { } notice)
             player.Screen.Click(notice);
-    }
-
-    private void ClearStage(int id)
-    {
-        var stars = new StageStars { TemplateId = id };
-        stars.CreateDummyStars();
-        for (var i = 0; i < stars.Stars.Count; i++)
-            stars.SetStarCompleted(i, true);
-        player.Ask(new ClearStory(stars));
     }
 
     private void AssertSameAsServers()

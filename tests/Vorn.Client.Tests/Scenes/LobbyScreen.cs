@@ -71,6 +71,16 @@ public sealed class LobbyScreen : IDisposable
         return answer.Result.Response!;
     }
 
+    /// <summary>With all its stars.</summary>
+    public void ClearStage(int id)
+    {
+        var stars = new StageStars { TemplateId = id };
+        stars.CreateDummyStars();
+        for (var i = 0; i < stars.Stars.Count; i++)
+            stars.SetStarCompleted(i, true);
+        Ask(new ClearStory(stars));
+    }
+
     /// <summary>Until it can be clicked, too: nothing can be while the client waits for an answer.</summary>
     public T WaitFor<T>() where T : Node
     {
