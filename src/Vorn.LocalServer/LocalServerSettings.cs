@@ -22,6 +22,9 @@ public sealed record LocalServerSettings
     /// <summary>Computer players with clans of their own, who talk and compete: a lonely player finds the world inhabited.</summary>
     public bool HasResidents { get; init; } = true;
 
+    /// <summary>For trying out: the round of the clan ranking war that is on, from 0 to 3, or -1 between the seasons. The weekday decides without it.</summary>
+    public int? RankingWarRound { get; init; }
+
     [JsonIgnore]
     public TimeProvider Clock { get; init; } = TimeProvider.System;
 }

@@ -94,6 +94,8 @@ public sealed class SoundPlayer
 
     public AudioSource GetHero => Effect("GetHero");
 
+    public AudioSource ChestOpen => Effect("ChestOpen");
+
     public AudioSource EquipHero => Effect("EquipHero");
 
     public AudioSource EquipSkill => Effect("EquipSkill");

@@ -36,17 +36,17 @@ internal sealed class ClanRegister(ClanStore clans, PlayerStore players, TimePro
 
     public List<Clan> ApplicationsOf(Player player) => clans.FindByApplicant(player.AccountName);
 
-    /// <summary>What a member earns makes the clan grow. Who has no clan gets none.</summary>
+    /// <summary>What a member earns makes the clan grow, too.</summary>
     public void GivePoints(Player player, int points, Rewards given)
     {
-        if (points == 0 || Of(player) is not { } clan)
-            return;
-
         player.ClanPoint += points;
         player.ClanTotalPoint += points;
         given.ClanPoint += points;
-        clan.Exp += points;
-        clans.Save(clan);
+        if (Of(player) is { } clan)
+        {
+            clan.Exp += points;
+            clans.Save(clan);
+        }
     }
 
     public ClanData Show(Clan clan) => Show(clan, MembersOf(clan));

@@ -1,10 +1,11 @@
 using ClientDataContainer;
 using Protocol.GameWebAndClient;
+using Vorn.LocalServer.Clans;
 using Vorn.LocalServer.Players;
 
 namespace Vorn.LocalServer.Economy;
 
-internal sealed class Mailbox(TimeProvider clock, RewardGiver giver)
+internal sealed class Mailbox(TimeProvider clock, RewardGiver giver, ClanRegister clans)
 {
     /// <summary>One of the two names what is in the mail.</summary>
     public Mail Send(Player player, StringsTemplate title, RewardsTemplate reward, BoxesTemplate box)
@@ -29,6 +30,15 @@ internal sealed class Mailbox(TimeProvider clock, RewardGiver giver)
         player.Mails.Add(mail);
         return mail;
     }
+
+    public void SendClanPoints(Player player, StringsTemplate title, int points) => player.Mails.Add(new Mail
+    {
+        Id = ++player.LastMailId,
+        Title = title.Get(player.Language),
+        Kind = SystemEnums.ItemType.ClanPoint,
+        Amount = points,
+        Expires = clock.GetUtcNow().AddSeconds(Consts.DefaultPostTimeToLive),
+    });
 
     public List<PostData> List(Player player)
     {
@@ -57,7 +67,10 @@ internal sealed class Mailbox(TimeProvider clock, RewardGiver giver)
         if (mail.Expires <= clock.GetUtcNow())
             return ReceivePostFailReason.TimeExpired;
 
-        giver.Give(player, TemplateContainer<RewardsTemplate>.Find(mail.Reward), TemplateContainer<BoxesTemplate>.Find(mail.Box), given);
+        if (mail.Kind == SystemEnums.ItemType.ClanPoint)
+            clans.GivePoints(player, mail.Amount, given);
+        else
+            giver.Give(player, TemplateContainer<RewardsTemplate>.Find(mail.Reward), TemplateContainer<BoxesTemplate>.Find(mail.Box), given);
         player.Mails.Remove(mail);
 
         // The client applies only what the kind names. A box may turn out to hold a currency.

@@ -44,7 +44,7 @@ internal sealed class GameResults(PlayerStore store, TimeProvider clock)
 
     private static bool IsDungeon(GameMode mode) => mode is GameMode.PVE or GameMode.PVEScarecrow or GameMode.PVEDragon or GameMode.PVEGolem;
 
-    private static Gain Give(Player account, GameMode mode, bool isWinner, int clearedRounds)
+    internal static Gain Give(Player account, GameMode mode, bool isWinner, int clearedRounds)
     {
         var resources = account.Resources;
         var gain = new Gain(resources.TrophyPoint);
@@ -118,7 +118,7 @@ internal sealed class GameResults(PlayerStore store, TimeProvider clock)
     }
 
     /// <param name="TrophyPoint">After the game.</param>
-    private sealed record Gain(int TrophyPoint)
+    internal sealed record Gain(int TrophyPoint)
     {
         public int Trophies { get; init; }
 

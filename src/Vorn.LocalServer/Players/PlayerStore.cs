@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Microsoft.Data.Sqlite;
 using MorvelCore.Network;
 using Vorn.LocalServer.Storage;
 
@@ -21,7 +22,7 @@ internal sealed class PlayerStore
     public PlayerStore(Database database)
     {
         this.database = database;
-        database.Prepare("""
+        database.Create("""
             CREATE TABLE IF NOT EXISTS Players (
                 AccountName TEXT NOT NULL PRIMARY KEY,
                 AccountCode TEXT NOT NULL UNIQUE,
@@ -34,7 +35,7 @@ internal sealed class PlayerStore
                 AccountName TEXT NOT NULL REFERENCES Players,
                 PRIMARY KEY (Kind, Id)) WITHOUT ROWID;
             CREATE INDEX IF NOT EXISTS PlayersByClan ON Players (CAST(State AS TEXT) ->> '$.ClanName');
-            """).Run();
+            """);
         insert = database.Prepare("INSERT INTO Players VALUES ($1, $2, $3, $4)");
         update = database.Prepare("UPDATE Players SET Nickname = $2, State = $3 WHERE AccountName = $1");
         findByAccount = database.Prepare("SELECT State FROM Players WHERE AccountName = $1");
@@ -60,7 +61,7 @@ internal sealed class PlayerStore
     public Player? FindByAccountCode(string accountCode) => Read(findByCode.Ask(accountCode));
 
     /// <param name="clanName">Empty for all who have no clan.</param>
-    public List<Player> FindByClan(string clanName) => findByClan.Read(static row => Read(row[0])!, clanName);
+    public List<Player> FindByClan(string clanName) => findByClan.Read(Read, clanName);
 
     public int CountByClan(string clanName) => (int)(long)countByClan.Ask(clanName)!;
 
@@ -88,6 +89,8 @@ internal sealed class PlayerStore
 
     public void AddIdentity(IdentityKind kind, string id, Secret token, string accountName) =>
         addIdentity.Run(kind.ToString(), id, JsonSerializer.SerializeToUtf8Bytes(token, WireJson.Messages), accountName);
+
+    public static Player Read(SqliteDataReader row) => Read(row[0])!;
 
     private static Player? Read(object? state)
     {

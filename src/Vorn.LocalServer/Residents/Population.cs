@@ -3,6 +3,7 @@ using MorvelUtils.Math;
 using Protocol.GameWebAndClient;
 using Vorn.LocalServer.Clans;
 using Vorn.LocalServer.Players;
+using Vorn.LocalServer.Wars;
 
 namespace Vorn.LocalServer.Residents;
 
@@ -98,6 +99,7 @@ internal sealed class Population(PlayerStore players, ClanStore clans, ClanRegis
             FirstHeroId = heroes[0].TemplateId,
             Heroes = heroes,
             Decks = [new DeckInfo { Characters = [.. heroes.Take(Consts.MaxChoosableCharacter).Select(hero => hero.TemplateId)] }],
+            SoloArenaPoint = 600 + (int)(1200 * strength),
             Resources = new UserData
             {
                 TrophyPoint = trophies,
@@ -109,6 +111,9 @@ internal sealed class Population(PlayerStore players, ClanStore clans, ClanRegis
                 DiceCount = Consts.DefaultDice,
             },
         };
+
+        List<PreparedHero> equipped = [.. resident.Decks[0].Characters.Select(hero => Equip(hero, strength))];
+        resident.PreparedHeroes = new() { [Consts.AutoSettingOffenceDeckIndex] = equipped, [Consts.AutoSettingDefenceDeckIndex] = equipped };
 
         // One strong and one weak member in each clan, so that there is an opponent for everybody everywhere.
         if (index < ClanNames.Length * MembersOfClan && clans.Find(ClanNames[index % ClanNames.Length]) is { } clan)
@@ -131,6 +136,28 @@ internal sealed class Population(PlayerStore players, ClanStore clans, ClanRegis
             var pieces = CharacterStatHelper.Instance.GetTotalIncreasedExp(hero.Id, Math.Max(1, level - random.GetRandom(3)));
             return new CharacterUpgradedData(hero.Id, pieces, pieces, CharacterStatHelper.Instance.MakeDefaultCharacterSkills(hero.Id) ?? []);
         });
+    }
+
+    /// <summary>What suits the hero, for as much gold as the resident is good at spending.</summary>
+    private PreparedHero Equip(int heroId, double strength)
+    {
+        var gold = PreparedDecks.Purse;
+        var items = new List<AutoSettingItemData>();
+        var wanted = TemplateContainer<ItemsTemplate>.Values
+            .Where(item => item.Tier <= (ItemTier)(1 + (strength * (int)ItemTier.Four)))
+            .OrderByDescending(item => ItemRecommendationHolder.Instance.GetRecommendationPoint(heroId, item.Id, checkMaterial: true));
+        foreach (var item in wanted)
+        {
+            var data = new ItemData(Consts.InvalidItemId, item.Id);
+            var price = ItemDataHelper.Instance.GetItemPrice(data, isInFriendShop: false, 1);
+            if (items.Count == Consts.MaxItemSlot || price > gold || random.GetRandom(3) == 0)
+                continue;
+
+            gold -= price;
+            items.Add(new AutoSettingItemData { Index = items.Count, ItemData = data });
+        }
+
+        return new PreparedHero(heroId, gold, items, []);
     }
 
     private void Play(DateOnly today)

@@ -178,6 +178,60 @@ public sealed class DayOfAnAccountTests : IDisposable
         CloseReveal();
     }
 
+    [Fact]
+    public void Servers_that_die_under_a_click_give_once_and_so_do_two_windows()
+    {
+        player.Screen.Click("Quests");
+        player.WaitFor<QuestUI>();
+        player.Screen.StepSeconds(0.5);
+        player.StopServers();
+        player.Screen.Click(player.Find<QuestRewardBox>()!.Find("TakeGift")!);
+        player.Screen.StepSeconds(0.5);
+        player.StartServers();
+        player.WaitFor<RewardBoxUI>();
+        AssertSameAsServers();
+        CloseReveal();
+        player.Screen.Click(player.Find<QuestUI>()!.Find("Back")!);
+        player.Screen.StepSeconds(0.5);
+
+        // The other window takes a mail that this one still shows.
+        ClearStage(1000);
+        player.Screen.Click("Mail");
+        player.WaitFor<MailUI>();
+        player.Screen.StepSeconds(0.5);
+        var mail = User.UserPostData.MaxBy(static mail => mail.Id)!;
+        player.Ask(new ReceivePost(mail.Id));
+        player.Screen.Click(player.Find<MailUIItem>()!.Find("Accept")!);
+        player.Screen.StepUntil(() => JinterUIManager.PopupCount > 0);
+        player.Screen.StepSeconds(0.5);
+        player.SavePng("mail-taken-elsewhere");
+        Assert.DoesNotContain(mail, User.UserPostData);
+        Assert.False(RewardControl.RewardBoxUI.IsOpen);
+
+        var owned = player.Ask(new Login(0)).UserData.Gold;
+        player.Start();
+        player.WaitFor<MainSceneUI>();
+        Assert.Equal(owned, User.UserResourceData.Gold);
+        AssertSameAsServers();
+    }
+
+    [Fact]
+    public void Five_labyrinth_cards_open_the_chest_in_the_lobby()
+    {
+        User.UserResourceData.PveCards = player.Ask(new CreatePveCardByAdmin(7)).UpdatedPveCard;
+        player.Find<MainSceneUI>()!.UpdateDungeonReward();
+        player.Screen.Click("Chest");
+        player.WaitFor<RewardBoxUI>();
+        Assert.Contains("2/5", player.Screen.Texts);
+        AssertSameAsServers();
+        CloseReveal();
+
+        player.Screen.Click("Chest");
+        player.Screen.StepSeconds(0.5);
+        Assert.False(RewardControl.RewardBoxUI.IsOpen);
+        Assert.Equal(1, JinterUIManager.PopupCount);
+    }
+
     private List<ProductItem> ProductsOn(string page)
     {
         player.Screen.Click(page);

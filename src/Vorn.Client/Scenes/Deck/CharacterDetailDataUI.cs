@@ -167,6 +167,7 @@ public sealed class CharacterDetailDataUI : UIItem
 
     public override void DisposeUI()
     {
+        ClearListeners();
         property.ClearListeners();
         JinterUIManager.RemoveCurrentFingerPoint();
     }

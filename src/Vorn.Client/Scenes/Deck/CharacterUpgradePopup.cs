@@ -122,7 +122,7 @@ public sealed class CharacterUpgradePopup : UIItem
         Refresh();
     }
 
-    public override void DisposeUI() => hero = null;
+    public override void DisposeUI() => ClearListeners();
 
     public override bool IsFingerPointShowConditionSatisfied() => PointIndicator.ReservedHeroId == DeckControl.ReservedIndicatingHeroId;
 

@@ -126,6 +126,8 @@ public sealed class InitSceneUI : UIItem
             JinterObjectPool.CreatePool<NewFirstHeroSelector>(1);
         yield return null;
         JinterObjectPool.CreatePool<MainSceneUI>(1);
+        yield return null;
+        JinterObjectPool.CreatePool<RewardBoxUI>(1);
     }
 
     private static void ShowTerms(Action? completion)

@@ -37,6 +37,12 @@ public abstract class Product
 
     public virtual bool IsBought => false;
 
+    /// <summary>Why it isn't for this player yet. Null when it is.</summary>
+    public virtual string? Lock => null;
+
+    /// <summary>When there will be more of what was bought.</summary>
+    public virtual string Restock => "";
+
     /// <summary>Its contents can be looked at before.</summary>
     public virtual string? Box => null;
 
@@ -53,12 +59,12 @@ public abstract class Product
     protected static Node Picture(string name, float size) => new Picture(AtlasControl.GetCommonIcon(name)) { KeepsAspect = true }.Sized(size, size);
 
     /// <param name="hasEnough">Of the currency that it costs.</param>
-    protected static void Ask(string name, bool hasEnough, Message tooLittle, Action purchase)
+    protected static void Ask(string name, bool hasEnough, Message tooLittle, Action purchase, Message question = Message.IsPurchaseProduct)
     {
         if (hasEnough)
         {
             JinterUIManager.ShowConfirm(
-                StringsHelper.GetMessage(Message.Notice), StringsHelper.GetMessage(Message.IsPurchaseProduct, name), StringsHelper.GetMessage(Message.Confirm),
+                StringsHelper.GetMessage(Message.Notice), StringsHelper.GetMessage(question, name), StringsHelper.GetMessage(Message.Confirm),
                 StringsHelper.GetMessage(Message.Cancel), purchase);
         }
         else

@@ -79,7 +79,9 @@ public sealed class ProductItem : View
         if (product.CurrencyIcon is { } currency)
             purchase.Icon ??= Pieces.Icon(currency, 34);
         newGO.IsOn = product.IsNew;
-        dim.Active = product.IsBought;
+        dim.Active = product.IsBought || product.Lock is not null;
+        dim.IsLock = product.Lock is not null;
+        dim.Notice = product.Lock ?? product.Restock;
     }
 
     private void OnClickInformation()

@@ -67,7 +67,11 @@ public sealed class SkinUI : UIItem
         skins.Fill(all, (card, skin) => card.Setup(template, hero, skin, skin == chosen, Choose));
     }
 
-    public override void DisposeUI() => property.ClearListeners();
+    public override void DisposeUI()
+    {
+        ClearListeners();
+        property.ClearListeners();
+    }
 
     private void ShowPreview()
     {

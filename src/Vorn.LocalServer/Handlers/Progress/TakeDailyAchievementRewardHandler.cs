@@ -23,7 +23,8 @@ internal sealed class TakeDailyAchievementRewardHandler(RewardGiver giver, ClanR
         var answer = new TakeDailyAchievementRewardResponse { Ok = true, AchievementTemplateId = quest.TemplateId };
         foreach (var reward in template.RewardConditionalRef)
             giver.Give(player, reward, answer.Rewards);
-        clans.GivePoints(player, Consts.DailyQuestClanPoint, answer.Rewards);
+        if (player.ClanName.Length > 0)
+            clans.GivePoints(player, Consts.DailyQuestClanPoint, answer.Rewards);
         return answer;
     }
 }

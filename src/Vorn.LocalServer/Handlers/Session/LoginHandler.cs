@@ -46,7 +46,6 @@ internal sealed class LoginHandler(
                 OneTimeToken = gameToken,
                 Started = game.Started.UtcTicks,
             },
-            PostDatas = mailbox.List(player),
             EventDatas = [calendar.EventOf(now)],
             DailyGoodDatas = player.DailyGoods,
             DailyAchievementDatas = player.Quests,
@@ -72,6 +71,7 @@ internal sealed class LoginHandler(
             TournamentBestRank = -1,
         };
         social.Fill(answer, player);
+        answer.PostDatas = mailbox.List(player); // the rewards of wars among them
         return answer;
     }
 

@@ -2,11 +2,12 @@ using Protocol.GameWebAndClient;
 using Vorn.LocalServer.Chats;
 using Vorn.LocalServer.Clans;
 using Vorn.LocalServer.Players;
+using Vorn.LocalServer.Wars;
 
 namespace Vorn.LocalServer.Handlers.Session;
 
 /// <summary>What a login tells about the player's clan and conversations.</summary>
-internal sealed class SocialLogin(ClanRegister clans, ClanShop shop, ChatStore chats, ChatRooms rooms, TimeProvider clock)
+internal sealed class SocialLogin(ClanRegister clans, ClanShop shop, ChatStore chats, ChatRooms rooms, ClanWars wars, RankingWars rankingWars, TimeProvider clock)
 {
     private const int LinesToSeeAtFirst = 10;
 
@@ -19,6 +20,9 @@ internal sealed class SocialLogin(ClanRegister clans, ClanShop shop, ChatStore c
         answer.ClanData = clans.Of(player) is { } clan ? clans.Show(clan) : null;
         answer.ClanMemberInfo = ClanRegister.Show(player);
         answer.ClanGoodsPurchasedInfo = shop.CurrentOf(player);
+        wars.EndEarlier(player);
+        rankingWars.LoadResult(player);
+        answer.ClanRankingWarSeasonInfo = new ClanRankingWarSeasonInfo { TournamentDayIndex = rankingWars.RoundToday, LeftClanRankingWarSeasonDays = rankingWars.DaysToFirstRound };
 
         // The lines of the clan come with the login, those of everybody with the first poll.
         if (player.ClanName.Length > 0)

@@ -1,3 +1,5 @@
+using System.Numerics;
+using System.Text.Json;
 using ClientDataContainer;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
@@ -198,7 +200,7 @@ public sealed class HeroTests : IDisposable
         var hero = User.CharacterUpgradedDatas.Find(static one => one.Skills.Count == 7)!;
         var learned = Skill(hero.Skills[^1].TemplateId);
         var set = hero.SkillAlignmentInfo.SkillTemplateIds.ToList();
-        var slot = set.FindLastIndex(id => Skill(id).Type == learned.Type && Skill(id).SkillCategory == learned.SkillCategory);
+        var slots = Enumerable.Range(0, 6).ToLookup(slot => DeckControl.FindFault(hero, set, learned.Id, slot) is null);
 
         OpenHero(TemplateContainer<CharactersTemplate>.Find(hero.TemplateId).StringId);
         player.Screen.Click("Skills");
@@ -208,15 +210,14 @@ public sealed class HeroTests : IDisposable
         page.Descendants().OfType<ScrollArea>().First(static list => list.ActiveInTree).ShowPlace(700, 200);
         player.Screen.Step(2);
 
-        // Onto the only base attack or ultimate it doesn't go, unless it is one itself.
-        Drag(Row(), $"SkillSlot{set.FindIndex(id => Skill(id).SkillCategory != learned.SkillCategory)}");
+        Drag(Row(), $"SkillSlot{slots[false].First()}"); // the only base attack, or the only ultimate
         player.Screen.StepSeconds(0.5);
         player.Find<Alert>()!.OnClickConfirm();
         player.Screen.StepSeconds(0.5);
         Assert.Equal(set, Hero(hero.TemplateId).SkillAlignmentInfo.SkillTemplateIds);
 
-        Drag(Row(), $"SkillSlot{slot}");
-        set[slot] = learned.Id;
+        Drag(Row(), $"SkillSlot{slots[true].First()}");
+        set[slots[true].First()] = learned.Id;
         player.Screen.StepSeconds(0.5);
         player.SavePng("skill-lesson");
         Assert.Equal(set, Hero(hero.TemplateId).SkillAlignmentInfo.SkillTemplateIds);
@@ -275,6 +276,45 @@ public sealed class HeroTests : IDisposable
                 node = node.Parent;
             Assert.True(node is not null, $"There is no {name} under the finger");
         }
+    }
+
+    /// <summary>Clicks, drags and the back key at the wrong moments: the client still knows what the servers know.</summary>
+    [Theory]
+    [InlineData(3)]
+    [InlineData(9)]
+    public void Restless_hands_break_nothing(int seed)
+    {
+        foreach (var hero in new[] { 1002, 1008, Lich })
+            player.Ask(new UpsertCharacterPieceByAdmin(hero, 35));
+        player.Ask(new CreateCashByAdmin(2000));
+        RestartIntoDeck();
+        var random = new Random(seed);
+        for (var i = 0; i < 400; i++)
+        {
+            if (player.Find<DeckSettingUI>() is null && !JinterUIManager.IsLoading())
+                OpenDeck();
+            if (random.Next(10) == 0)
+                player.Screen.Press(Key.Escape);
+            player.Screen.Game.Pointer.Press(Anywhere());
+            for (var moves = random.Next(3) * 3; moves > 0; moves--)
+            {
+                player.Screen.Game.Pointer.MoveTo(Anywhere());
+                player.Screen.StepUnseen();
+            }
+
+            player.Screen.Game.Pointer.Release(random.Next(3) == 0 ? Anywhere() : player.Screen.Game.Pointer.Position);
+            player.Screen.StepUnseen(random.Next(12));
+        }
+
+        Assert.True(player.Screen.StepUntil(() => !JinterUIManager.IsLoading()));
+        var login = player.Ask(new Login(0));
+        Assert.Equal((login.UserData.Gold, login.UserData.Cash), (User.UserResourceData.Gold, User.UserResourceData.Cash));
+        Assert.Equal(login.DeckInfos.SelectMany(static page => page.Characters.Where(static hero => hero != -1)), User.DeckInfos.SelectMany(static page => page.Characters));
+        Assert.Equal(login.CharacterUpgradedDatas.Select(Describe).Order(), User.CharacterUpgradedDatas.Select(Describe).Order());
+
+        Vector2 Anywhere() => new(random.Next(1280), random.Next(720));
+
+        static string Describe(CharacterUpgradedData hero) => JsonSerializer.Serialize(hero);
     }
 
     private static CharacterUpgradedData Hero(int id) => User.GetCharacterUpgradedData(id)!;
