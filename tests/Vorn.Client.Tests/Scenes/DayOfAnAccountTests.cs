@@ -195,7 +195,7 @@ public sealed class DayOfAnAccountTests : IDisposable
         player.Screen.StepSeconds(0.5);
 
         // The other window takes a mail that this one still shows.
-        ClearStage(1000);
+        player.ClearStage(1000);
         player.Screen.Click("Mail");
         player.WaitFor<MailUI>();
         player.Screen.StepSeconds(0.5);

@@ -49,13 +49,16 @@ public sealed class LobbyScreen : IDisposable
     }
 
     /// <summary>All the way into the lobby, as a player who picks the magician.</summary>
-    public void EnterLobby()
+    /// <param name="look">Called on each screen on the way.</param>
+    public void EnterLobby(Action? look = null)
     {
         Start();
         WaitFor<ServiceAgreementUI>();
+        look?.Invoke();
         Screen.Click("agree");
         Screen.Click("start");
         WaitFor<NewFirstHeroSelector>();
+        look?.Invoke();
         Screen.StepSeconds(0.5);
         Screen.Click("Magician");
         Screen.StepSeconds(0.5);
