@@ -38,13 +38,17 @@ public sealed class DummyCGMessageHandler : HandlerBinder<DummyCGMessageHandler>
     /// <summary>The hero phase has begun.</summary>
     public bool IsPicking { get; private set; }
 
+    /// <summary>Kept when it is given.</summary>
+    public RoundRecording? Recording { get; init; }
+
     /// <summary>Told after every turn that was played here.</summary>
     public Action<GameReplica>? TurnPlayed { get; init; }
 
-    /// <summary>When the last report went out, and how long the server took to release the next turn, in ticks of the stopwatch.</summary>
-    public Action<long>? TurnReleased { get; init; }
+    /// <summary>Told when the bot reports that a turn was seen.</summary>
+    public Action<GameReplica>? Reported { get; set; }
 
-    private long reportedAt;
+    /// <summary>Told when the server lets the next turn begin.</summary>
+    public Action<GameReplica>? TurnReleased { get; set; }
 
     public void Process(GCProtocol.JoinGameServerResponse message)
     {
@@ -108,9 +112,8 @@ public sealed class DummyCGMessageHandler : HandlerBinder<DummyCGMessageHandler>
 
     public void Process(GCProtocol.StartTurn message)
     {
-        if (reportedAt != 0)
-            TurnReleased?.Invoke(System.Diagnostics.Stopwatch.GetTimestamp() - reportedAt);
-        reportedAt = 0;
+        if (Replica.Battle is not null)
+            TurnReleased?.Invoke(Replica);
         Replica.Process(message);
         Play();
     }
@@ -185,6 +188,12 @@ public sealed class DummyCGMessageHandler : HandlerBinder<DummyCGMessageHandler>
     {
     }
 
+    public override void Process(ushort protocolKey, JsonMessage message)
+    {
+        Recording?.Add(message);
+        base.Process(protocolKey, message);
+    }
+
     /// <summary>As when a cable is pulled.</summary>
     public void BreakLine()
     {
@@ -248,7 +257,7 @@ public sealed class DummyCGMessageHandler : HandlerBinder<DummyCGMessageHandler>
             if (Replica.Battle?.CurrentTurn != turn)
                 return; // the others went on
 
-            reportedAt = System.Diagnostics.Stopwatch.GetTimestamp();
+            Reported?.Invoke(Replica);
             if (turn == 0)
                 Session?.Send(new CGProtocol.StartRoundResponse(nickname, 0));
             else

@@ -27,8 +27,11 @@ public sealed class DummyClient
     /// <summary>How often the bot came back into a running game.</summary>
     public int Returns { get; private set; }
 
-    /// <summary>Makes what is needed to watch a game. None: nobody watches.</summary>
-    public Func<DummyCGMessageHandler>? MakeGameHandler { get; init; }
+    /// <summary>Looks at every turn that the bot plays.</summary>
+    public StateComparer? Watch { get; init; }
+
+    /// <summary>Told about each connection to a game before anything comes over it.</summary>
+    public Action<DummyCGMessageHandler>? Connecting { get; init; }
 
     public async Task CreateAccount()
     {
@@ -60,5 +63,15 @@ public sealed class DummyClient
         }
     }
 
-    private DummyCGMessageHandler MakeHandler() => MakeGameHandler?.Invoke() ?? new DummyCGMessageHandler(settings, UserInfo.Nickname);
+    private DummyCGMessageHandler MakeHandler()
+    {
+        var recording = Watch is null ? null : new RoundRecording();
+        var handler = new DummyCGMessageHandler(settings, UserInfo.Nickname)
+        {
+            Recording = recording,
+            TurnPlayed = Watch is null ? null : replica => Watch.Add(UserInfo.Nickname, replica.Battle!, replica.Game!.Round, recording),
+        };
+        Connecting?.Invoke(handler);
+        return handler;
+    }
 }

@@ -31,12 +31,13 @@ internal sealed class Mailbox(TimeProvider clock, RewardGiver giver, ClanRegiste
         return mail;
     }
 
-    public void SendClanPoints(Player player, StringsTemplate title, int points) => player.Mails.Add(new Mail
+    /// <param name="kind">Gold, gems or clan points.</param>
+    public void Send(Player player, StringsTemplate title, SystemEnums.ItemType kind, int amount) => player.Mails.Add(new Mail
     {
         Id = ++player.LastMailId,
         Title = title.Get(player.Language),
-        Kind = SystemEnums.ItemType.ClanPoint,
-        Amount = points,
+        Kind = kind,
+        Amount = amount,
         Expires = clock.GetUtcNow().AddSeconds(Consts.DefaultPostTimeToLive),
     });
 
@@ -67,8 +68,8 @@ internal sealed class Mailbox(TimeProvider clock, RewardGiver giver, ClanRegiste
         if (mail.Expires <= clock.GetUtcNow())
             return ReceivePostFailReason.TimeExpired;
 
-        if (mail.Kind == SystemEnums.ItemType.ClanPoint)
-            clans.GivePoints(player, mail.Amount, given);
+        if (mail is { Reward: "", Box: "" })
+            GiveAmount(player, mail, given);
         else
             giver.Give(player, TemplateContainer<RewardsTemplate>.Find(mail.Reward), TemplateContainer<BoxesTemplate>.Find(mail.Box), given);
         player.Mails.Remove(mail);
@@ -82,6 +83,22 @@ internal sealed class Mailbox(TimeProvider clock, RewardGiver giver, ClanRegiste
             _ => mail.Kind,
         };
         return ReceivePostFailReason.Success;
+    }
+
+    private void GiveAmount(Player player, Mail mail, Rewards given)
+    {
+        switch (mail.Kind)
+        {
+            case SystemEnums.ItemType.Gold:
+                player.Resources.Gold += given.Gold = mail.Amount;
+                break;
+            case SystemEnums.ItemType.Cash:
+                player.Resources.Cash += given.Cash = mail.Amount;
+                break;
+            default:
+                clans.GivePoints(player, mail.Amount, given);
+                break;
+        }
     }
 
     public void RemoveExpired(Player player) => player.Mails.RemoveAll(mail => mail.Expires <= clock.GetUtcNow());

@@ -1,12 +1,13 @@
 using ClientDataContainer;
 using Protocol.ClientAndGame;
 using Protocol.GameWebAndClient;
+using Vorn.LocalServer.Clans;
 using Vorn.LocalServer.Players;
 
 namespace Vorn.LocalServer.Games;
 
 /// <summary>What a finished game leaves with its players: trophies, gold, cards, records and a line in their history.</summary>
-internal sealed class GameResults(PlayerStore store, TimeProvider clock)
+internal sealed class GameResults(PlayerStore store, ClanDungeon dungeon, TimeProvider clock)
 {
     private const int GoldPerClearedRound = 15;
     private const int ClearedRoundsPerCard = 4;
@@ -24,6 +25,8 @@ internal sealed class GameResults(PlayerStore store, TimeProvider clock)
 
             var isWinner = player.IsBlue == isBlueWinner;
             var gain = Give(account, game.Mode, isWinner, clearedRounds);
+            if (game.Mode == GameMode.PVEClanDungeon)
+                dungeon.Count(account, game.StageNo, isWinner, player.Data.IsTeamLeader, elapsedSeconds);
             account.RecentGames.Insert(0, new RecentGame(Describe(game, players), isWinner, clock.GetLocalNow().DateTime));
             if (account.RecentGames.Count > RememberedGames)
                 account.RecentGames.RemoveAt(RememberedGames);

@@ -126,7 +126,7 @@ internal sealed class MatchServer(
         foreach (var earlier in parties.Values.SelectMany(party => party.Members).Where(member => member.Player.Nickname == player.Nickname).ToArray())
             Leave(earlier.Connection);
 
-        party.Members.Add(new Party.Member(PlayerData(player, deckIndex), connection));
+        party.Members.Add(new Party.Member(DataOf(player, deckIndex), connection));
         parties[connection] = party;
         SpendToken(player.AccountName);
     }
@@ -245,7 +245,7 @@ internal sealed class MatchServer(
     private static bool HasDeck(Player player, int index) =>
         index >= 0 && index < player.Decks.Count && player.Decks[index].Characters.Exists(id => player.FindHero(id) is not null);
 
-    private static UserGameData PlayerData(Player player, int deckIndex) => new(
+    public static UserGameData DataOf(Player player, int deckIndex) => new(
         player.Nickname, "", player.Resources.TrophyPoint, player.Resources.HighestTrophyPoint, isAIPlayer: false,
         [.. player.Decks[deckIndex].Characters.Select(player.FindHero).OfType<CharacterUpgradedData>()],
         player.Resources.DiceCount, AccountLevelHelper.Instance.GetAccountLevel(player.Heroes), "", StageStars.GetStageProgress(player.Stages));

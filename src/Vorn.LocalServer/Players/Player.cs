@@ -88,6 +88,8 @@ internal sealed class Player
     public int SoloArenaPoint { get; set; } = 1000;
     public List<SoloArenaMatchRecord> SoloArenaMatches { get; set; } = [];
 
+    public TournamentStanding Tournament { get; set; } = new();
+
     /// <summary>The day of the last clan war whose result the player was shown.</summary>
     public DateOnly LastWarSeen { get; set; }
 
@@ -106,6 +108,12 @@ internal sealed class Player
 
     /// <summary>Where the player's clan stands in its dungeon; 0 without a clan.</summary>
     public int ClanDungeonFloor { get; set; }
+
+    /// <summary>The week, and the points in it.</summary>
+    public int ClanDungeonScore { get; set; }
+
+    /// <summary>When the last entry was added.</summary>
+    public DateTimeOffset ClanDungeonCharged { get; set; }
 
     /// <summary>The latest first.</summary>
     public List<RecentGame> RecentGames { get; set; } = [];

@@ -11,7 +11,7 @@ namespace Vorn.LocalServer.Residents;
 /// The residents: computer players who are stored like all others and may do what others may. So every feature that
 /// lives from other people works for somebody who plays alone, and real players take their places beside them.
 /// </summary>
-internal sealed class Population(PlayerStore players, ClanStore clans, ClanRegister register, IRandomGenerator random, TimeProvider clock, LocalServerSettings settings)
+internal sealed class Population(PlayerStore players, ClanStore clans, ClanRegister register, ClanDungeon dungeon, IRandomGenerator random, TimeProvider clock, LocalServerSettings settings)
 {
     private const string AccountPrefix = "computer/";
     private const int MembersOfClan = 5;
@@ -20,6 +20,9 @@ internal sealed class Population(PlayerStore players, ClanStore clans, ClanRegis
     private const int StrongestDungeonRecord = 14;
     private const int MostTrophiesADay = 40;
     private const int MostClanPointsADay = 60;
+    private const int MostDungeonPointsADay = 250;
+    private const int LeastTournamentPointsADay = 5;
+    private const int MostTournamentPointsADay = 28;
 
     private static readonly string[] ClanNames =
     [
@@ -99,6 +102,7 @@ internal sealed class Population(PlayerStore players, ClanStore clans, ClanRegis
             FirstHeroId = heroes[0].TemplateId,
             Heroes = heroes,
             Decks = [new DeckInfo { Characters = [.. heroes.Take(Consts.MaxChoosableCharacter).Select(hero => hero.TemplateId)] }],
+            Tournament = { Point = random.GetRandom(LeastTournamentPointsADay, MostTournamentPointsADay + 1) },
             SoloArenaPoint = 600 + (int)(1200 * strength),
             Resources = new UserData
             {
@@ -114,6 +118,8 @@ internal sealed class Population(PlayerStore players, ClanStore clans, ClanRegis
 
         List<PreparedHero> equipped = [.. resident.Decks[0].Characters.Select(hero => Equip(hero, strength))];
         resident.PreparedHeroes = new() { [Consts.AutoSettingOffenceDeckIndex] = equipped, [Consts.AutoSettingDefenceDeckIndex] = equipped };
+
+        dungeon.Add(resident, random.GetRandom(MostDungeonPointsADay));
 
         // One strong and one weak member in each clan, so that there is an opponent for everybody everywhere.
         if (index < ClanNames.Length * MembersOfClan && clans.Find(ClanNames[index % ClanNames.Length]) is { } clan)
@@ -172,6 +178,8 @@ internal sealed class Population(PlayerStore players, ClanStore clans, ClanRegis
             var records = resident.Resources;
             records.TrophyPoint = Math.Clamp(records.TrophyPoint + random.GetRandom(-MostTrophiesADay, MostTrophiesADay + 1), 0, Consts.MaxTrophyPoint);
             records.HighestTrophyPoint = Math.Max(records.HighestTrophyPoint, records.TrophyPoint);
+            dungeon.Add(resident, random.GetRandom(MostDungeonPointsADay));
+            resident.Tournament.Point += random.GetRandom(LeastTournamentPointsADay, MostTournamentPointsADay + 1);
             register.GivePoints(resident, random.GetRandom(MostClanPointsADay), new Rewards());
             players.Save(resident);
         }

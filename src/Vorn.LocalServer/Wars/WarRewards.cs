@@ -1,4 +1,5 @@
 using ClientDataContainer;
+using Protocol.GameWebAndClient;
 using Vorn.LocalServer.Economy;
 using Vorn.LocalServer.Players;
 
@@ -21,7 +22,7 @@ internal sealed class WarRewards(PlayerStore players, Mailbox mailbox)
 
             var row = ClanWarRewards.Of(rows, rank);
             var text = TemplateContainer<StringsTemplate>.Find(title);
-            mailbox.SendClanPoints(player, text, row.ClanPoints);
+            mailbox.Send(player, text, SystemEnums.ItemType.ClanPoint, row.ClanPoints);
             mailbox.Send(player, text, TemplateContainer<RewardsTemplate>.InvalidData, TemplateContainer<BoxesTemplate>.Find(row.Chest));
             if (player != current)
                 players.Save(player);

@@ -10,13 +10,6 @@ namespace Vorn.LocalServer.Web;
 /// </summary>
 internal sealed class Router(Components components)
 {
-    // The lobby asks for these, and nothing is the true answer: nobody competes here yet.
-    private static readonly Type[] NothingYet =
-    [
-        typeof(LoadTrophyRankers), typeof(LoadHighestPveRecordRankers), typeof(LoadTournamentRankers),
-        typeof(LoadHighestClanDungeonRankers), typeof(LoadClanDungeonClanRank), typeof(LoadClanDungeonMyRank),
-    ];
-
     private static readonly Dictionary<Type, Type> Handlers = typeof(Router).Assembly.GetTypes()
         .Where(type => type is { IsClass: true, IsAbstract: false, IsGenericTypeDefinition: false })
         .SelectMany(type => type.GetInterfaces()
@@ -57,7 +50,7 @@ internal sealed class Router(Components components)
         if (Handlers.TryGetValue(request, out var type))
             handler = components.Make(type);
         else if (isCommon)
-            handler = Activator.CreateInstance(typeof(NeutralHandler<,>).MakeGenericType(request, response), args: [NothingYet.Contains(request)])!;
+            handler = Activator.CreateInstance(typeof(NeutralHandler<,>).MakeGenericType(request, response))!;
         else
             return null;
 

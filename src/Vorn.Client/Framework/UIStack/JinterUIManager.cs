@@ -352,6 +352,9 @@ public sealed class JinterUIManager : JinterSingletonWithComponent<JinterUIManag
         }
     }
 
+    /// <summary>A finger leads the player somewhere, and nothing else should.</summary>
+    public static bool IsPointing => Instance.currentFingerPoint is not null || Instance.reservedPointIndications.Count > 0;
+
     /// <summary>Asked by features that place the finger themselves.</summary>
     public static Action<PointIndicationDynamicType>? DynamicIndication { get; set; }
 

@@ -235,9 +235,14 @@ public abstract class BaseBattleScene : SceneBase, IRoundResults
 
         if (Timeline.IsShowing)
         {
-            Show.NextProcessSkillEvent();
+            // Much of what happens is nothing to look at, and must not cost a frame each.
+            while (Timeline is { IsShowing: true, IsWaiting: false })
+                Show.NextProcessSkillEvent();
             return;
         }
+
+        if (Battle.CurrentTurn == 0 && MainLayer.IsLoading)
+            return;
 
         Timeline.StartRaceTurn();
         ProcessRaceTurn();

@@ -1,4 +1,3 @@
-using System.Text;
 using ClientDataContainer;
 using ClientDataContainer.Interfaces;
 using Protocol.GameWebAndClient;
@@ -53,20 +52,8 @@ public static class SkinControl
         ?? AtlasControl.GetCharacterPortrait(hero);
 
     /// <summary>What a skin gives to its hero, line by line.</summary>
-    public static string AddStat(IUnitBaseStats skin)
-    {
-        var text = new StringBuilder();
-        foreach (var stat in HeroStats.All)
-        {
-            if (stat.Read(skin) is not (var value and not 0))
-                continue;
-            if (text.Length > 0)
-                text.Append('\n');
-            text.Append(StringsHelper.GetStatLabel(stat.Label)).Append(" +").Append(value);
-        }
-
-        return text.ToString();
-    }
+    public static string AddStat(IUnitBaseStats skin) => string.Join('\n', HeroStats.All
+        .Where(stat => stat.Read(skin) != 0).Select(stat => $"{StringsHelper.GetStatLabel(stat.Label)} +{stat.Read(skin)}"));
 
     /// <summary>What a skin costs; null when it can't be bought.</summary>
     public static GoodsTemplate? GetGoods(SkinsTemplate skin) => TemplateContainer<GoodsTemplate>.Find(skin.StringId) is { } goods && !goods.IsInvalid() ? goods : null;

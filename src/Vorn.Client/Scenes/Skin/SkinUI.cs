@@ -17,8 +17,6 @@ namespace Vorn.Client;
 [View("Prefabs/Deck/Skin/SkinUI")]
 public sealed class SkinUI : UIItem
 {
-    public const string PATH = "Prefabs/Deck/Skin/SkinUI";
-
     private readonly MenuFrame frame = new();
     private readonly PropertyUI property = new PropertyUI(hasClanPoint: false, hasTrophy: false).At(608, 10);
     private readonly Picture light = new Picture("ui", "rays").At(40, 112, 352, 420);
@@ -60,7 +58,11 @@ public sealed class SkinUI : UIItem
     /// <summary>After everything that can change the hero's skins. What was tried on before it was bought stays on.</summary>
     public void Refresh()
     {
+        var before = SkinControl.GetEquippedSkin(hero);
         hero = UserInfo.Instance.GetCharacterUpgradedData(hero.TemplateId) ?? hero;
+        if (SkinControl.GetEquippedSkin(hero) != before)
+            preview.Cheer();
+
         var all = SkinControl.GetSkins(template).ToList();
         chosen ??= all.Find(skin => SkinControl.IdOf(skin) == SkinControl.GetEquippedSkin(hero)) ?? all.FirstOrDefault();
         ShowPreview();

@@ -6,7 +6,7 @@ using Vorn.LocalServer.Web;
 
 namespace Vorn.LocalServer.Handlers.Clans;
 
-internal sealed partial class CreateClanHandler(ClanStore clans, ClanRegister register, TimeProvider clock) : IHandler<CreateClan, CreateClanResponse>
+internal sealed partial class CreateClanHandler(ClanStore clans, ClanRegister register, ClanDungeon dungeon, TimeProvider clock) : IHandler<CreateClan, CreateClanResponse>
 {
     private const int MaxNameLength = 12;
 
@@ -28,6 +28,7 @@ internal sealed partial class CreateClanHandler(ClanStore clans, ClanRegister re
         var clan = new Clan { Name = request.ClanName, Region = request.Region, CreatedTime = clock.GetUtcNow().UtcTicks };
         clans.Save(clan);
         register.Join(clan, player, ClanClass.Leader);
+        dungeon.Enter(player);
         player.Resources.Cash -= Consts.ClanCreateGem;
         return new() { Ok = true, CreatedClanData = ClanRegister.Show(clan, [player]), CreatedClanMemberInfo = ClanRegister.Show(player) };
     }

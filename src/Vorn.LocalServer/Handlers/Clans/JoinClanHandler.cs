@@ -6,7 +6,7 @@ using Vorn.LocalServer.Web;
 namespace Vorn.LocalServer.Handlers.Clans;
 
 /// <summary>The ways into a clan for whoever stands outside: by asking, or at once.</summary>
-internal sealed class JoinClanHandler(ClanStore clans, ClanRegister register, TimeProvider clock) :
+internal sealed class JoinClanHandler(ClanStore clans, ClanRegister register, ClanDungeon dungeon, TimeProvider clock) :
     IHandler<CreateClanJoin, CreateClanJoinResponse>,
     IHandler<AutoJoinClan, AutoJoinClanResponse>,
     IHandler<LoadMyClanJoins, LoadMyClanJoinsResponse>
@@ -38,6 +38,7 @@ internal sealed class JoinClanHandler(ClanStore clans, ClanRegister register, Ti
             return new() { FailReason = FailReasons.ClanIsFull, Result = AutoJoinClanResult.ClanMemberIsFull };
 
         register.Join(clan, player, ClanClass.Member);
+        dungeon.Enter(player);
         return new()
         {
             Ok = true,

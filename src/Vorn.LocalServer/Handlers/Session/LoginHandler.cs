@@ -8,7 +8,7 @@ using Vorn.LocalServer.Web;
 namespace Vorn.LocalServer.Handlers.Session;
 
 internal sealed class LoginHandler(
-    TimeProvider clock, DailyReset dailyReset, Mailbox mailbox, RewardGiver giver, Calendar calendar, GameRegistry games, SocialLogin social)
+    TimeProvider clock, DailyReset dailyReset, Mailbox mailbox, RewardGiver giver, Calendar calendar, GameRegistry games, SocialLogin social, TournamentLogin tournament)
     : IHandler<Login, LoginResponse>
 {
     public LoginResponse Handle(Player player, Login request)
@@ -66,11 +66,9 @@ internal sealed class LoginHandler(
             LeftSecondsToLabyrinthSeasonEnd = month,
             LeftSecondsToClanDungeonSeasonEnd = week,
             DungeonOfToday = ResourceCalculator.GetGameModeOfToday(),
-            TournamentInfo = new TournamentInfo { DayIndex = -1 },
-            TournamentUserRecord = new TournamentUserRecord { Rank = -1 },
-            TournamentBestRank = -1,
         };
         social.Fill(answer, player);
+        tournament.Fill(answer, player);
         answer.PostDatas = mailbox.List(player); // the rewards of wars among them
         return answer;
     }

@@ -7,7 +7,7 @@ using Vorn.LocalServer.Wars;
 namespace Vorn.LocalServer.Handlers.Session;
 
 /// <summary>What a login tells about the player's clan and conversations.</summary>
-internal sealed class SocialLogin(ClanRegister clans, ClanShop shop, ChatStore chats, ChatRooms rooms, ClanWars wars, RankingWars rankingWars, TimeProvider clock)
+internal sealed class SocialLogin(ClanRegister clans, ClanShop shop, ClanDungeon dungeon, ChatStore chats, ChatRooms rooms, ClanWars wars, RankingWars rankingWars, TimeProvider clock)
 {
     private const int LinesToSeeAtFirst = 10;
 
@@ -20,6 +20,7 @@ internal sealed class SocialLogin(ClanRegister clans, ClanShop shop, ChatStore c
         answer.ClanData = clans.Of(player) is { } clan ? clans.Show(clan) : null;
         answer.ClanMemberInfo = ClanRegister.Show(player);
         answer.ClanGoodsPurchasedInfo = shop.CurrentOf(player);
+        dungeon.Enter(player);
         wars.EndEarlier(player);
         rankingWars.LoadResult(player);
         answer.ClanRankingWarSeasonInfo = new ClanRankingWarSeasonInfo { TournamentDayIndex = rankingWars.RoundToday, LeftClanRankingWarSeasonDays = rankingWars.DaysToFirstRound };

@@ -8,7 +8,7 @@ using Vorn.LocalServer.Web;
 
 namespace Vorn.LocalServer.Handlers.SoloArena;
 
-internal sealed class SoloArenaHandler(PlayerStore players, Ranking ranking, IRandomGenerator random, TimeProvider clock) :
+internal sealed class SoloArenaHandler(PlayerStore players, RankingBoards ranking, IRandomGenerator random, TimeProvider clock) :
     IHandler<RequestCurrentSoloArenaStatus, RequestCurrentSoloArenaStatusResponse>,
     IHandler<RequestSetUpAutoSettingItems, RequestSetUpAutoSettingItemsResponse>,
     IHandler<RequestSoloArenaOpponents, RequestSoloArenaOpponentsResponse>,

@@ -6,6 +6,7 @@ using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
 using Vorn.Engine;
 using Vorn.Engine.Input;
+using Vorn.Engine.Platform;
 using Vorn.Engine.Widgets;
 
 namespace Vorn.Client.Tests.Scenes.Heroes;
@@ -19,7 +20,11 @@ public sealed class HeroTests : IDisposable
 
     private readonly LobbyScreen player = new(level: AccountAdminLevel.Administrator);
 
-    public HeroTests() => player.EnterLobby();
+    public HeroTests()
+    {
+        player.EnterLobby();
+        KnowLessons(1);
+    }
 
     private static UserInfo User => UserInfo.Instance;
 
@@ -175,6 +180,7 @@ public sealed class HeroTests : IDisposable
         player.Screen.Click("Change");
         Assert.True(player.Screen.StepUntil(() => User.GetCharacterEquipSkinId(Magician) == MagicianSkin));
         player.Screen.StepSeconds(0.5);
+        player.SavePng("skins-2");
         SkinControl.SkinUI.Close();
         player.Screen.StepSeconds(0.5);
         player.SavePng("hero-in-new-skin");
@@ -315,6 +321,58 @@ public sealed class HeroTests : IDisposable
         Vector2 Anywhere() => new(random.Next(1280), random.Next(720));
 
         static string Describe(CharacterUpgradedData hero) => JsonSerializer.Serialize(hero);
+    }
+
+    [Fact]
+    public void Each_thing_is_explained_once()
+    {
+        KnowLessons(0);
+        OpenDeck();
+        player.SavePng("lesson-deck");
+        player.Screen.Press(Key.Escape); // look first
+        player.Screen.Click("Next");
+        player.Screen.StepSeconds(0.5);
+        player.SavePng("lesson-deck-2");
+        player.Screen.Click("Next");
+        player.Screen.StepSeconds(0.5);
+        OpenHero("Magician");
+        player.SavePng("lesson-hero");
+        player.Screen.Click("Next");
+        player.Screen.StepSeconds(0.5);
+        player.SavePng("lesson-hero-2");
+        player.Screen.Click("Next");
+        player.Screen.StepSeconds(0.5);
+        Assert.False(OutGameTutorialControl.IsExplaining);
+
+        // With a seventh hero and a seventh skill there is something to change.
+        player.Ask(new UpsertCharacterPieceByAdmin(Lich, 1));
+        LearnSkill();
+        RestartIntoDeck();
+        player.SavePng("lesson-drag-hero");
+        Assert.NotNull(player.Find<OutGameTutorialChangeCharacterUI>());
+        Drag(ListCard("Lich"), "Slot3");
+        player.Screen.StepSeconds(0.5);
+        Assert.Null(player.Find<OutGameTutorialChangeCharacterUI>());
+        DeckControl.OpenHero(User.CharacterUpgradedDatas.Find(static one => one.Skills.Count == 7)!);
+        player.Screen.StepSeconds(1);
+        player.SavePng("lesson-drag-skill");
+        Assert.NotNull(player.Find<OutGameTutorialChangeSkillUI>());
+
+        RestartIntoDeck();
+        Assert.Null(player.Find<OutGameTutorialChangeCharacterUI>());
+        Assert.False(OutGameTutorialControl.IsExplaining);
+    }
+
+    private static void KnowLessons(int value)
+    {
+        foreach (var lesson in new[]
+                 {
+                     OutGameTutorialControl.TUTORIAL_DECK, OutGameTutorialControl.TUTORIAL_CHARACTER, OutGameTutorialControl.TUTORIAL_CHANGE_CHARACTER,
+                     OutGameTutorialControl.TUTORIAL_CHANGE_SKILL,
+                 })
+        {
+            Device.Current.Preferences.SetInt(lesson, value);
+        }
     }
 
     private static CharacterUpgradedData Hero(int id) => User.GetCharacterUpgradedData(id)!;

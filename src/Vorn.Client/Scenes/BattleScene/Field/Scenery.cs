@@ -42,10 +42,15 @@ public sealed class Scenery(string name, BattleCamera camera) : Node
     /// <summary>Whether a draw shows the scenery and not yet only its colour.</summary>
     public bool IsReady => Pictures.ContainsKey((name, Game.Scale));
 
+    /// <summary>It was to be seen, and wasn't there yet.</summary>
+    public bool IsLoading { get; private set; }
+
     protected override void Draw(SKCanvas canvas)
     {
+        IsLoading = false;
         if (Load(Game.Scale) is not { } layers)
         {
+            IsLoading = true;
             canvas.DrawColor(Colours.Plum);
             return;
         }
