@@ -15,6 +15,7 @@ internal sealed class Talk(
     Population population, ChatStore chats, ChatRooms rooms, ClanStore clans, ClanRegister register, PlayerStore players,
     IRandomGenerator random, TimeProvider clock, LocalServerSettings settings)
 {
+    private const int LinesAtFirst = 6; // nobody is the first in the room
     private const int ChanceOfAnswer = 75;
     private const int ChanceOfPromotion = 15;
     private const int MostMembersByThemselves = 10;
@@ -29,6 +30,8 @@ internal sealed class Talk(
             return;
 
         population.GoOn();
+        for (var i = 0; i < LinesAtFirst && chats.Newest(ChatRooms.Everybody) < LinesAtFirst && PickResident() is { } early; i++)
+            SpeakToEverybody(early);
         if (IsDue(ChatRooms.Everybody, 15, 60) && PickResident() is { } speaker)
             SpeakToEverybody(speaker);
         GiveAnswers();

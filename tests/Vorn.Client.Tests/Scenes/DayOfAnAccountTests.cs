@@ -22,8 +22,8 @@ public sealed class DayOfAnAccountTests : IDisposable
     [Fact]
     public void The_mailbox_is_emptied()
     {
-        ClearStage(1000);
-        ClearStage(1001);
+        player.ClearStage(1000);
+        player.ClearStage(1001);
         player.Screen.Click("Mail");
         player.WaitFor<MailUI>();
         player.Screen.StepSeconds(0.6);
@@ -195,7 +195,7 @@ public sealed class DayOfAnAccountTests : IDisposable
         player.Screen.StepSeconds(0.5);
 
         // The other window takes a mail that this one still shows.
-        ClearStage(1000);
+        player.ClearStage(1000);
         player.Screen.Click("Mail");
         player.WaitFor<MailUI>();
         player.Screen.StepSeconds(0.5);
@@ -277,15 +277,6 @@ public sealed class DayOfAnAccountTests : IDisposable
 
         while (player.Find<TutorialNotice>() is { } notice)
             player.Screen.Click(notice);
-    }
-
-    private void ClearStage(int id)
-    {
-        var stars = new StageStars { TemplateId = id };
-        stars.CreateDummyStars();
-        for (var i = 0; i < stars.Stars.Count; i++)
-            stars.SetStarCompleted(i, true);
-        player.Ask(new ClearStory(stars));
     }
 
     private void AssertSameAsServers()

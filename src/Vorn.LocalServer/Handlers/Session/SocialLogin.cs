@@ -22,7 +22,7 @@ internal sealed class SocialLogin(ClanRegister clans, ClanShop shop, ClanDungeon
         answer.ClanGoodsPurchasedInfo = shop.CurrentOf(player);
         dungeon.Enter(player);
         wars.EndEarlier(player);
-        rankingWars.LoadResult(player);
+        rankingWars.EndLastSeason(player);
         answer.ClanRankingWarSeasonInfo = new ClanRankingWarSeasonInfo { TournamentDayIndex = rankingWars.RoundToday, LeftClanRankingWarSeasonDays = rankingWars.DaysToFirstRound };
 
         // The lines of the clan come with the login, those of everybody with the first poll.

@@ -85,7 +85,8 @@ internal sealed class ClanRankingWarHandler(RankingWars wars, WarField battlefie
 
     public LoadClanRankingWarResultRankingResponse Handle(Player player, LoadClanRankingWarResultRanking request)
     {
-        var places = wars.LoadResult(player)?.Places.Select(RankingWars.Show).ToArray() ?? [];
+        wars.EndLastSeason(player);
+        var places = wars.LoadResult()?.Places.Select(RankingWars.Show).ToArray() ?? [];
         return new() { Ok = true, Rank1 = places.ElementAtOrDefault(0), Rank2 = places.ElementAtOrDefault(1), Rank3 = places.ElementAtOrDefault(2), Rank4 = places.ElementAtOrDefault(3) };
     }
 

@@ -95,10 +95,9 @@ internal sealed class ClanWarHandler(ClanWars wars, WarField battlefield, ClanRe
     /// <summary>Once: the client opens it whenever it comes.</summary>
     private ClanWarResultData? TakeResult(Player player)
     {
-        if (wars.EndEarlier(player) is not { } war)
+        if (wars.TakeNews(player) is not { } war)
             return null;
 
-        player.LastWarSeen = war.Day;
         var (own, other) = war.SeenBy(player.ClanName);
         return new ClanWarResultData
         {
