@@ -53,13 +53,16 @@ public sealed class LobbyScreen : IDisposable
     }
 
     /// <summary>All the way into the lobby, as a player who picks the magician.</summary>
-    public void EnterLobby()
+    /// <param name="look">Called on each screen on the way.</param>
+    public void EnterLobby(Action? look = null)
     {
         Start();
         WaitFor<ServiceAgreementUI>();
+        look?.Invoke();
         Screen.Click("agree");
         Screen.Click("start");
         WaitFor<NewFirstHeroSelector>();
+        look?.Invoke();
         Screen.StepSeconds(0.5);
         Screen.Click("Magician");
         Screen.StepSeconds(0.5);
@@ -73,6 +76,16 @@ public sealed class LobbyScreen : IDisposable
         Assert.True(Screen.StepUntil(() => answer.IsCompleted));
         Assert.True(answer.Result.Ok, answer.Result.FailReason);
         return answer.Result.Response!;
+    }
+
+    /// <summary>With all its stars.</summary>
+    public void ClearStage(int id)
+    {
+        var stars = new StageStars { TemplateId = id };
+        stars.CreateDummyStars();
+        for (var i = 0; i < stars.Stars.Count; i++)
+            stars.SetStarCompleted(i, true);
+        Ask(new ClearStory(stars));
     }
 
     /// <summary>Until it can be clicked, too: nothing can be while the client waits for an answer.</summary>

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
+using Vorn.Engine.Input;
 using Vorn.Engine.Views;
 using Vorn.Engine.Widgets;
 
@@ -55,6 +56,15 @@ public sealed class Confirm : UIItem
     public void OnClickConfirm() => Answer(confirmCallback);
 
     public void OnClickCancel() => Answer(cancelCallback);
+
+    public override bool OnKey(Key key)
+    {
+        if (key == Key.Enter)
+            OnClickConfirm();
+        else
+            OnClickCancel();
+        return true;
+    }
 
     private void Answer(Action? answer)
     {

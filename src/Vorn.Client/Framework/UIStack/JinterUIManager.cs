@@ -1,5 +1,6 @@
 using MorvelUtils.Log;
 using Vorn.Engine;
+using Vorn.Engine.Input;
 using Vorn.Engine.Views;
 
 namespace Vorn.Client.Framework;
@@ -248,6 +249,10 @@ public sealed class JinterUIManager : JinterSingletonWithComponent<JinterUIManag
         CloseAllPopup();
         CloseLast(Instance.absoluteContainers, static item => item.Dispose());
     }
+
+    /// <summary>A message is answered by key as by its buttons, once it is there to be read.</summary>
+    public static bool AnswerKey(Key key) =>
+        CurrentPopup is { UIState.Current: UIItem.State.Show } popup && (popup is Confirm || !IsLoading()) && popup.OnKey(key);
 
     internal static void OnDimClick() => CurrentPopup?.OnDimClick();
 

@@ -83,10 +83,7 @@ public static partial class MainControl
         if (JinterUIManager.CurrentPopup is not { } message || message == DeckControl.CharacterUpgradePopup.Current)
             return false;
 
-        if (message is Confirm question)
-            question.OnClickCancel();
-        else
-            message.OnDimClick();
+        message.OnDimClick();
         return true;
     }
 
