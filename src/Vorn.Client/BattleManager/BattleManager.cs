@@ -53,7 +53,7 @@ public sealed class BattleManager : PlayerSingleton<BattleManager>
     public JoinedGame? JoinedGame { get; private set; }
 
     /// <summary>None while the player fights against no stored deck.</summary>
-    public StoredDeckMatch? StoredDeckMatch { get; set; }
+    public DeckMatch? DeckMatch { get; set; }
 
     public SkillLevelUpController? SkillLevelUpController { get; set; }
 

@@ -23,19 +23,19 @@ public sealed class BattleSceneSelector : Node
     public BattleSceneSelector()
     {
         this.Stretched();
-        Add(Make(Choose(BattleManager.Instance.GameManager, BattleManager.Instance.StoredDeckMatch is not null)));
+        Add(Make(Choose(BattleManager.Instance.GameManager, BattleManager.Instance.DeckMatch is not null)));
     }
 
     public static bool IsNetworkPlaying() => BattleManager.Instance.GameManager?.GetNetworkType() == NetworkType.Network;
 
-    internal static BattleSceneKind Choose(GameManager? game, bool isStoredDeckMatch = false) => game switch
+    internal static BattleSceneKind Choose(GameManager? game, bool isDeckMatch = false) => game switch
     {
-        null => isStoredDeckMatch ? BattleSceneKind.OneRound : BattleSceneKind.Local,
+        null => isDeckMatch ? BattleSceneKind.OneRound : BattleSceneKind.Local,
         { GameMode: GameMode.PVEStory, StageNo: FirstStage } when AccountLevel < ExperiencedLevel => BattleSceneKind.Tutorial,
         { GameMode: GameMode.PVEStory, StageNo: > FirstStage and <= LastGuidedStage } => BattleSceneKind.Tutorial,
         { GameMode: GameMode.PVEStory } => BattleSceneKind.Story,
         _ when game.GetNetworkType() == NetworkType.Network => BattleSceneKind.Network,
-        _ when isStoredDeckMatch => BattleSceneKind.OneRound,
+        _ when isDeckMatch => BattleSceneKind.OneRound,
         { GameMode: GameMode.PVPAutoSetting } => BattleSceneKind.AutoSetting,
         _ => BattleSceneKind.Local,
     };

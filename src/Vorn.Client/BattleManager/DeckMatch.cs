@@ -8,7 +8,7 @@ namespace Vorn.Client;
 /// <param name="First">The teams of the first battle.</param>
 /// <param name="Second">Those of the second one.</param>
 /// <param name="RandomSeed">Of both.</param>
-public sealed record StoredDeckMatch((PartyMakingInfo Ally, PartyMakingInfo Enemy) First, (PartyMakingInfo Ally, PartyMakingInfo Enemy) Second, int RandomSeed)
+public sealed record DeckMatch((PartyMakingInfo Ally, PartyMakingInfo Enemy) First, (PartyMakingInfo Ally, PartyMakingInfo Enemy) Second, int RandomSeed)
 {
     /// <summary>From 0.</summary>
     public int Round { get; private set; }
