@@ -37,7 +37,7 @@ public sealed class NetworkClientModuleTests : IDisposable
         user.SetTokens("chat1", "match1", "game1");
         var web = new WebServerClientModule(user, shell);
         web.Initialize(new WebServerClientConfig(webServer.Address));
-        module = new NetworkClientModule(user, web, shell) { WaitBeforeJoining = TimeSpan.Zero, GameSession = shell };
+        module = new NetworkClientModule(user, web, shell) { WaitBeforeJoining = TimeSpan.Zero, JoinGame = _ => shell };
         module.Initialize(new NetworkClientConfig
         {
             MatchServerConnector = new ConnectorConfig { Port = matchServer.Port, Count = 1, RetryInterval = 10 },
