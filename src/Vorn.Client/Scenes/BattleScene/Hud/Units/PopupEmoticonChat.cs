@@ -26,7 +26,7 @@ public sealed class PopupEmoticonChat : Node
         Add([bubble, face]);
     }
 
-    public static Sprite SpriteOf(Consts.EmoticonIndex index) => Sprites.Get("effects", "emote-" + index.ToString().ToLowerInvariant());
+    public static Sprite SpriteOf(Consts.EmoticonIndex index) => Pieces.Ui("emote-" + index.ToString().ToLowerInvariant());
 
     /// <param name="isReverse">For enemies: on the other side of the hero. The face itself is never turned.</param>
     public void Setting(int index, bool isReverse)
