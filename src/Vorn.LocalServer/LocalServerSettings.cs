@@ -1,6 +1,7 @@
 using System.Text.Json.Serialization;
 using MorvelUtils.Framework;
 using Protocol.GameWebAndClient;
+using Vorn.LocalServer.Games;
 
 namespace Vorn.LocalServer;
 
@@ -15,6 +16,8 @@ public sealed record LocalServerSettings
 
     /// <summary>How long a search waits for people before computer players fill the game.</summary>
     public TimeSpan MatchWait { get; init; } = TimeSpan.FromSeconds(5);
+
+    public LiveGameSettings Games { get; init; } = new();
 
     [JsonIgnore]
     public TimeProvider Clock { get; init; } = TimeProvider.System;

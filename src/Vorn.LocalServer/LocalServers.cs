@@ -3,6 +3,7 @@ using MorvelUtils.Math;
 using Vorn.LocalServer.Games;
 using Vorn.LocalServer.Match;
 using Vorn.LocalServer.Players;
+using Vorn.LocalServer.Storage;
 using Vorn.LocalServer.Web;
 
 namespace Vorn.LocalServer;
@@ -30,8 +31,12 @@ public sealed class LocalServers : IAsyncDisposable
 
     public LocalServerAddress Address => new(web.Address, match.Port, game.Port);
 
+    internal GameRegistry Games => components.Get<GameRegistry>();
+
+    internal PlayerStore Players => components.Get<PlayerStore>();
+
     /// <summary>Set when the players' file was damaged. They should hear of it.</summary>
-    public ProgressDamage? Damage => components.Get<PlayerFile>().Damage;
+    public ProgressDamage? Damage => components.Get<DatabaseFile>().Damage;
 
     /// <summary>Where the servers are reached that have the folder of these settings. Null while there are none.</summary>
     public static LocalServerAddress? FindRunning(LocalServerSettings settings) => ServerFolder.FindAddress(settings.DataFolder);

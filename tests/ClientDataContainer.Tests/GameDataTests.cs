@@ -10,11 +10,12 @@ public class GameDataTests(OtherData otherData)
     [Fact]
     public void The_game_s_own_content_has_no_fault()
     {
-        var (tables, records, faults) = ContentChecker.Run(OtherData.OwnFolder);
+        var (tables, records, faults, isComplete) = ContentChecker.Run(OtherData.OwnFolder);
 
         Assert.Equal(51, tables);
         Assert.True(records > 6000);
         Assert.Empty(faults);
+        Assert.True(isComplete);
     }
 
     [Fact]

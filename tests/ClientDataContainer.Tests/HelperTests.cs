@@ -86,16 +86,11 @@ public class HelperTests
     [Fact]
     public void An_item_is_worth_what_a_hero_makes_of_its_stats()
     {
-        var item = TemplateContainer<ItemsTemplate>.Find(1023); // hit points and defence: two stats count double
-        var wishes = TemplateContainer<CharactersRecommendationTemplate>.Find(wish => wish.CharacterRef.Id == Fighter)[0];
-        var stats = wishes.Stat.Where(stat => stat.Type is StatType.Hp or StatType.PhysicalDefence).Sum(stat => stat.Point);
-        var race = wishes.Race.Find(race => race.Type == item.Race)!.Point;
-        var material = wishes.Material.Find(material => material.Type == item.Material)!.Point;
+        const int BoneMask = 1023; // hit points and defence: two stats, which a fighter likes
 
         var holder = ItemRecommendationHolder.Instance;
 
-        Assert.Equal(2 * (int)item.Tier + 2 * stats + race, holder.GetRecommendationPoint(Fighter, item.Id, false));
-        Assert.Equal(2 * (int)item.Tier + 2 * stats + race + material, holder.GetRecommendationPoint(Fighter, item.Id, true));
+        Assert.Equal((17, 20), (holder.GetRecommendationPoint(Fighter, BoneMask, false), holder.GetRecommendationPoint(Fighter, BoneMask, true)));
         Assert.InRange(holder.GetAverageRecommendationPoint(Fighter), 1, 100);
     }
 

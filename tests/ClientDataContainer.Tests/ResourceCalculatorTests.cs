@@ -42,19 +42,9 @@ public sealed class ResourceCalculatorTests : IDisposable
     }
 
     [Theory]
-    [InlineData(-36, TournamentPeriodType.Day, 1, 5)]
-    [InlineData(-36, TournamentPeriodType.Hour, 36, 132)]
-    [InlineData(1, TournamentPeriodType.Day, -1, 5)]
-    public void A_season_counts_its_days_or_hours(int hoursToStart, TournamentPeriodType period, int index, int lastIndex)
-    {
-        var start = Start.AddHours(hoursToStart);
-
-        Assert.Equal((index, lastIndex), TournamentInfo.GetDayAndEndDayIndex(start.Ticks, start.AddDays(5.5).Ticks, period));
-    }
-
-    [Theory]
     [InlineData(-36, 132, TournamentPeriodType.Day, 1, 5)]
     [InlineData(-36, 132, TournamentPeriodType.Hour, 36, 132)]
+    [InlineData(1, 132, TournamentPeriodType.Day, -1, 5)]
     [InlineData(2, 132, TournamentPeriodType.Month, -1, 5)]
     public void A_season_counts_its_days_from_its_start(int startsInHours, int hours, TournamentPeriodType period, int day, int lastDay)
     {

@@ -44,11 +44,8 @@ public sealed class StringsHelperTests : IDisposable
     }
 
     [Fact]
-    public void The_banner_after_a_duel_counts_it_out()
-    {
-        Assert.Equal(StringsTemplate.GetByTemplateId(10063, [3, 10]), StringsTemplate.GetNextPvpRoundString(4, 10, pvpWin: true));
-        Assert.NotEmpty(StringsTemplate.GetNextPvpRoundString(4, 10, pvpWin: true));
-    }
+    public void The_banner_after_a_duel_counts_it_out() =>
+        Assert.Equal("Duel won! Round 3 starts in 10 s", StringsTemplate.GetNextPvpRoundString(4, 10, pvpWin: true));
 
     [Fact]
     public void Every_set_says_what_it_does()

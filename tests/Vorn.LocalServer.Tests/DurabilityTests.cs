@@ -1,3 +1,4 @@
+using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 
 namespace Vorn.LocalServer.Tests;
@@ -11,6 +12,7 @@ public sealed class DurabilityTests : IDisposable
     [Fact]
     public async Task A_killed_server_has_lost_nothing_that_it_had_answered()
     {
+        using var log = LogCapture.Start();
         var settings = new LocalServerSettings
         {
             DataFolder = folder.FullName,

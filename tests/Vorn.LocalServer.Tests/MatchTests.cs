@@ -1,11 +1,8 @@
-using System.Collections.Concurrent;
-using System.Net;
 using System.Net.Sockets;
-using System.Threading.Channels;
-using MorvelCore.Network;
 using Protocol.ClientAndGame;
 using Protocol.ClientAndMatch;
 using Protocol.GameWebAndClient;
+using Vorn.LocalServer.Games;
 using Vorn.LocalServer.Match;
 
 namespace Vorn.LocalServer.Tests;
@@ -31,7 +28,8 @@ public class MatchTests
 
         using var game = new Connection(servers.Running.Address.GamePort);
         game.Send(new CGProtocol.JoinGameServer(client.Auth.AccountName, client.Nickname, client.State.GameServerOneTimeToken, found.GameId, found.GameMode));
-        Assert.False((await game.Receive<GCProtocol.JoinGameServerResponse>()).Ok);
+        var joined = await game.Receive<GCProtocol.JoinGameServerResponse>();
+        Assert.Equal((true, JoinGameResult.ReadyToStart, 3), (joined.Ok, joined.JoinGameResult, joined.PlayerDatas.Count));
     }
 
     [Fact]
@@ -174,36 +172,58 @@ public class MatchTests
         await served.Receive<MCProtocol.FinishedMatch>();
     }
 
-    /// <summary>A client's end of a connection: keeps what comes until it is asked for.</summary>
-    private sealed class Connection : IDisposable, IJsonHandler
+    /// <summary>Who is in one party fights together; the emptier team takes the next ones.</summary>
+    [Theory]
+    [InlineData(new[] { 1, 1 }, new[] { 0, 1 })]
+    [InlineData(new[] { 1, 2 }, new[] { 1, 0, 0 })]
+    [InlineData(new[] { 1, 1, 1, 3 }, new[] { 1, 1, 1, 0, 0, 0 })]
+    [InlineData(new[] { 2, 2, 1, 1 }, new[] { 0, 0, 1, 1, 0, 1 })]
+    public async Task Parties_join_the_emptier_team(int[] parties, int[] teams)
     {
-        private static readonly TimeSpan Limit = TimeSpan.FromSeconds(20);
-
-        private readonly Session session;
-        private readonly TaskCompletionSource closed = new(TaskCreationOptions.RunContinuationsAsynchronously);
-        private readonly ConcurrentDictionary<ushort, Channel<JsonMessage>> received = new();
-
-        public Connection(int port)
+        await using var servers = await StartAsync(0.5);
+        LiveGame? opened = null;
+        servers.Running.Games.Opened = game => opened = game;
+        var clients = await Task.WhenAll(Enumerable.Range(0, teams.Length).Select(_ => TestClient.CreateAsync(servers)));
+        var matches = clients.Select(_ => new Connection(servers.Running.Address.MatchPort)).ToArray();
+        var first = 0;
+        foreach (var size in parties)
         {
-            var socket = new Socket(SocketType.Stream, ProtocolType.Tcp);
-            socket.Connect(IPAddress.Loopback, port);
-            session = new Session(socket, new JsonMessageSerializer(), new JsonMessageDeserializer(this));
-            session.SetDelegateFunctions(_ => closed.TrySetResult());
-            session.StartReceiveJob();
+            matches[first].Send(new CMProtocol.MakeTeam(clients[first].Nickname, clients[first].State.MatchServerOneTimeToken, GameMode.PVP, 0));
+            var code = (await matches[first].Receive<MCProtocol.MakeTeamResponse>()).TeamCode;
+            for (var i = first + 1; i < first + size; i++)
+            {
+                matches[i].Send(new CMProtocol.JoinTeam(clients[i].Nickname, clients[i].State.MatchServerOneTimeToken, GameMode.PVP, code, 0));
+                await matches[i].Receive<MCProtocol.BroadcastJoinedNewMember>();
+            }
+
+            matches[first].Send(new CMProtocol.StartMatchByCurrentTeamMembers(clients[first].Nickname, GameMode.PVP, code));
+            await matches[first].Receive<MCProtocol.StartMatchByCurrentTeamMembersResponse>();
+            first += size;
         }
 
-        public Task Closed => closed.Task.WaitAsync(Limit);
+        await Task.WhenAll(matches.Select(static match => match.Receive<MCProtocol.FinishedMatch>()));
 
-        public void Send<T>(T message) where T : class => session.Send(JsonMessage.MakeJsonMessage(message));
+        Assert.Equal(teams, clients.Select(client => opened!.People.First(person => person.Nickname == client.Nickname).IsBlue ? 0 : 1));
+        Array.ForEach(matches, static match => match.Dispose());
+    }
 
-        /// <summary>The next message of this kind.</summary>
-        public async Task<T> Receive<T>() where T : class =>
-            (await ChannelOf(MessageKeys.KeyOf<T>()).Reader.ReadAsync().AsTask().WaitAsync(Limit)).GetObjectFromJson<T>()!;
+    [Fact]
+    public async Task A_clan_dungeon_starts_when_the_leader_has_filled_the_party()
+    {
+        await using var servers = await StartAsync(60);
+        var client = await TestClient.CreateAsync(servers);
+        using var match = new Connection(servers.Running.Address.MatchPort);
+        servers.Change(client, static player => player.ClanDungeonFloor = 1001);
+        match.Send(new CMProtocol.MakeTeam(client.Nickname, client.State.MatchServerOneTimeToken, GameMode.PVEClanDungeon, 0));
+        var team = await match.Receive<MCProtocol.MakeTeamResponse>();
+        Assert.Equal(1001, team.StageNo);
 
-        public void Process(ushort protocolKey, JsonMessage message) => ChannelOf(protocolKey).Writer.TryWrite(message);
+        for (var size = 2; size <= 3; size++)
+        {
+            match.Send(new CMProtocol.MakeAIPlayerClanDungeon(GameMode.PVEClanDungeon, team.TeamCode));
+            Assert.Equal(size, (await match.Receive<MCProtocol.BroadcastJoinedNewAIMember>()).CurrentJoinedMembers.Distinct().Count());
+        }
 
-        public void Dispose() => session.Dispose();
-
-        private Channel<JsonMessage> ChannelOf(ushort key) => received.GetOrAdd(key, _ => Channel.CreateUnbounded<JsonMessage>());
+        Assert.Equal(GameMode.PVEClanDungeon, (await match.Receive<MCProtocol.FinishedMatch>()).GameMode);
     }
 }

@@ -21,6 +21,8 @@ public class RandomRequestTests
         var requests = typeof(WebRecord).Assembly.GetTypes().Where(static type => type is { IsClass: true, IsAbstract: false } && type.IsAssignableTo(typeof(ICommonRequest))).ToArray();
         var random = new Random(1);
         var granted = new HashSet<string>();
+        await client.Ask(new CreateGoldByAdmin(-1_000_000));
+        await client.Ask(new CreateCashByAdmin(-1_000_000));
         for (var i = 0; i < 3000; i++)
         {
             var request = requests[random.Next(requests.Length)];
@@ -33,6 +35,9 @@ public class RandomRequestTests
                 granted.Add(request.Name);
             if (i % 100 != 0)
                 continue;
+
+            await client.Ask(new CreateGoldByAdmin(100));
+            await client.Ask(new CreateCashByAdmin(20));
 
             var state = await client.Login();
             Assert.All([state.UserData.Gold, state.UserData.Cash, state.UserData.PveCards, .. state.CharacterUpgradedDatas.Select(static hero => hero.EarnedExp - hero.IncreasedExp)], static amount => Assert.True(amount >= 0));

@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.Http.Json;
 using System.Text;
 using MorvelCore.Network;
 using MorvelUtils.Log;
@@ -42,6 +43,26 @@ public class SharingTests
         await servers.RestartAsync();
 
         Assert.True((await waiting)!.Ok);
+    }
+
+    [Fact]
+    public async Task A_request_that_is_repeated_because_its_answer_was_lost_is_done_once()
+    {
+        await using var servers = await TestServers.StartAsync(settings => settings with { LevelOfNewAccounts = AccountAdminLevel.Administrator });
+        var client = await TestClient.CreateAsync(servers);
+        var answers = new List<string>();
+        foreach (var key in (string[])["a", "a", "b"])
+        {
+            using var http = new HttpClient();
+            using var content = JsonContent.Create(new CreateGoldByAdmin(5) { AuthInfo = client.Auth }, options: WireJson.Messages);
+            content.Headers.Add(HttpRequester.KeyHeader, key);
+            using var answer = await http.PostAsync(servers.Running.Address.Web + nameof(CreateGoldByAdmin), content);
+            answers.Add(await answer.Content.ReadAsStringAsync());
+            await servers.RestartAsync();
+        }
+
+        Assert.Equal(answers[0], answers[1]);
+        Assert.Equal(1010, (await client.Login()).UserData.Gold);
     }
 
     [Theory]

@@ -1,3 +1,5 @@
+using Vorn.LocalServer.Players;
+
 namespace Vorn.LocalServer.Tests;
 
 /// <summary>The servers of one test, with free ports, a fresh folder and a clock that moves only when told.</summary>
@@ -29,6 +31,15 @@ internal sealed class TestServers : IAsyncDisposable
         await Running.DisposeAsync();
         Running = await LocalServers.StartAsync(Settings);
     }
+
+    /// <summary>Gives a player what it would take a test too long to earn.</summary>
+    public void Change(TestClient client, Action<Player> change) => Running.Players.Transact(() =>
+    {
+        var player = Running.Players.FindByNickname(client.Nickname)!;
+        change(player);
+        Running.Players.Save(player);
+        return player;
+    });
 
     public async ValueTask DisposeAsync()
     {

@@ -11,10 +11,10 @@ internal sealed class CheckContentVerb : IVerb
 
     public int Run(string[] args)
     {
-        var (tables, records, faults) = ContentChecker.Run(args.FirstOrDefault() ?? ContentFolder.PathOf("data"));
+        var (tables, records, faults, isComplete) = ContentChecker.Run(args.FirstOrDefault() ?? ContentFolder.PathOf("data"));
         foreach (var fault in faults)
             Console.WriteLine(fault);
-        Console.WriteLine($"{tables} tables, {records} records, {faults.Count} faults");
+        Console.WriteLine($"{tables} tables, {records} records, {faults.Count} faults{(isComplete ? "" : "; more checks run once these are mended")}");
         return faults.Count == 0 ? 0 : 1;
     }
 }

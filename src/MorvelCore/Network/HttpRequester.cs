@@ -11,6 +11,9 @@ namespace MorvelCore.Network;
 /// <summary>The one HTTP client of the process. A failed exchange is an answer that did not come, never an exception.</summary>
 public static class HttpRequester
 {
+    /// <summary>Carries what names an exchange, so that a server can tell a repeated request from a second one.</summary>
+    public const string KeyHeader = "Idempotency-Key";
+
     private static readonly HttpClient Client = new(new SocketsHttpHandler
     {
         AllowAutoRedirect = false, // the requests carry passwords: they go where they were sent and nowhere else
@@ -27,11 +30,12 @@ public static class HttpRequester
         PostByJson<TResponse>(() => url, record, TimeSpan.Zero);
 
     /// <param name="findUrl">Asked at each attempt: a server that is gone may come back elsewhere.</param>
-    /// <param name="patience">How long to try to reach the server. What may have arrived there is never sent twice.</param>
+    /// <param name="patience">How long to go on when the connection fails. The server has to know repeated requests by their key.</param>
     /// <inheritdoc cref="PostByJson{TResponse}(string, object)"/>
     public static async Task<TResponse?> PostByJson<TResponse>(Func<string> findUrl, object record, TimeSpan patience) where TResponse : class
     {
         var started = Stopwatch.GetTimestamp();
+        var key = patience > TimeSpan.Zero ? Guid.NewGuid().ToString("N") : null;
         return await Guard(async () =>
         {
             while (true)
@@ -39,11 +43,12 @@ public static class HttpRequester
                 try
                 {
                     using var content = JsonContent.Create(record, record.GetType(), options: WireJson.Messages);
+                    if (key is not null)
+                        content.Headers.Add(KeyHeader, key);
                     var body = await Exchange(HttpMethod.Post, new Uri(findUrl()), content).ConfigureAwait(false);
                     return body.Length == 0 ? null : JsonSerializer.Deserialize<TResponse>(body, WireJson.Answers);
                 }
-                catch (HttpRequestException unreached)
-                    when (unreached.HttpRequestError == HttpRequestError.ConnectionError && Stopwatch.GetElapsedTime(started) < patience)
+                catch (HttpRequestException broken) when (broken.StatusCode is null && Stopwatch.GetElapsedTime(started) < patience)
                 {
                     await PoolTask.Delay(RetryInterval).ConfigureAwait(false);
                 }

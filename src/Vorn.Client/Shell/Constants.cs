@@ -15,7 +15,7 @@ public static class Constants
     private static readonly NetworkClientConfig Network = GetDummyNetworkConfig();
 
     private static bool initiated;
-    private static string localServer = "";
+    private static string localServer = "http://127.0.0.1:1/"; // nobody answers there, and whoever asks waits for the servers
 
     /// <summary>Which servers the client talks to.</summary>
     public enum Build { Local, Dev, Live, Review, Max }

@@ -1,24 +1,40 @@
 using System.Collections.Concurrent;
+using MorvelUtils.Math;
 using Protocol.GameWebAndClient;
 
 namespace Vorn.LocalServer.Games;
 
-/// <summary>Hands the games that the match server has formed to the game server.</summary>
-internal sealed class GameRegistry(TimeProvider clock)
+/// <summary>All live games that are not decided yet. The match server opens them, the game server leads the players in.</summary>
+internal sealed class GameRegistry(LocalServerSettings settings, GameResults results, TimeProvider clock, IRandomGenerator random)
 {
-    private readonly ConcurrentDictionary<long, FormedGame> games = new();
+    private readonly ConcurrentDictionary<long, LiveGame> games = new();
+    private readonly ConcurrentDictionary<string, LiveGame> gamesOfPlayers = new(StringComparer.OrdinalIgnoreCase);
 
     // Continues where an earlier run of the servers cannot have been: clients may still hold ids of it.
     private long lastId = clock.GetUtcNow().UtcTicks;
 
-    public FormedGame Add(GameMode mode, List<UserGameData> blue, List<UserGameData> red)
+    /// <summary>Told about every new game before anything happens in it.</summary>
+    public Action<LiveGame>? Opened { get; set; }
+
+    public LiveGame Open(GameMode mode, int stageNo, List<UserGameData> blue, List<UserGameData> red)
     {
-        var game = new FormedGame(Interlocked.Increment(ref lastId), mode, blue, red);
+        var game = new LiveGame(Interlocked.Increment(ref lastId), mode, stageNo, blue, red, settings.Games, results, clock, random, Remove);
         games[game.Id] = game;
+        foreach (var person in game.People)
+            gamesOfPlayers[person.Nickname] = game;
+        Opened?.Invoke(game);
         return game;
     }
 
-    public FormedGame? Find(long id) => games.GetValueOrDefault(id);
+    public LiveGame? Find(long id) => games.GetValueOrDefault(id);
 
-    public void Remove(long id) => games.TryRemove(id, out _);
+    /// <summary>The game that the player has to finish before another one.</summary>
+    public LiveGame? FindOf(string nickname) => gamesOfPlayers.GetValueOrDefault(nickname);
+
+    private void Remove(LiveGame game)
+    {
+        games.TryRemove(game.Id, out _);
+        foreach (var person in game.People)
+            gamesOfPlayers.TryRemove(person.Nickname, out _);
+    }
 }

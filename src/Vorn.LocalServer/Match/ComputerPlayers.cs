@@ -15,18 +15,19 @@ internal sealed class ComputerPlayers(IRandomGenerator random)
 
     public void Fill(IReadOnlyList<List<UserGameData>> teams)
     {
-        var people = teams.SelectMany(team => team).ToArray();
-        var level = (int)people.SelectMany(player => player.Deck).Select(CharacterStatHelper.Instance.GetExternalLevel).DefaultIfEmpty(1).Average();
-        var taken = people.Select(player => player.Nickname).ToHashSet(StringComparer.OrdinalIgnoreCase);
         foreach (var team in teams)
         {
             while (team.Count < Consts.MaxCharacterInTeam)
-                team.Add(Make(people[0], level, taken));
+                team.Add(MakeFor([.. teams.SelectMany(static team => team)]));
         }
     }
 
-    private UserGameData Make(UserGameData model, int level, HashSet<string> taken)
+    /// <param name="others">All who are there so far, a person first.</param>
+    public UserGameData MakeFor(IReadOnlyList<UserGameData> others)
     {
+        var model = others[0];
+        var level = (int)others.SelectMany(static player => player.Deck).Average(CharacterStatHelper.Instance.GetExternalLevel);
+        var taken = others.Select(static player => player.Nickname).ToHashSet(StringComparer.OrdinalIgnoreCase);
         string nickname;
         do
         {

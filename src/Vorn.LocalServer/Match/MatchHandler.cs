@@ -14,7 +14,7 @@ internal sealed class MatchHandler(MatchServer server) : ConnectionHandler<Match
 
     public void Process(CMProtocol.StartMatchByCurrentTeamMembers message) => server.StartTeam(this);
 
-    public void Process(CMProtocol.MakeAIPlayerClanDungeon message) => Close(); // nobody has a clan
+    public void Process(CMProtocol.MakeAIPlayerClanDungeon message) => server.AddComputerPlayer(this);
 
     /// <summary>Answered here and now: the client measures how long it takes. It leaves the connection to the server.</summary>
     [HandledOnSocketThread]

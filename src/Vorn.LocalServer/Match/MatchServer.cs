@@ -42,9 +42,9 @@ internal sealed class MatchServer(
         if (FindPlayer(connection, request.Nickname, request.OneTimeToken, request.GameMode, request.DeckIndex) is not { } player)
             return;
 
-        var party = new Party(request.GameMode, MakeCode());
+        var party = new Party(request.GameMode, MakeCode(), request.GameMode == GameMode.PVEClanDungeon ? player.ClanDungeonFloor : 0);
         Add(party, connection, player, request.DeckIndex);
-        connection.Send(new MCProtocol.MakeTeamResponse(true, party.Code, 0));
+        connection.Send(new MCProtocol.MakeTeamResponse(true, party.Code, party.StageNo));
     }
 
     public void JoinTeam(MatchHandler connection, CMProtocol.JoinTeam request)
@@ -55,7 +55,7 @@ internal sealed class MatchServer(
         var party = guesses.MayTry(player.Nickname) ? parties.Values.FirstOrDefault(party => party.Code != 0 && party.Code == request.TeamCode) : null;
         if (party is null)
             guesses.AddWrong(player.Nickname);
-        if (party is null || party.Mode != request.GameMode || party.Members.Count >= Consts.MaxCharacterInTeam || searching.Contains(party)
+        if (party is null || party.Mode != request.GameMode || party.Size >= Consts.MaxCharacterInTeam || searching.Contains(party)
             || !MayPlay(player, request.GameMode, request.DeckIndex))
         {
             connection.Send(new MCProtocol.JoinMemberFailed());
@@ -63,17 +63,39 @@ internal sealed class MatchServer(
         }
 
         Add(party, connection, player, request.DeckIndex);
-        party.Send(new MCProtocol.BroadcastJoinedNewMember(player.Nickname, party.Nicknames, 0));
+        party.Send(new MCProtocol.BroadcastJoinedNewMember(player.Nickname, party.Nicknames, party.StageNo));
+        StartClanDungeonWhenFull(party);
     }
 
     /// <summary>The leader decides; others cannot even ask.</summary>
     public void StartTeam(MatchHandler connection)
     {
-        if (!parties.TryGetValue(connection, out var party) || party.Members[0].Connection != connection || searching.Contains(party))
+        if (FindLedParty(connection) is not { } party || party.Mode == GameMode.PVEClanDungeon)
             return;
 
         party.Send(new MCProtocol.StartMatchByCurrentTeamMembersResponse(true));
         StartSearch(party);
+    }
+
+    /// <summary>In the clan dungeon nobody is matched with strangers: the leader fills the party.</summary>
+    public void AddComputerPlayer(MatchHandler connection)
+    {
+        if (FindLedParty(connection) is not { } party || party.Mode != GameMode.PVEClanDungeon || party.Size >= Consts.MaxCharacterInTeam)
+            return;
+
+        var added = computerPlayers.MakeFor([.. party.Players]);
+        party.ComputerPlayers.Add(added);
+        party.Send(new MCProtocol.BroadcastJoinedNewAIMember(added.Nickname, party.Nicknames));
+        StartClanDungeonWhenFull(party);
+    }
+
+    private Party? FindLedParty(MatchHandler connection) =>
+        parties.TryGetValue(connection, out var party) && party.Members[0].Connection == connection && !searching.Contains(party) ? party : null;
+
+    private void StartClanDungeonWhenFull(Party party)
+    {
+        if (party.Mode == GameMode.PVEClanDungeon && party.Size == Consts.MaxCharacterInTeam)
+            Open(party.Mode, party.StageNo, [party], [[.. party.Players], []]);
     }
 
     public void Leave(MatchHandler connection)
@@ -85,7 +107,7 @@ internal sealed class MatchServer(
         if (party.Members.Count == 0)
             searching.Remove(party);
         else if (!searching.Contains(party))
-            party.Send(new MCProtocol.BroadcastJoinedNewMember(party.Nicknames[0], party.Nicknames, 0));
+            party.Send(new MCProtocol.BroadcastJoinedNewMember(party.Nicknames[0], party.Nicknames, party.StageNo));
     }
 
     /// <summary>A client that only measured the way never closes its connection.</summary>
@@ -133,22 +155,48 @@ internal sealed class MatchServer(
     private bool TryFormGame(GameMode mode, bool withComputerPlayers)
     {
         JsonLoader.InitializeJsonData(); // after a restart this may be the first who needs the tables
-        var teams = mode == GameMode.PVP ? new List<UserGameData>[] { [], [] } : [[]];
         var taken = new List<Party>();
+        List<List<UserGameData>> teams = [];
         foreach (var party in searching.Where(party => party.Mode == mode))
         {
-            if (Array.Find(teams, team => team.Count + party.Members.Count <= Consts.MaxCharacterInTeam) is not { } team)
+            if (MakeTeams(mode, [.. taken, party]) is not { } larger)
                 continue;
-            party.Members[0].Player.IsTeamLeader = true;
-            team.AddRange(party.Members.Select(member => member.Player));
+
             taken.Add(party);
+            teams = larger;
         }
 
-        if (!withComputerPlayers && Array.Exists(teams, team => team.Count < Consts.MaxCharacterInTeam))
+        if (!withComputerPlayers && teams.Exists(team => team.Count < Consts.MaxCharacterInTeam))
             return false;
 
         computerPlayers.Fill(teams);
-        var game = games.Add(mode, teams[0], teams.ElementAtOrDefault(1) ?? []);
+        Open(mode, stageNo: -1, taken, teams);
+        return true;
+    }
+
+    /// <summary>
+    /// A party stays together and joins the emptier team, so that two who came alone fight each other. The larger parties choose
+    /// first: a single player fits anywhere. None when there is no room for all.
+    /// </summary>
+    private static List<List<UserGameData>>? MakeTeams(GameMode mode, List<Party> together)
+    {
+        List<List<UserGameData>> teams = mode == GameMode.PVP ? [[], []] : [[]];
+        foreach (var party in together.OrderByDescending(static party => party.Size))
+        {
+            var team = teams.MinBy(static team => team.Count)!;
+            if (team.Count + party.Size > Consts.MaxCharacterInTeam)
+                return null;
+
+            team.AddRange(party.Players);
+        }
+
+        return teams;
+    }
+
+    private void Open(GameMode mode, int stageNo, List<Party> taken, List<List<UserGameData>> teams)
+    {
+        taken.ForEach(static party => party.Members[0].Player.IsTeamLeader = true);
+        var game = games.Open(mode, stageNo, teams[0], teams.ElementAtOrDefault(1) ?? []);
         Log.Info($"game {game.Id} of mode {mode} formed for {string.Join(", ", taken.SelectMany(party => party.Nicknames))}");
         foreach (var party in taken)
         {
@@ -156,8 +204,6 @@ internal sealed class MatchServer(
             party.Send(new MCProtocol.FinishedMatch(ServerAddresses.Ip, mode, game.Id));
             party.Members.ForEach(member => parties.Remove(member.Connection)); // the clients close these connections themselves
         }
-
-        return true;
     }
 
     /// <summary>Closes the connection of strangers, and of players who may not play this.</summary>
@@ -184,14 +230,19 @@ internal sealed class MatchServer(
         return null;
     }
 
-    private static bool MayPlay(Player player, GameMode mode, int deckIndex) => deckIndex >= 0 && deckIndex < player.Decks.Count && mode switch
+    /// <summary>Who is still expected in a game has to finish that one first; the client leads there after the next login.</summary>
+    private bool MayPlay(Player player, GameMode mode, int deckIndex) => HasDeck(player, deckIndex) && games.FindOf(player.Nickname) is null && mode switch
     {
         GameMode.PVP => true,
+        GameMode.PVEClanDungeon => player.ClanDungeonFloor > 0 && player.Resources.ClanDungeonChance > 0,
         GameMode.PVE => player.Resources.PveCardChance > 0,
         GameMode.PVEScarecrow or GameMode.PVEDragon or GameMode.PVEGolem =>
             mode == ResourceCalculator.GetGameModeOfToday() && player.Resources.PveDungeonCardChance > 0,
         _ => false,
     };
+
+    private static bool HasDeck(Player player, int index) =>
+        index >= 0 && index < player.Decks.Count && player.Decks[index].Characters.Exists(id => player.FindHero(id) is not null);
 
     private static UserGameData PlayerData(Player player, int deckIndex) => new(
         player.Nickname, "", player.Resources.TrophyPoint, player.Resources.HighestTrophyPoint, isAIPlayer: false,

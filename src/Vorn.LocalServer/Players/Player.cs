@@ -62,6 +62,12 @@ internal sealed class Player
     public Dictionary<BattlePassTypeForTrophyReward, List<TrophyRewardedInfo>> TakenTrophyRewards { get; set; } = [];
     public HashSet<BattlePassTypeForTrophyReward> MarkedRoads { get; set; } = [];
 
+    /// <summary>Where the player's clan stands in its dungeon; 0 without a clan.</summary>
+    public int ClanDungeonFloor { get; set; }
+
+    /// <summary>The latest first.</summary>
+    public List<RecentGame> RecentGames { get; set; } = [];
+
     /// <summary>As it was read, to write only what has changed.</summary>
     [JsonIgnore]
     internal byte[] Stored { get; set; } = [];

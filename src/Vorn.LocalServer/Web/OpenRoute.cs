@@ -1,10 +1,9 @@
 using Protocol.GameWebAndClient;
-using Vorn.LocalServer.Players;
 
 namespace Vorn.LocalServer.Web;
 
-internal sealed class OpenRoute<TRequest, TResponse>(IOpenHandler<TRequest, TResponse> handler, PlayerStore players) : Route(typeof(TRequest))
+internal sealed class OpenRoute<TRequest, TResponse>(IOpenHandler<TRequest, TResponse> handler) : Route(typeof(TRequest))
     where TRequest : IWebRequest<TResponse>
 {
-    public override object Answer(object request) => players.Transact(() => handler.Handle((TRequest)request))!;
+    public override object Answer(object request) => handler.Handle((TRequest)request)!;
 }

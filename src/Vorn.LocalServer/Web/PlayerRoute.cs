@@ -11,7 +11,7 @@ internal sealed class PlayerRoute<TRequest, TResponse>(IHandler<TRequest, TRespo
 {
     private static readonly Version OwnVersion = typeof(Route).Assembly.GetName().Version!;
 
-    public override object Answer(object request) => players.Transact(() =>
+    public override object Answer(object request)
     {
         var typed = (TRequest)request;
         if (IsTooOld(typed.AppVersion))
@@ -31,7 +31,7 @@ internal sealed class PlayerRoute<TRequest, TResponse>(IHandler<TRequest, TRespo
         else
             response.FailReason = FailReasons.In(player.Language, response.FailReason);
         return response;
-    });
+    }
 
     // Client and servers are built together, so the server's own version is the one that fits. A few requests carry none.
     private static bool IsTooOld(AppVersion? client) => client switch

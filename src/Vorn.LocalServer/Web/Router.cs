@@ -14,7 +14,7 @@ internal sealed class Router(Components components)
     private static readonly Type[] NothingYet =
     [
         typeof(GetNewGlobalChats), typeof(GetNewClanChats), typeof(GetNewPrivateChats),
-        typeof(LoadRecentRecords), typeof(GetRandomClanInfos), typeof(LoadClanInfosOfSpecificName), typeof(LoadMyClanJoins),
+        typeof(GetRandomClanInfos), typeof(LoadClanInfosOfSpecificName), typeof(LoadMyClanJoins),
         typeof(LoadTrophyRankers), typeof(LoadHighestPveRecordRankers), typeof(LoadTournamentRankers),
         typeof(LoadHighestClanDungeonRankers), typeof(LoadClanDungeonClanRank), typeof(LoadClanDungeonMyRank), typeof(RequestEventReward),
     ];

@@ -12,6 +12,7 @@ using Microsoft.Extensions.Logging.Abstractions;
 using Microsoft.Extensions.Options;
 using MorvelCore.Network;
 using MorvelUtils.Log;
+using Vorn.LocalServer.Storage;
 
 namespace Vorn.LocalServer.Web;
 
@@ -28,6 +29,7 @@ internal sealed class WebServer : IAsyncDisposable, IHttpApplication<HttpContext
     private readonly KestrelServer server;
     private readonly ServerAddresses addresses;
     private readonly Router router;
+    private readonly Lazy<GivenAnswers> answers;
     private readonly Lazy<ContentFiles> content = new();
     private readonly TaskCompletionSource opened = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
@@ -35,6 +37,7 @@ internal sealed class WebServer : IAsyncDisposable, IHttpApplication<HttpContext
     {
         this.addresses = addresses;
         router = new Router(components);
+        answers = new Lazy<GivenAnswers>(components.Get<GivenAnswers>); // the file opens while this starts to listen
         var options = new KestrelServerOptions { ApplicationServices = components, AddServerHeader = false };
         options.Limits.MaxRequestBodySize = MaxRequestBytes;
         options.Listen(IPAddress.Loopback, 0);
@@ -121,8 +124,13 @@ internal sealed class WebServer : IAsyncDisposable, IHttpApplication<HttpContext
             ?? throw new JsonException("no record");
         if (MissingParts.HasNullElement(request))
             throw new JsonException("nothing where a list has an element");
-        var answer = route.Answer(request);
+        var answer = answers.Value.Answer(context.Request.Headers[HttpRequester.KeyHeader].ToString(), () =>
+        {
+            var record = route.Answer(request);
+            return JsonSerializer.SerializeToUtf8Bytes(record, record.GetType(), WireJson.Messages);
+        });
         context.Response.ContentType = "application/json";
-        await JsonSerializer.SerializeAsync(context.Response.Body, answer, answer.GetType(), WireJson.Messages);
+        context.Response.ContentLength = answer.Length;
+        await context.Response.Body.WriteAsync(answer);
     }
 }

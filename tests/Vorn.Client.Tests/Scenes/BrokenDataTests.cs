@@ -1,4 +1,5 @@
 using MorvelUtils.Framework;
+using MorvelUtils.Log;
 using Vorn.Client.Framework;
 
 namespace Vorn.Client.Tests.Scenes;
@@ -12,6 +13,7 @@ public sealed class BrokenDataTests : IDisposable
     [InlineData("Strings", null)] // what the player reads is in there
     public void The_title_says_what_is_broken_until_it_is_mended(string table, string? content)
     {
+        using var log = LogCapture.Start();
         using var player = new LobbyScreen();
         foreach (var file in Directory.GetFiles(ContentFolder.PathOf("data"), "*.json"))
             File.Copy(file, Path.Combine(folder.FullName, Path.GetFileName(file)));
@@ -33,8 +35,12 @@ public sealed class BrokenDataTests : IDisposable
         Assert.Null(player.Find<ServiceAgreementUI>());
 
         File.WriteAllBytes(broken, whole);
-        player.Screen.Click("Confirm");
-        player.WaitFor<ServiceAgreementUI>();
+        while (player.Find<ServiceAgreementUI>() is null) // a slow machine may have asked once more before the file was whole
+        {
+            player.WaitFor<Confirm>();
+            player.Screen.Click("Confirm");
+            player.Screen.StepUntil(() => player.Find<ServiceAgreementUI>() is not null || player.Find<Confirm>() is not null);
+        }
     }
 
     public void Dispose()

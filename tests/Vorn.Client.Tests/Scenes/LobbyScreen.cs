@@ -1,3 +1,4 @@
+using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network;
 using Vorn.Client.Network.Player;
@@ -12,10 +13,13 @@ public sealed class LobbyScreen : IDisposable
 {
     private readonly ClientScreen client;
     private readonly string folder = Directory.CreateTempSubdirectory("vorn-server").FullName;
+    private readonly LocalServerSettings settings;
     private LocalServers? servers;
 
-    public LobbyScreen(string language = "English")
+    /// <param name="level">Administrators can give themselves what tests need.</param>
+    public LobbyScreen(string language = "English", AccountAdminLevel level = AccountAdminLevel.Normal)
     {
+        settings = new LocalServerSettings { DataFolder = folder, LevelOfNewAccounts = level };
         client = new ClientScreen(language);
         UserInfo.Instance.LocalUserData = new ClientUserData();
         MainControl.Reset();
@@ -28,7 +32,7 @@ public sealed class LobbyScreen : IDisposable
 
     public void StartServers()
     {
-        servers = Task.Run(() => LocalServers.StartAsync(new LocalServerSettings { DataFolder = folder })).Result;
+        servers = Task.Run(() => LocalServers.StartAsync(settings)).Result;
         Constants.UseLocalServers(servers.Address);
     }
 
@@ -58,6 +62,15 @@ public sealed class LobbyScreen : IDisposable
         Screen.Click("Magician");
         Screen.StepSeconds(0.5);
         WaitFor<MainSceneUI>();
+    }
+
+    /// <summary>What no click can do.</summary>
+    public TResponse Ask<TResponse>(ICommonRequest<TResponse> request) where TResponse : class, ICommonResponse
+    {
+        var answer = WebServerClientModule.Instance.CommonRequest(request);
+        Assert.True(Screen.StepUntil(() => answer.IsCompleted));
+        Assert.True(answer.Result.Ok, answer.Result.FailReason);
+        return answer.Result.Response!;
     }
 
     /// <summary>Until it can be clicked, too: nothing can be while the client waits for an answer.</summary>

@@ -38,7 +38,7 @@ public sealed class LobbyTests : IDisposable
                     player.Screen.StepSeconds(0.5);
                 }
 
-                while (JinterUIManager.PopupCount > 0)
+                while (JinterUIManager.PopupCount > 0 || JinterUIManager.CurrentAbsoluteUIList?.Any(static open => open is not ZandorArenaFigerPoint) == true)
                 {
                     player.Screen.Press(Key.Escape);
                     player.Screen.StepSeconds(0.4);

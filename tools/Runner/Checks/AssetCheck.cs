@@ -17,9 +17,13 @@ internal static class AssetCheck
 
     private static void CheckHeroes(Faults faults)
     {
+        using var motions = JsonDocument.Parse(File.ReadAllBytes(ContentFolder.PathOf("art", "animations", "characters.json")));
+        using var looks = JsonDocument.Parse(File.ReadAllBytes(ContentFolder.PathOf("battle", "heroes.json")));
         foreach (var hero in Records.Of<CharactersTemplate>())
         {
             CheckPicture(hero, "SkeletonName", "characters", hero.SkeletonName, faults);
+            faults.Unless(motions.RootElement.TryGetProperty(hero.SkeletonName, out _), hero, "SkeletonName", $"art/animations/characters.json has no row {hero.SkeletonName}");
+            faults.Unless(looks.RootElement.TryGetProperty(hero.SkeletonName, out _), hero, "SkeletonName", $"battle/heroes.json has no row {hero.SkeletonName}");
             if (hero.IsPlayableCharacter)
             {
                 CheckPicture(hero, "StringId", "common", $"Piece_{hero.StringId}", faults);

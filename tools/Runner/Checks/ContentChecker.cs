@@ -7,18 +7,20 @@ namespace Runner.Checks;
 internal static class ContentChecker
 {
     /// <param name="folder">With the tables; they stay loaded.</param>
-    public static (int Tables, int Records, IReadOnlyList<Fault> Faults) Run(string folder)
+    /// <returns>Not complete: what was found keeps other checks from running.</returns>
+    public static (int Tables, int Records, IReadOnlyList<Fault> Faults, bool IsComplete) Run(string folder)
     {
         var faults = new Faults();
         var records = StructureCheck.Run(folder, faults);
         var tables = GeneratedTemplateLoader.TableNames.Count;
         if (faults.Found.Any(fault => fault.Row.Length == 0)) // a table that cannot be read would make everything look wrong
-            return (tables, records, faults.Found);
+            return (tables, records, faults.Found, false);
 
         using (LogCapture.Start()) // the checks say more than the loader's lines
             GeneratedTemplateLoader.Reload(folder);
         ReferenceCheck.Run(faults);
-        if (faults.Found.Count == 0) // the other checks follow the references
+        var isComplete = faults.Found.Count == 0;
+        if (isComplete) // the other checks follow the references
         {
             HeroCheck.Run(faults);
             RoundCheck.Run(faults);
@@ -27,6 +29,6 @@ internal static class ContentChecker
         }
 
         TextCheck.Run(faults);
-        return (tables, records, faults.Found);
+        return (tables, records, faults.Found, isComplete);
     }
 }

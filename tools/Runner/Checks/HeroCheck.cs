@@ -55,7 +55,7 @@ internal static partial class HeroCheck
             var numbers = SkillTextNumbers.Of(skill, level);
             if (numbers is null)
             {
-                faults.Add(skill, column, $"the code does not know which numbers describe skill {skill.Id}");
+                faults.Add(skill, column, $"SkillTextNumbers.cs does not say which numbers describe skill {skill.Id}");
                 return;
             }
 

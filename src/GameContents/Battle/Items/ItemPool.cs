@@ -63,7 +63,7 @@ public sealed class ItemPool
     public void NumberPlayers(IEnumerable<string> nicknames) => players = [.. nicknames.Order(StringComparer.Ordinal)];
 
     /// <summary>
-    /// Online the server numbers the items. A granted wish is made by every client alone, so it takes a number that all of them
+    /// Online the server numbers the items. A granted wish is made by every machine alone, so it takes a number that all of them
     /// work out alike and that the server never reaches.
     /// </summary>
     public int GetWishedItemId(string nickname, int copy) =>

@@ -102,6 +102,12 @@ public partial class Unit
     /// <summary>Gold that was earned: the unit's bonuses apply, and the event tells what came out.</summary>
     internal void GainGold(int amount)
     {
+        if (battle.Spoils is { } spoils)
+        {
+            spoils.Gold.Add((this, amount));
+            return;
+        }
+
         var before = ItemInfo.GetGold();
         var after = ItemInfo.IncreaseGold(amount, canIncrease: true);
         Raise(

@@ -232,9 +232,7 @@ public partial class Unit
     {
         for (var i = 0; i < count; i++)
         {
-            var item = battle.ReceiveItemJobsByPacket()
-                ? new ItemData(battle.ItemPool.GetWishedItemId(Nickname, i), itemTemplateId) { Owner = Nickname }
-                : battle.ItemPool.CreateNewItem(Nickname, itemTemplateId);
+            var item = new ItemData(battle.ItemPool.GetWishedItemId(Nickname, i), itemTemplateId) { Owner = Nickname };
             if (ItemInfo.CanAdd(item))
                 GameManager.ProcessAddItemEvent(this, item, ItemInfo.AddItem(item, forPrecalculation: false), battle);
             else
@@ -341,15 +339,22 @@ public partial class Unit
             var probs = GetItemDropTierProbs();
             var item = probs is null ? null : pool.GetNewItemUnassigned(probs, unit.Nickname);
             if (item is not null)
-                unit.ReserveDroppedItem(item, battle.CurrentTurn);
+                unit.Win(item);
 
             if (!battle.GetDropDoubled() || item is null)
                 continue;
 
             var second = pool.CreateNewItemOfSameTID(item);
             second.Owner = unit.Nickname;
-            unit.ReserveDroppedItem(second, battle.CurrentTurn);
+            unit.Win(second);
         }
+    }
+
+    private void Win(ItemData item)
+    {
+        ReserveDroppedItem(item, battle.CurrentTurn);
+        if (!IsNpc) // copies of a hero fight for the same party
+            battle.Spoils?.Items.Add((this, item.DeepCopy()));
     }
 
     public IItemDropTierProbs? GetItemDropTierProbs() => storyDropInfo?.DropTierProb ?? battle.ItemDropTierProbs;

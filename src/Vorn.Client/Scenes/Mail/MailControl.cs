@@ -1,23 +1,76 @@
+using ClientDataContainer;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
-using Vorn.Client.UI;
 
 namespace Vorn.Client;
 
+/// <summary>The player's mailbox. The servers keep it, and hand out what is in a mail.</summary>
 public static class MailControl
 {
-    public static OpenScreen MailUI { get; } = new();
+    public static OpenScreen<MailUI> MailUI { get; } = new();
 
     /// <param name="completion">Only when the list has come.</param>
-    public static async void RefreshDataAsync(Action completion)
+    public static async void RefreshDataAsync(Action? completion = null)
     {
         if (await Servers.Ask(new PostList(), "[MailControl] RefreshDataAsync() request : ") is not { } answer)
             return;
 
-        UserInfo.Instance.UserPostData = answer.PostDatas;
-        completion();
+        SetMails(answer.PostDatas);
+        completion?.Invoke();
     }
 
-    public static void Open() => RefreshDataAsync(static () => ComingSoonUI.Open(StringsHelper.Message.Postbox, "mail"));
+    public static void Open() => RefreshDataAsync(static () =>
+    {
+        MailUI.Close();
+        MailUI.Current = JinterUIManager.AddAbsoluteUI<MailUI>();
+        MailUI.Current!.Setup();
+    });
+
+    public static async void AcceptAsync(PostData mail)
+    {
+        var answer = await Servers.Ask(new ReceivePost(mail.Id), refused =>
+        {
+            Prompts.TellRefusal($"[MailControl] AcceptAsync() request : {refused.Ok} reason : {refused.FailReason}");
+            if (refused.FailReasonCode != ReceivePostFailReason.Success)
+                Forget([mail.Id]); // taken elsewhere, or too old
+        });
+        if (answer is null)
+            return;
+
+        Forget([mail.Id]);
+        RewardControl.Receive(answer.Rewards);
+        RewardControl.Reveal(answer.Rewards, BoxOf(mail));
+    }
+
+    /// <summary>Also those that the screen has no room for.</summary>
+    public static async void AcceptAllAsync()
+    {
+        JinterUIManager.RemoveCurrentFingerPoint();
+        List<long> ids = [.. UserInfo.Instance.UserPostData.Select(static mail => mail.Id)];
+        if (await Servers.Ask(new ReceivePosts(ids), "[MailControl] AcceptAsync() request : ") is not { } answer)
+            return;
+
+        Forget(ids);
+        var all = new Rewards();
+        answer.Rewards.ForEach(all.Add);
+        RewardControl.Receive(all);
+        RewardControl.Reveal(all);
+    }
+
+    /// <summary>The name of the chest in the mail. Null when there is none that the game knows.</summary>
+    public static string? BoxOf(PostData mail) =>
+        mail.ItemType == SystemEnums.ItemType.Box && TemplateContainer<BoxesTemplate>.Find((int)mail.ObjectId) is var box && !box.IsInvalid()
+            ? box.StringId
+            : null;
+
+    /// <summary>The servers have them no longer either, so there is no need to ask for a new list.</summary>
+    private static void Forget(List<long> ids) => SetMails(UserInfo.Instance.UserPostData.FindAll(mail => !ids.Contains(mail.Id)));
+
+    private static void SetMails(List<PostData> mails)
+    {
+        UserInfo.Instance.UserPostData = mails;
+        MailUI.Current?.Refresh();
+        MainControl.RefreshNotices();
+    }
 }

@@ -12,6 +12,12 @@ using Vorn.Engine.Motion;
 
 namespace Vorn.Client;
 
+/// <summary>A screen whose buttons show that something waits behind them.</summary>
+public interface IHasNotices
+{
+    void UpdateNotices();
+}
+
 /// <summary>What others tell the lobby while the player is elsewhere, and the back key everywhere.</summary>
 public static partial class MainControl
 {
@@ -101,7 +107,10 @@ public static partial class MainControl
         DeckControl.RefreshHeroes();
     }
 
-    private static void Refresh<TPart>(Action<TPart> refresh) where TPart : Node
+    /// <summary>The mailbox, the quests or the offers of the day have changed. Whatever screen has buttons for them follows.</summary>
+    public static void RefreshNotices() => Refresh<IHasNotices>(static screen => screen.UpdateNotices());
+
+    private static void Refresh<TPart>(Action<TPart> refresh)
     {
         foreach (var part in Game.Current.Root.Descendants().OfType<TPart>())
             refresh(part);

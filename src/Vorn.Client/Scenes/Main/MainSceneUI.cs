@@ -15,7 +15,7 @@ namespace Vorn.Client;
 
 /// <summary>The lobby's main screen: the menu of the game, and what waits for the player today.</summary>
 [View("Prefabs/Main/MainSceneUI")]
-public sealed partial class MainSceneUI : UIItem
+public sealed partial class MainSceneUI : UIItem, IHasNotices
 {
     public const int MAX_DUNGEON_REWARD_COUNT = 5;
     public const int MAX_LABYRINTH_REMAIN_COUNT = 1;
@@ -166,9 +166,8 @@ public sealed partial class MainSceneUI : UIItem
         middleUIAnimator.Play("Main");
         mainClanUI.Setup();
         mainChatUI.Setup();
-        UpdateQuest();
-        UpdateMail();
-        UpdateShop();
+        UpdateNotices();
+        MailControl.RefreshDataAsync();
         MainControl.UpdateRewardNotice();
         UpdateDungeonReward();
         tournamentUI.Setup();
@@ -240,12 +239,13 @@ public sealed partial class MainSceneUI : UIItem
 
     // What waits for the player
 
-    public void UpdateQuest() => quest.HasNotice = QuestControl.IsNoticeCompleteQuest();
-
-    public void UpdateMail() => MailControl.RefreshDataAsync(() => mail.HasNotice = User.UserPostData.Count > 0);
-
-    public void UpdateShop() => shop.HasNotice = User.ProductData.Exists(static product =>
-        !product.Bought && TemplateContainer<GoodsTemplate>.Find(product.TemplateId).Category == GoodsCategoryType.DailyGoods);
+    public void UpdateNotices()
+    {
+        quest.HasNotice = QuestControl.IsNoticeCompleteQuest();
+        mail.HasNotice = User.UserPostData.Count > 0;
+        shop.HasNotice = User.ProductData.Exists(static product =>
+            !product.Bought && TemplateContainer<GoodsTemplate>.Find(product.TemplateId).Category == GoodsCategoryType.DailyGoods);
+    }
 
     public void UpdateReward(bool isActive) => reward.HasNotice = isActive;
 

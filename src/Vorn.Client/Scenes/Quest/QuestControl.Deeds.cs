@@ -33,6 +33,8 @@ public static partial class QuestControl
                     known[i] = updated;
             }
         }
+
+        MainControl.RefreshNotices();
     }
 
     private static List<int> GetDailyQuest(QuestType type, bool isWin) =>

@@ -2,29 +2,45 @@ using ClientDataContainer;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
-using Vorn.Client.UI;
 
 namespace Vorn.Client;
 
+/// <summary>What the player is asked to do today. The servers count, the client tells them of deeds and takes the rewards.</summary>
 public static partial class QuestControl
 {
-    public static OpenScreen QuestUI { get; } = new();
+    public static OpenScreen<QuestUI> QuestUI { get; } = new();
 
     public static void Init()
     {
     }
 
+    public static void Open()
+    {
+        QuestUI.Close();
+        QuestUI.Current = JinterUIManager.AddAbsoluteUI<QuestUI>();
+        QuestUI.Current!.Setup();
+    }
+
     /// <summary>A quest is done and its reward still waits.</summary>
     public static bool IsNoticeCompleteQuest() => UserInfo.Instance.UserQuestData.Exists(static quest =>
-    {
-        var template = TemplateContainer<AchievementsTemplate>.Find(quest.TemplateId);
-        return quest.State == AchievementState.NotRewarded && template.Type switch
-        {
-            DailyAchievementType.FreeItems => true,
-            DailyAchievementType.Quest => quest.Count == template.Mission.Value,
-            _ => false,
-        };
-    });
+        TemplateContainer<AchievementsTemplate>.Find(quest.TemplateId).Type == DailyAchievementType.FreeItems
+            ? quest.State == AchievementState.NotRewarded
+            : CanTake(quest));
 
-    public static void Open() => ComingSoonUI.Open(StringsHelper.Message.Quest, "quest");
+    public static bool CanTake(AchievementData quest) =>
+        quest.State == AchievementState.NotRewarded && quest.Count == TemplateContainer<AchievementsTemplate>.Find(quest.TemplateId).Mission.Value;
+
+    /// <param name="completion">Only when it was granted.</param>
+    public static async void RewardAsync(AchievementData quest, Action completion)
+    {
+        if (await Servers.Ask(new TakeDailyAchievementReward(quest.TemplateId), "[QuestControl] RewardAsync() request : ") is not { } answer)
+            return;
+
+        foreach (var taken in UserInfo.Instance.UserQuestData.Where(known => known.TemplateId == quest.TemplateId))
+            taken.State = AchievementState.Rewarded;
+        RewardControl.Receive(answer.Rewards);
+        MainControl.RefreshNotices();
+        completion();
+        RewardControl.Reveal(answer.Rewards);
+    }
 }

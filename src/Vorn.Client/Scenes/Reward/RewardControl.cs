@@ -2,6 +2,7 @@ using ClientDataContainer;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
+using Vorn.Client.UI;
 
 namespace Vorn.Client;
 
@@ -13,7 +14,7 @@ public static class RewardControl
 
     public static OpenScreen<RewardBoxUI> RewardBoxUI { get; } = new();
 
-    public static OpenScreen RewardBoxInformationUI { get; } = new();
+    public static OpenScreen<RewardBoxInformationUI> RewardBoxInformationUI { get; } = new();
 
     public static void Init()
     {
@@ -100,8 +101,14 @@ public static class RewardControl
         Reveal(answer.Rewards, PveBox);
     }
 
-    public static void ShowContents()
+    public static void ShowContents() => ShowContents(StringsHelper.GetMessage(StringsHelper.Message.DungeonReward), PveBox);
+
+    /// <summary>What can be in a chest, and how likely.</summary>
+    public static void ShowContents(string title, string box)
     {
+        RewardBoxInformationUI.Close();
+        RewardBoxInformationUI.Current = JinterUIManager.AddAbsoluteUI<RewardBoxInformationUI>();
+        RewardBoxInformationUI.Current!.Setup(title, box);
     }
 
     /// <summary>What the player has after a grant or a purchase, by the servers' count.</summary>

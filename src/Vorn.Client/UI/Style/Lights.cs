@@ -21,19 +21,27 @@ public sealed class Glow : Node
     protected override void Draw(SKCanvas canvas) => canvas.DrawCircle(Width / 2, Height / 2, Width / 2, paint);
 }
 
-/// <summary>A golden line around a panel that has something to give.</summary>
-public sealed class GoldRim : Node
+/// <summary>A line around a panel that wants to be seen.</summary>
+public class Rim : Node
 {
-    private static readonly SKPaint Paint = new() { Color = new SKColor(0xff, 0xc9, 0x4d), IsStroke = true, StrokeWidth = 3, IsAntialias = true };
+    private readonly SKPaint paint;
+    private readonly float radius;
 
-    public GoldRim()
+    public Rim(SKColor colour, float radius)
     {
         this.Stretched(1.5f);
+        this.radius = radius;
         IgnoresPointer = true;
+        paint = new SKPaint { Color = colour, IsStroke = true, StrokeWidth = 3, IsAntialias = true };
     }
 
-    protected override void Draw(SKCanvas canvas) => canvas.DrawRoundRect(0, 0, Width, Height, 12.5f, 12.5f, Paint);
+    protected override void Draw(SKCanvas canvas) => canvas.DrawRoundRect(0, 0, Width, Height, radius, radius, paint);
+
+    protected override void OnDestroyed() => paint.Dispose();
 }
+
+/// <summary>Around a panel that has something to give.</summary>
+public sealed class GoldRim() : Rim(new SKColor(0xff, 0xc9, 0x4d), 12.5f);
 
 /// <summary>The light of a low sun, turning slowly.</summary>
 public sealed class SunRays : Node

@@ -1,12 +1,13 @@
 using ClientDataContainer;
 using Protocol.GameWebAndClient;
 using Vorn.LocalServer.Economy;
+using Vorn.LocalServer.Games;
 using Vorn.LocalServer.Players;
 using Vorn.LocalServer.Web;
 
 namespace Vorn.LocalServer.Handlers.Session;
 
-internal sealed class LoginHandler(TimeProvider clock, DailyReset dailyReset, Mailbox mailbox, RewardGiver giver) : IHandler<Login, LoginResponse>
+internal sealed class LoginHandler(TimeProvider clock, DailyReset dailyReset, Mailbox mailbox, RewardGiver giver, GameRegistry games) : IHandler<Login, LoginResponse>
 {
     private static readonly ChatType[] LimitedChats = [ChatType.ClanPromotion, ChatType.PvpCode, ChatType.LabyrinthCode, ChatType.DungeonCode];
 
@@ -37,6 +38,14 @@ internal sealed class LoginHandler(TimeProvider clock, DailyReset dailyReset, Ma
             OneTimeToken = chatToken,
             MatchServerOneTimeToken = matchToken,
             GameServerOneTimeToken = gameToken,
+            GameToReconnectInfo = games.FindOf(player.Nickname) is not { } game ? null : new GameToReconnectInfo
+            {
+                GameMode = game.Mode,
+                GameId = game.Id,
+                GameServerIp = ServerAddresses.Ip,
+                OneTimeToken = gameToken,
+                Started = game.Started.UtcTicks,
+            },
             PostDatas = mailbox.List(player),
             DailyGoodDatas = player.DailyGoods,
             DailyAchievementDatas = player.Quests,

@@ -12,6 +12,10 @@ public sealed class RevealTests : IDisposable
 
     public RevealTests() => UserInfo.Instance.LocalUserData = new ClientUserData();
 
+    private static string Skill => TemplateContainer<SkillsTemplate>.Find("Ninja_Masked").NameConditionalRef.Get();
+
+    private static string Skin => TemplateContainer<SkinsTemplate>.Find("Knight.alt").NameRef.Get();
+
     public void Dispose() => client.Dispose();
 
     [Fact]
@@ -34,7 +38,7 @@ public sealed class RevealTests : IDisposable
 
         client.Screen.StepSeconds(2);
         Assert.Contains("Gems ×30", client.Screen.Texts);
-        foreach (var (card, name) in new[] { ("Knight ×20", "rare"), ("Ninja ×45", "heroic"), ("Wukong ×18", "legendary"), ("Masked", "skill"), ("Duck regatta", "skin") })
+        foreach (var (card, name) in new[] { ("Knight ×20", "rare"), ("Ninja ×45", "heroic"), ("Wukong ×18", "legendary"), (Skill, "skill"), (Skin, "skin") })
         {
             client.Screen.Click("Next");
             client.Screen.StepSeconds(1.1);
@@ -45,7 +49,7 @@ public sealed class RevealTests : IDisposable
 
         client.Screen.StepSeconds(2);
         client.SavePng("reveal/summary");
-        Assert.Equal(["Gold ×1,200", "Gems ×30", "Knight ×20", "Ninja ×45", "Wukong ×18", "Masked", "Duck regatta ×1", "OK", "Your rewards"], client.Screen.Texts);
+        Assert.Equal(["Gold ×1,200", "Gems ×30", "Knight ×20", "Ninja ×45", "Wukong ×18", Skill, Skin + " ×1", "OK", "Your rewards"], client.Screen.Texts);
         client.Screen.Click("Confirm");
         client.Screen.StepSeconds(0.5);
         Assert.False(RewardControl.RewardBoxUI.IsOpen);
@@ -70,7 +74,7 @@ public sealed class RevealTests : IDisposable
         if (box is not null)
             client.Screen.Press(Key.Escape);
         client.Screen.StepSeconds(0.2);
-        Assert.Contains("Duck regatta ×1", client.Screen.Texts);
+        Assert.Contains(Skin + " ×1", client.Screen.Texts);
 
         client.Screen.Press(Key.Escape);
         client.Screen.StepSeconds(0.5);

@@ -2,13 +2,13 @@ using System.Globalization;
 using Microsoft.Data.Sqlite;
 using MorvelUtils.Log;
 
-namespace Vorn.LocalServer.Players;
+namespace Vorn.LocalServer.Storage;
 
 /// <summary>
 /// The file that holds all players, and beside it the copy that takes its place when it is lost or damaged. A damaged
 /// file is kept: somebody may still get something out of it.
 /// </summary>
-internal sealed class PlayerFile(LocalServerSettings settings)
+internal sealed class DatabaseFile(LocalServerSettings settings)
 {
     private const int Corrupt = 11;
     private const int NoDatabase = 26;

@@ -1,0 +1,20 @@
+using GameContents.Battle.Units;
+using Protocol.GameWebAndClient;
+
+namespace GameContents.Battle.Items;
+
+/// <summary>What the players of a live game earned since the server last looked.</summary>
+public sealed class Spoils
+{
+    /// <summary>Not paid yet, and without the winner's bonuses.</summary>
+    public List<(Unit Winner, int Gold)> Gold { get; } = [];
+
+    /// <summary>As they fell. The winner's own get there at the end of the turn, and may merge with others at once.</summary>
+    public List<(Unit Winner, ItemData Item)> Items { get; } = [];
+
+    public void Clear()
+    {
+        Gold.Clear();
+        Items.Clear();
+    }
+}

@@ -1,0 +1,170 @@
+using GameContents.Battle;
+using GameContents.Battle.AI;
+using GameContents.Battle.Controller;
+using GameContents.Battle.EventHandlers;
+using GameContents.Battle.Items;
+using GameContents.Battle.Party;
+using GameContents.Battle.Units;
+using GameContents.Data;
+using MorvelUtils.Log;
+using Protocol.ClientAndGame;
+using Protocol.GameWebAndClient;
+
+namespace GameContents.Live;
+
+/// <summary>
+/// A live game as one of its players plays it. The game server decides everything; this follows: it plays the player's own battle
+/// up to the turn that the server has released, and carries out what players did in the order in which the server tells it.
+/// What belongs to a later turn waits for it, and with it all that came behind, so that a slow machine and one that comes back
+/// play the very battle that the others play.
+/// </summary>
+/// <param name="nickname">The player's name in this game.</param>
+/// <param name="createUnitEventHandler">Hears what happens to each unit.</param>
+public sealed class GameReplica(string nickname, Func<IUnitEventHandler> createUnitEventHandler, TimeProvider clock)
+{
+    private readonly Queue<Filed> orders = [];
+
+    /// <summary>None before the first round.</summary>
+    public GameManager? Game { get; private set; }
+
+    /// <summary>The player's own battle of the round. The others stand still; they only hold what their players own.</summary>
+    public Battle.Battle? Battle { get; private set; }
+
+    /// <summary>Turns that may have been played.</summary>
+    public int ReleasedTurn { get; private set; }
+
+    /// <summary>All battles of the round are over, for the server and here.</summary>
+    public bool IsRoundEnded { get; private set; }
+
+    /// <summary>Chooses what the player's hero learns, when a person does it here. Set before the first round.</summary>
+    public ISkillLevelUpController? OwnSkillChoice { get; init; }
+
+    public void Process(GCProtocol.StartRound message)
+    {
+        StartRound(
+            message.GameMode, message.Round, message.AllyDatas, message.EnemyDatas, message.BlueFriendShopItems, message.RedFriendShopItems,
+            message.MatchedEnemyNicknames, message.RandomSeed, message.StageNo);
+        Game!.SetGameStartTicks(clock.GetLocalNow().Ticks - (message.GameElapsedSecond * TimeSpan.TicksPerSecond));
+    }
+
+    /// <summary>The round as it began. What has happened in it since comes behind, as it came to the others.</summary>
+    public void Process(GCProtocol.ReconnectGameResponse message)
+    {
+        Game = null;
+        StartRound(
+            message.GameMode, message.Round, message.AllyDatas, message.EnemyDatas, message.BlueFriendShopItems, message.RedFriendShopItems,
+            message.MatchedEnemyNicknames, message.RandomSeed, message.StageNo);
+        Game!.SetGameStartTicks(clock.GetLocalNow().Ticks - (message.GameElapsedSeconds * TimeSpan.TicksPerSecond));
+        if (!message.ImmediateParticipation)
+            Battle = null; // this round goes on without the player
+    }
+
+    public void Process(GCProtocol.StartTurn message) => ReleasedTurn = Math.Max(ReleasedTurn, message.Turn);
+
+    public void Process(GCProtocol.ItemRequestBroadcast message) => Order(message.Nickname, message.Turn, (unit, _) =>
+        unit.ProcessItemRequest(new ItemRequest(unit.GetCurrentTurn(), message.Type, message.RelatedItem1Id, message.RelatedItem2Id)));
+
+    public void Process(GCProtocol.SynchronizeShopItemDatas message) =>
+        Order(message.Nickname, message.Turn, (unit, _) => unit.SetShopItems(message.ItemDatas));
+
+    public void Process(GCProtocol.ItemDroppedBroadcast message) => Order(message.Nickname, message.Turn, (unit, isOwnBattle) =>
+    {
+        if (isOwnBattle)
+            unit.ReserveDroppedItem(message.ItemData, message.Turn);
+        else
+            unit.AcquireItem(message.ItemData); // its battle never comes to that turn here
+    });
+
+    public void Process(GCProtocol.GoldIncreasedBroadcast message) => Order(message.Nickname, message.Turn, (unit, _) =>
+        unit.ItemInfo.IncreaseGold(message.Increased, canIncrease: false));
+
+    public void Process(GCProtocol.SkillLevelUpBroadcast message) => Order(message.Nickname, message.Turn, (unit, isOwnBattle) =>
+    {
+        if (!isOwnBattle)
+            return; // it has not earned it here, and nobody would see it
+
+        unit.SkillLevelUpController!.SetLevelUpSkill(message.TemplateId, unit.GetCurrentTurn());
+        unit.ProcessSkillLevelUp();
+    });
+
+    public void Process(GCProtocol.EndRound message) => orders.Enqueue(new Filed(message.Turn, () =>
+    {
+        if (Battle!.State != BattleState.Ended)
+            Game!.TimeOutBattles(); // only the server has the clock
+        if (Game!.NeedToWaitingNextRound())
+            Game.StartWaitingNextRound();
+        IsRoundEnded = true;
+    }));
+
+    /// <summary>
+    /// Plays one tick or one turn of the player's battle. None when there is nothing to play: the next turn isn't released, or the
+    /// battle is over.
+    /// </summary>
+    public ProcessActionResult? Step()
+    {
+        CarryOutOrders();
+        if (Battle is not { State: BattleState.Playing } battle
+            || (battle.CurrentTurn >= ReleasedTurn && battle.ExpectNextRaceTurn() != ProcessActionResult.TickPassed))
+        {
+            return null;
+        }
+
+        return Game!.RaceTurn(nickname);
+    }
+
+    private void StartRound(
+        GameMode mode, int round, List<CharacterRelatedDatas> blueDatas, List<CharacterRelatedDatas> redDatas, List<ItemData> blueFriendShop,
+        List<ItemData> redFriendShop, List<string> matchedEnemies, int seed, int stageNo)
+    {
+        var (blue, red) = (blueDatas.ConvertAll(MakeHero), redDatas.ConvertAll(MakeHero));
+        if (Game is null || round == 0)
+        {
+            Game = new GameManager(
+                mode, seed, new PartyMakingInfo(Consts.TeamType.Blue, blue), new PartyMakingInfo(Consts.TeamType.Red, red), createUnitEventHandler,
+                isClientBattle: true, NetworkType.Network, stageNo, clock);
+        }
+
+        Game.RenewDatas(blue, red, blueFriendShop, redFriendShop);
+        Game.SetRound(round);
+        Game.CreateRound(itemAlreadyAttributed: true, matchedEnemies);
+        Battle = Game.GetRelatedBattle(nickname);
+        ReleasedTurn = 0;
+        IsRoundEnded = false;
+        orders.Clear();
+    }
+
+    private CharacterDataForBattle MakeHero(CharacterRelatedDatas datas)
+    {
+        var orders = new HeroOrders();
+        var isOwn = datas.Nickname == nickname;
+        var hero = new CharacterDataForBattle(
+            datas, isNpc: false, new AIActionController(), (isOwn ? OwnSkillChoice : null) ?? orders, orders, createUnitEventHandler(), npcLevel: 0,
+            npcDropInfo: null, storyDropInfo: null, externalOtherData: null);
+        if (isOwn)
+            hero.SetPlayingCharacter();
+        return hero;
+    }
+
+    /// <summary>Players of other battles trade with this one's, so their orders keep their place in the row, too.</summary>
+    private void Order(string player, int turn, Action<Unit, bool> carryOut)
+    {
+        if (Battle is null || Game!.GetRelatedBattle(player) is not { } battle || battle.GetUnit(player) is not { } unit)
+            return;
+
+        var isOwnBattle = battle == Battle;
+        orders.Enqueue(new Filed(isOwnBattle ? turn : 0, () => carryOut(unit, isOwnBattle)));
+    }
+
+    private void CarryOutOrders()
+    {
+        while (Battle is not null && orders.TryPeek(out var order) && order.Turn <= Battle.CurrentTurn)
+        {
+            if (order.Turn < Battle.CurrentTurn && order.Turn != 0)
+                Log.Error($"an order for turn {order.Turn} came in turn {Battle.CurrentTurn}");
+            orders.Dequeue();
+            order.CarryOut();
+        }
+    }
+
+    private readonly record struct Filed(int Turn, Action CarryOut);
+}

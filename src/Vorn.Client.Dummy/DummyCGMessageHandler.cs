@@ -1,0 +1,288 @@
+using ClientDataContainer;
+using GameContents.Battle;
+using GameContents.Battle.EventHandlers;
+using GameContents.Battle.Units;
+using GameContents.Live;
+using MorvelCore.Network;
+using MorvelUtils.Math;
+using Protocol.ClientAndGame;
+using Protocol.GameWebAndClient;
+
+namespace Vorn.Client.Dummy;
+
+/// <summary>
+/// Plays one game over one connection, as the game does it without its pictures: repeats the battles that the server leads, shows
+/// each turn for a while and wants something now and then.
+/// </summary>
+public sealed class DummyCGMessageHandler : HandlerBinder<DummyCGMessageHandler>
+{
+    private readonly DummyClientSettings settings;
+    private readonly string nickname;
+    private readonly Lock gate = new(); // between the socket and the delayed reports
+    private readonly RandomGenerator random = new();
+    private readonly TaskCompletionSource<GCProtocol.EndGame?> ended = new(TaskCreationOptions.RunContinuationsAsynchronously);
+    private bool isLineBroken;
+
+    public DummyCGMessageHandler(DummyClientSettings settings, string nickname)
+    {
+        this.settings = settings;
+        this.nickname = nickname;
+        Replica = new GameReplica(nickname, static () => new DummyUnitEventHandler(), TimeProvider.System);
+    }
+
+    public GameReplica Replica { get; }
+
+    /// <summary>None when the line broke before the end. Fails when the server gave the bot up.</summary>
+    public Task<GCProtocol.EndGame?> Ended => ended.Task;
+
+    /// <summary>The hero phase has begun.</summary>
+    public bool IsPicking { get; private set; }
+
+    /// <summary>Told after every turn that was played here.</summary>
+    public Action<GameReplica>? TurnPlayed { get; init; }
+
+    /// <summary>When the last report went out, and how long the server took to release the next turn, in ticks of the stopwatch.</summary>
+    public Action<long>? TurnReleased { get; init; }
+
+    private long reportedAt;
+
+    public void Process(GCProtocol.JoinGameServerResponse message)
+    {
+        if (!message.Ok)
+        {
+            GiveUp($"{nickname} cannot join game {message.GameId}: {message.JoinGameResult}");
+            return;
+        }
+
+        if (message.JoinGameResult != JoinGameResult.ReadyToStart)
+            return;
+
+        IsPicking = true;
+        Session?.Send(new CGProtocol.ReadyToPickBan(nickname));
+        if (settings.WishesPerHundredTurns > 0)
+            Session?.Send(new CGProtocol.RollDice(nickname));
+    }
+
+    public void Process(GCProtocol.JoinGameServerByTournamentResponse message)
+    {
+    }
+
+    public void Process(GCProtocol.JoinPlayer message)
+    {
+    }
+
+    public void Process(GCProtocol.LeavePlayer message)
+    {
+    }
+
+    public void Process(GCProtocol.ReconnectPlayer message)
+    {
+    }
+
+    public void Process(GCProtocol.ReadyStartGame message)
+    {
+    }
+
+    public void Process(GCProtocol.StartRound message)
+    {
+        Replica.Process(message);
+        Report(0);
+    }
+
+    public void Process(GCProtocol.ReconnectGameResponse message)
+    {
+        if (message.Ok)
+            Replica.Process(message);
+        else
+            BreakLine(); // the game ended meanwhile
+    }
+
+    public void Process(GCProtocol.EndRound message)
+    {
+        Replica.Process(message);
+        Session?.Send(new CGProtocol.EndRoundResponse(nickname, Replica.Battle?.CurrentTurn ?? 0));
+        Play();
+        for (var i = 0; i < settings.WishesPerHundredTurns / 10; i++)
+            WantSomething();
+    }
+
+    public void Process(GCProtocol.StartTurn message)
+    {
+        if (reportedAt != 0)
+            TurnReleased?.Invoke(System.Diagnostics.Stopwatch.GetTimestamp() - reportedAt);
+        reportedAt = 0;
+        Replica.Process(message);
+        Play();
+    }
+
+    public void Process(GCProtocol.ItemRequestFailure message)
+    {
+    }
+
+    public void Process(GCProtocol.ItemRequestBroadcast message) => Replica.Process(message);
+
+    public void Process(GCProtocol.ItemDroppedBroadcast message) => Replica.Process(message);
+
+    public void Process(GCProtocol.GoldIncreasedBroadcast message) => Replica.Process(message);
+
+    public void Process(GCProtocol.SkillLevelUpBroadcast message) => Replica.Process(message);
+
+    public void Process(GCProtocol.SynchronizeShopItemDatas message) => Replica.Process(message);
+
+    public void Process(GCProtocol.SkillLevelUpFailure message)
+    {
+    }
+
+    public void Process(GCProtocol.EndGame message)
+    {
+        ended.TrySetResult(message);
+        Session?.Dispose();
+    }
+
+    public void Process(GCProtocol.ExchangeCharacterRequest message)
+    {
+        if (message.ExchangeNickname == nickname)
+        {
+            Session?.Send(new CGProtocol.ExchangeCharacterResponse(
+                nickname, true, message.RequesterNickname, message.RequesterCharacterTemplateId, message.ExchangeCharacterTemplateId));
+        }
+    }
+
+    public void Process(GCProtocol.RollDiceResponse message)
+    {
+    }
+
+    public void Process(GCProtocol.SelectAbandonCharacterResponse message)
+    {
+    }
+
+    public void Process(GCProtocol.ExchangeCharacterBroadcast message)
+    {
+    }
+
+    public void Process(GCProtocol.DesiredItemBroadcast message)
+    {
+    }
+
+    public void Process(GCProtocol.GameCanceled message) => GiveUp($"game of {nickname} was cancelled");
+
+    public void Process(GCProtocol.BroadcastChangedInitiaiX message)
+    {
+    }
+
+    public void Process(GCProtocol.BroadcastEmoticonResponse message)
+    {
+    }
+
+    [HandledOnSocketThread]
+    public void Process(GCProtocol.Ping message) => Session?.Send(new CGProtocol.Pong(message.Index));
+
+    public void Process(GCProtocol.BroadcastPlayerIsTooLate message)
+    {
+    }
+
+    public void Process(GCProtocol.ShareBattleStatus message)
+    {
+    }
+
+    /// <summary>As when a cable is pulled.</summary>
+    public void BreakLine()
+    {
+        isLineBroken = true;
+        Session?.Dispose();
+    }
+
+    public override void Dispose()
+    {
+        if (isLineBroken)
+            ended.TrySetResult(null);
+        else
+            ended.TrySetException(new IOException($"the game server closed the connection of {nickname}"));
+        base.Dispose();
+    }
+
+    protected override void Post(Action job)
+    {
+        lock (gate)
+            job();
+    }
+
+    private void GiveUp(string reason)
+    {
+        ended.TrySetException(new InvalidOperationException(reason));
+        Session?.Dispose();
+    }
+
+    private void Play()
+    {
+        var hasPlayed = false;
+        while (Replica.Step() is { } result)
+        {
+            if (result == ProcessActionResult.TickPassed)
+                continue;
+
+            hasPlayed = true;
+            TurnPlayed?.Invoke(Replica);
+        }
+
+        if (!hasPlayed)
+            return;
+
+        if (random.GetRandom(1000) < settings.LossesPerThousandTurns)
+            BreakLine();
+        if (random.GetRandomPercentage() < settings.WishesPerHundredTurns)
+            WantSomething();
+        Report(Replica.Battle!.CurrentTurn);
+    }
+
+    private void Report(int turn)
+    {
+        var delay = settings.MinReportDelay + (random.NextFloat() * (settings.MaxReportDelay - settings.MinReportDelay));
+        if (delay <= TimeSpan.Zero)
+            Send();
+        else
+            _ = Task.Delay(delay).ContinueWith(_ => Post(Send), TaskScheduler.Default);
+
+        void Send()
+        {
+            if (Replica.Battle?.CurrentTurn != turn)
+                return; // the others went on
+
+            reportedAt = System.Diagnostics.Stopwatch.GetTimestamp();
+            if (turn == 0)
+                Session?.Send(new CGProtocol.StartRoundResponse(nickname, 0));
+            else
+                Session?.Send(new CGProtocol.CompleteTurn(nickname, turn));
+        }
+    }
+
+    /// <summary>Anything that a player could click, sensible or not.</summary>
+    private void WantSomething()
+    {
+        if (Replica.Battle?.GetUnit(nickname) is not { } hero)
+            return;
+
+        var turn = hero.GetCurrentTurn();
+        if (hero.IsHaveLevelUpPoint() && hero.GetProperSkillSet().GetLevelUpSkillCandidates(hero.GetLevel()) is { Count: > 0 } skills)
+        {
+            Session?.Send(new CGProtocol.SkillLevelUp(nickname, turn, Pick(skills).Template.Id));
+            return;
+        }
+
+        var type = (ItemRequestType)random.GetRandom((int)ItemRequestType.SynchronizedShopItemDataByServer);
+        if (type == ItemRequestType.DesiredItem)
+            Session?.Send(new CGProtocol.DesiredItemRequest(nickname, TemplateContainer<ItemsTemplate>.Values[random.GetRandom(TemplateContainer<ItemsTemplate>.Values.Count)].Id));
+        else if (ItemsInReach(hero) is { Count: > 0 } items)
+            Session?.Send(new CGProtocol.ItemRequest(nickname, turn, Pick(items).Id, Pick(items).Id, type));
+    }
+
+    private static List<ItemData> ItemsInReach(Unit hero) =>
+    [
+        .. hero.ItemInfo.GetItemDatasInInventory(),
+        .. hero.ItemInfo.GetItemDatasInWarehouse(),
+        .. hero.ItemInfo.GetItemDatasInShop(),
+        .. hero.GetParty().ItemDatasInFriendShop?.GetValues() ?? [],
+    ];
+
+    private T Pick<T>(List<T> candidates) => candidates[random.GetRandom(candidates.Count)];
+}

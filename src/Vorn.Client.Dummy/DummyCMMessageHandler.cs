@@ -1,0 +1,56 @@
+using MorvelCore.Network;
+using Protocol.ClientAndMatch;
+
+namespace Vorn.Client.Dummy;
+
+/// <summary>Waits at the match server until there is a game.</summary>
+public sealed class DummyCMMessageHandler : HandlerBinder<DummyCMMessageHandler>
+{
+    private readonly TaskCompletionSource<MCProtocol.FinishedMatch> finished = new(TaskCreationOptions.RunContinuationsAsynchronously);
+
+    /// <summary>Fails when the server closes the connection instead: it has no other way to refuse.</summary>
+    public Task<MCProtocol.FinishedMatch> Finished => finished.Task;
+
+    public void Process(MCProtocol.MatchingStatus message)
+    {
+    }
+
+    public void Process(MCProtocol.FinishedMatch message)
+    {
+        finished.TrySetResult(message);
+        Session?.Dispose();
+    }
+
+    public void Process(MCProtocol.MakeTeamResponse message)
+    {
+    }
+
+    public void Process(MCProtocol.BroadcastJoinedNewMember message)
+    {
+    }
+
+    public void Process(MCProtocol.JoinMemberFailed message)
+    {
+    }
+
+    public void Process(MCProtocol.StartMatchByCurrentTeamMembersResponse message)
+    {
+    }
+
+    public void Process(MCProtocol.PongOne message)
+    {
+    }
+
+    public void Process(MCProtocol.BroadcastJoinedNewAIMember message)
+    {
+    }
+
+    public override void Dispose()
+    {
+        finished.TrySetException(new IOException("the match server closed the connection"));
+        base.Dispose();
+    }
+
+    /// <summary>A session hands over one message after the other, and nobody else needs this handler's state.</summary>
+    protected override void Post(Action job) => job();
+}

@@ -1,0 +1,64 @@
+using Protocol.ClientAndGame;
+
+namespace Vorn.Client.Dummy;
+
+/// <summary>
+/// Plays live games without a window, over the same servers and with the same battles as the game itself: to test the servers,
+/// and to see how many players they bear. Any number of them fit into one process.
+/// </summary>
+public sealed class DummyClient
+{
+    private readonly DummyClientSettings settings;
+    private readonly DummyWebServerClientModule web;
+    private readonly DummyNetworkClientModule network;
+
+    public DummyClient(DummyClientSettings settings)
+    {
+        this.settings = settings;
+        web = new DummyWebServerClientModule(settings.WebAddress, UserInfo);
+        network = new DummyNetworkClientModule(settings, UserInfo);
+    }
+
+    public DummyUserInfo UserInfo { get; } = new();
+
+    /// <summary>What the bot does at the moment.</summary>
+    public DummyCGMessageHandler? Game { get; private set; }
+
+    /// <summary>How often the bot came back into a running game.</summary>
+    public int Returns { get; private set; }
+
+    /// <summary>Makes what is needed to watch a game. None: nobody watches.</summary>
+    public Func<DummyCGMessageHandler>? MakeGameHandler { get; init; }
+
+    public async Task CreateAccount()
+    {
+        await web.CreateAccount().ConfigureAwait(false);
+        await web.GetPriestByTutorialDone().ConfigureAwait(false);
+        await web.Login().ConfigureAwait(false);
+    }
+
+    /// <summary>Searches a game and plays it to its end. None when the bot was away when it ended.</summary>
+    public async Task<GCProtocol.EndGame?> PlayGame()
+    {
+        await web.RecreateOneTimeTokens().ConfigureAwait(false);
+        var match = await network.SearchGame().ConfigureAwait(false);
+        Game = MakeHandler();
+        await network.JoinGame(match.GameId, Game).ConfigureAwait(false);
+        while (true)
+        {
+            if (await Game.Ended.ConfigureAwait(false) is { } end)
+                return end;
+
+            await Task.Delay(settings.TimeAway).ConfigureAwait(false);
+            await web.Login().ConfigureAwait(false);
+            if (UserInfo.GameToReconnectInfo is not { } game)
+                return null;
+
+            Returns++;
+            Game = MakeHandler();
+            await network.ReconnectGame(game.GameId, Game).ConfigureAwait(false);
+        }
+    }
+
+    private DummyCGMessageHandler MakeHandler() => MakeGameHandler?.Invoke() ?? new DummyCGMessageHandler(settings, UserInfo.Nickname);
+}

@@ -1,0 +1,24 @@
+using Protocol.GameWebAndClient;
+
+namespace Vorn.Client.Dummy;
+
+/// <summary>Where a bot plays, and how it behaves there.</summary>
+/// <param name="WebAddress">The base address of the web API.</param>
+public sealed record DummyClientSettings(string WebAddress, int MatchPort, int GamePort)
+{
+    public GameMode Mode { get; init; } = GameMode.PVP;
+
+    /// <summary>Before each report that a turn was seen. People need about two seconds.</summary>
+    public TimeSpan MinReportDelay { get; init; }
+
+    public TimeSpan MaxReportDelay { get; init; }
+
+    /// <summary>Of 100 turns, after how many the bot wants something: items, skills, a wish.</summary>
+    public int WishesPerHundredTurns { get; init; }
+
+    /// <summary>Of 1000 turns, after how many the line breaks.</summary>
+    public int LossesPerThousandTurns { get; init; }
+
+    /// <summary>Until it comes back.</summary>
+    public TimeSpan TimeAway { get; init; }
+}

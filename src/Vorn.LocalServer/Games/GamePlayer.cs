@@ -1,0 +1,51 @@
+using GameContents.Live;
+using Protocol.GameWebAndClient;
+
+namespace Vorn.LocalServer.Games;
+
+/// <summary>Somebody who plays in a live game: a person, there or not, or a computer player.</summary>
+internal sealed class GamePlayer(UserGameData data, bool isBlue)
+{
+    /// <summary>No turn of the round has been seen yet, not even its start.</summary>
+    public const int NothingSeen = -1;
+
+    public UserGameData Data { get; } = data;
+
+    public string Nickname => Data.Nickname;
+
+    public bool IsBlue { get; } = isBlue;
+
+    public bool IsPerson => !Data.IsAIPlayer;
+
+    /// <summary>None while the person is away.</summary>
+    public GameHandler? Connection { get; set; }
+
+    /// <summary>While nobody sits in front of the hero, the computer chooses skills and items.</summary>
+    public bool IsLedByComputer => Connection is null;
+
+    public HeroOrders Orders { get; } = new();
+
+    /// <summary>The hero that fights: one of the deck.</summary>
+    public CharacterUpgradedData Hero { get; set; } = data.Deck[0];
+
+    /// <summary>Heroes that the player has had before the fight. Dice bring no hero twice.</summary>
+    public HashSet<int> HeldHeroes { get; } = [];
+
+    public int DiceLeft { get; set; } = data.DiceCount;
+
+    /// <summary>The last turn that the player's machine has shown.</summary>
+    public int SeenTurn { get; set; } = NothingSeen;
+
+    /// <summary>Catches up with the others, who don't wait.</summary>
+    public bool IsBehind { get; set; }
+
+    public int TimesLate { get; set; }
+
+    /// <summary>The item that the player wishes for, -1 for none.</summary>
+    public int Wish { get; set; } = Consts.InvalidItemId;
+
+    /// <summary>The others wait for this player's machine to show the turn.</summary>
+    public bool IsAwaited => Connection is not null && !IsBehind;
+
+    public CharacterUpgradedData? FindInDeck(int heroId) => Data.Deck.Find(hero => hero.TemplateId == heroId);
+}

@@ -1,0 +1,135 @@
+using ClientDataContainer;
+using Protocol.ClientAndGame;
+using Protocol.GameWebAndClient;
+using Vorn.LocalServer.Players;
+
+namespace Vorn.LocalServer.Games;
+
+/// <summary>What a finished game leaves with its players: trophies, gold, cards, records and a line in their history.</summary>
+internal sealed class GameResults(PlayerStore store, TimeProvider clock)
+{
+    private const int GoldPerClearedRound = 15;
+    private const int ClearedRoundsPerCard = 4;
+    private const int RememberedGames = 10;
+
+    /// <param name="clearedRounds">Of a game against monsters: the rounds before the last one.</param>
+    /// <returns>What to tell each person. Clients add the differences to what they have.</returns>
+    public List<(GamePlayer Player, GCProtocol.EndGame End)> Write(
+        LiveGame game, List<GamePlayer> players, bool isBlueWinner, int clearedRounds, int elapsedSeconds)
+    {
+        var gains = store.Transact(() => players.ConvertAll(player =>
+        {
+            if (!player.IsPerson || store.FindByNickname(player.Nickname) is not { } account)
+                return new Gain(player.Data.Point);
+
+            var isWinner = player.IsBlue == isBlueWinner;
+            var gain = Give(account, game.Mode, isWinner, clearedRounds);
+            account.RecentGames.Insert(0, new RecentGame(Describe(game, players), isWinner, clock.GetLocalNow().DateTime));
+            if (account.RecentGames.Count > RememberedGames)
+                account.RecentGames.RemoveAt(RememberedGames);
+            store.Save(account);
+            return gain;
+        }));
+
+        var infos = players.Zip(gains, static (player, gain) => new PlayerInfoOfEndGame { Nickname = player.Nickname, TrophyPoint = gain.TrophyPoint }).ToList();
+        var isDungeon = IsDungeon(game.Mode);
+        return
+        [
+            .. players.Zip(gains).Where(static entry => entry.First.IsPerson).Select(entry => (entry.First, new GCProtocol.EndGame(
+                entry.First.IsBlue == isBlueWinner, game.Id, entry.Second.Trophies, entry.Second.Cards, entry.Second.LabyrinthChances,
+                entry.Second.DungeonChances, entry.Second.Gold, entry.Second.ClanDungeonChances, infos, isDungeon ? game.Mode : GameMode.PVP,
+                isDungeon ? clearedRounds : 0, elapsedSeconds, entry.First.Data.IsTeamLeader))),
+        ];
+    }
+
+    private static bool IsDungeon(GameMode mode) => mode is GameMode.PVE or GameMode.PVEScarecrow or GameMode.PVEDragon or GameMode.PVEGolem;
+
+    private static Gain Give(Player account, GameMode mode, bool isWinner, int clearedRounds)
+    {
+        var resources = account.Resources;
+        var gain = new Gain(resources.TrophyPoint);
+        switch (mode)
+        {
+            case GameMode.PVP:
+                var step = TrophyHelper.Instance.GetTrophiesTemplateAtPoint(resources.TrophyPoint);
+                var trophies = isWinner
+                    ? TrophyHelper.Instance.GetCurrentUpPoint(resources.TrophyPoint)
+                    : Math.Max(-resources.TrophyPoint, TrophyHelper.Instance.GetCurrentDownPoint(resources.TrophyPoint));
+                gain = gain with { TrophyPoint = resources.TrophyPoint + trophies, Trophies = trophies, Gold = isWinner ? step.WinningGold : step.LosingGold };
+                resources.TrophyPoint = gain.TrophyPoint;
+                resources.HighestTrophyPoint = Math.Max(resources.HighestTrophyPoint, gain.TrophyPoint);
+                if (isWinner)
+                    resources.Win++;
+                else
+                    resources.Lose++;
+                break;
+
+            case GameMode.PVEClanDungeon:
+                gain = gain with { ClanDungeonChances = -Math.Min(1, resources.ClanDungeonChance) };
+                resources.ClanDungeonChance += gain.ClanDungeonChances;
+                break;
+
+            case GameMode.PVE:
+                gain = gain with
+                {
+                    LabyrinthChances = -Math.Min(1, resources.PveCardChance),
+                    Cards = Math.Min(Consts.PveCardOpenCost, 1 + (clearedRounds / ClearedRoundsPerCard)),
+                    Gold = GoldPerClearedRound * clearedRounds,
+                };
+                resources.PveCardChance += gain.LabyrinthChances;
+                resources.PveCards += gain.Cards;
+                resources.HighestPveRecord = Math.Max(resources.HighestPveRecord, clearedRounds);
+                break;
+
+            default:
+                gain = gain with { DungeonChances = -Math.Min(1, resources.PveDungeonCardChance), Gold = GoldPerClearedRound * clearedRounds };
+                resources.PveDungeonCardChance += gain.DungeonChances;
+                RaiseDungeonRecord(resources, mode, clearedRounds);
+                break;
+        }
+
+        resources.Gold += gain.Gold;
+        return gain;
+    }
+
+    private static void RaiseDungeonRecord(UserData records, GameMode mode, int clearedRounds)
+    {
+        switch (mode)
+        {
+            case GameMode.PVEScarecrow:
+                records.HighestPveScarecrowRecord = Math.Max(records.HighestPveScarecrowRecord, clearedRounds);
+                break;
+            case GameMode.PVEDragon:
+                records.HighestPveDragonRecord = Math.Max(records.HighestPveDragonRecord, clearedRounds);
+                break;
+            case GameMode.PVEGolem:
+                records.HighestPveGolemRecord = Math.Max(records.HighestPveGolemRecord, clearedRounds);
+                break;
+        }
+    }
+
+    /// <summary>The history shows who played which hero, and no more.</summary>
+    private static BattleModel Describe(LiveGame game, List<GamePlayer> players)
+    {
+        return new BattleModel(game.Id, game.Mode, Describe(isBlue: true), Describe(isBlue: false));
+
+        List<PlayerModel> Describe(bool isBlue) => players.FindAll(player => player.IsBlue == isBlue).ConvertAll(static player => new PlayerModel(
+            player.Nickname, player.Data.Point, !player.IsPerson, new CharacterData { TemplateId = player.Hero.TemplateId }, [], [], [], []));
+    }
+
+    /// <param name="TrophyPoint">After the game.</param>
+    private sealed record Gain(int TrophyPoint)
+    {
+        public int Trophies { get; init; }
+
+        public int Gold { get; init; }
+
+        public int Cards { get; init; }
+
+        public int LabyrinthChances { get; init; }
+
+        public int DungeonChances { get; init; }
+
+        public int ClanDungeonChances { get; init; }
+    }
+}

@@ -1,0 +1,304 @@
+using GameContents.Battle;
+using GameContents.Battle.AI;
+using GameContents.Battle.EventHandlers;
+using GameContents.Battle.Items;
+using GameContents.Battle.Party;
+using GameContents.Data;
+using MorvelCore.Network;
+using MorvelUtils.Log;
+using Protocol.ClientAndGame;
+using Protocol.ClientAndGame.SharedDataModels;
+using Protocol.GameWebAndClient;
+
+namespace Vorn.LocalServer.Games;
+
+// The rounds. The server plays a turn as soon as all who watch it have seen the one before, then releases it to them.
+internal sealed partial class LiveGame
+{
+    private const int PurchasesBetweenRounds = 20;
+
+    /// <summary>What the players did and got in this round, as it was sent: whoever comes back needs all of it, in this order.</summary>
+    private readonly List<JsonMessage> roundSoFar = [];
+
+    private GameManager game = null!; // from the first round on
+    private GCProtocol.StartRound? roundStart;
+    private List<Fight> fights = [];
+
+    /// <summary>One battle of the round, and the people whose machines play it, too.</summary>
+    private sealed class Fight(Battle battle, List<GamePlayer> players)
+    {
+        public Battle Battle { get; } = battle;
+
+        public List<GamePlayer> Players { get; } = players;
+
+        public List<GamePlayer> People { get; } = players.FindAll(static player => player.IsPerson);
+
+        public bool IsOver => Battle.State == BattleState.Ended;
+
+        /// <summary>When the last turn was released.</summary>
+        public long ReleasedAt { get; set; }
+
+        /// <summary>The next turn comes by itself.</summary>
+        public bool IsTimed { get; set; }
+    }
+
+    private void StartFight()
+    {
+        if (phase != Phase.Draft)
+            return;
+
+        phase = Phase.Fight;
+        game = new GameManager(
+            Mode, random.GetRandom(int.MaxValue), MakeTeam(Consts.TeamType.Blue), MakeTeam(Consts.TeamType.Red), static () => new DummyUnitEventHandler(),
+            isClientBattle: false, NetworkType.Network, StageNo, clock);
+        game.SetGameStartTicks(clock.GetLocalNow().Ticks);
+        StartRound();
+    }
+
+    private PartyMakingInfo MakeTeam(Consts.TeamType team) =>
+        new(team, players.Where(player => player.IsBlue == (team == Consts.TeamType.Blue)).Select(MakeHero));
+
+    private CharacterDataForBattle MakeHero(GamePlayer player)
+    {
+        var (races, materials) = Consts.GetSets(player.Data.HighestPoint, player.Data.StoryProgress);
+        var gold = Mode == GameMode.PVEClanDungeon ? Consts.ClanDungeonStartGold : Consts.StartingGold;
+        return new CharacterDataForBattle(
+            player.Nickname, isNpc: false, new CharacterData(player.Hero), new AIActionController(), player.Orders, new AIItemController(),
+            new DummyUnitEventHandler(), new ItemInfo(gold, [], []), races, materials, isAiUser: !player.IsPerson, initialXOffset: 0,
+            player.Data.AccountLevel, player.Data.ClanName, externalOtherData: null);
+    }
+
+    private void StartRound()
+    {
+        game.CreateRound(itemAlreadyAttributed: false, matchedEnemies: []);
+        fights = [.. game.GetBattles().Select(battle => new Fight(battle, players.FindAll(player => game.GetRelatedBattle(player.Nickname) == battle)))];
+        roundSoFar.Clear();
+        roundStart = new GCProtocol.StartRound(
+            Id, Mode, game.Round, game.GetBlueTeamDatasOfInitialRoundInfo(), game.GetRedTeamDatasOfInitialRoundInfo(),
+            game.GetInitialBlueFriendShopItems(), game.GetInitialRedFriendShopItems(), FindDuelOpponents(), game.GetRandomSeed(), StageNo,
+            game.GetCurrentGameElapsedSecond());
+        Send(People, roundStart);
+
+        foreach (var player in players)
+        {
+            player.SeenTurn = GamePlayer.NothingSeen;
+            player.IsBehind = false;
+            if (player.Wish != Consts.InvalidItemId)
+                Send(People, new GCProtocol.DesiredItemBroadcast(player.Nickname, new ItemData(Consts.InvalidItemId, player.Wish), ForRoundStart: true));
+        }
+
+        foreach (var fight in fights)
+        {
+            fight.Battle.Spoils = new Spoils();
+            fight.ReleasedAt = Environment.TickCount64;
+            GoOn(fight);
+        }
+    }
+
+    /// <summary>In a round of duels, whom each of the blue players fights; else nobody.</summary>
+    private List<string> FindDuelOpponents() => Mode == GameMode.PVP && fights.Count == Consts.MaxCharacterInTeam
+        ? players.FindAll(static player => player.IsBlue).ConvertAll(player => game.GetMatcherName(player.Nickname) ?? "")
+        : [];
+
+    private void GoOn(Fight fight)
+    {
+        if (fight.IsOver)
+            return;
+
+        var isWatched = false;
+        foreach (var person in fight.People)
+        {
+            if (!person.IsAwaited)
+                continue;
+            if (person.SeenTurn < fight.Battle.CurrentTurn)
+                return;
+            isWatched = true;
+        }
+
+        if (isWatched)
+        {
+            PlayTurn(fight);
+            return;
+        }
+
+        if (fight.IsTimed)
+            return;
+
+        fight.IsTimed = true;
+        var wait = fight.People.Count == 0 || IsAbandoned ? TimeSpan.Zero : settings.UnwatchedTurn;
+        loop.Reserve(wait, () =>
+        {
+            fight.IsTimed = false;
+            if (fight.People.Exists(static person => person.IsAwaited))
+                GoOn(fight);
+            else
+                PlayTurn(fight);
+        });
+    }
+
+    private void PlayTurn(Fight fight)
+    {
+        var battle = fight.Battle;
+        if (fight.IsOver)
+            return;
+
+        var turn = battle.CurrentTurn;
+        if (game.IsBattleTimeOut())
+            game.TimeOutBattles();
+        else
+            RaceTurn(fight);
+        TurnPlayed?.Invoke(battle, game.Round);
+
+        HandOutSpoils(battle, turn);
+        fight.ReleasedAt = Environment.TickCount64;
+        Send(fight.People, new GCProtocol.StartTurn(battle.CurrentTurn));
+        if (fights.Count > 1)
+            ShareStatusOfOthers(fight);
+
+        foreach (var player in fight.Players)
+            LetComputerAct(player, battle);
+        if (fights.TrueForAll(static fight => fight.IsOver))
+            EndRound();
+        else
+            GoOn(fight);
+    }
+
+    private void RaceTurn(Fight fight)
+    {
+        while (game.RaceTurn(fight.Players[0].Nickname) == ProcessActionResult.TickPassed)
+        {
+        }
+    }
+
+    /// <summary>Items are handed out at the end of the turn in which they fell, gold right after it, by all machines alike.</summary>
+    private void HandOutSpoils(Battle battle, int turn)
+    {
+        var spoils = battle.Spoils!;
+        foreach (var (winner, item) in spoils.Items)
+            Record(new GCProtocol.ItemDroppedBroadcast(winner.Nickname, turn, item));
+
+        foreach (var winner in spoils.Gold.Select(static gain => gain.Winner).Where(static winner => !winner.IsNpc).Distinct())
+        {
+            var before = winner.ItemInfo.GetGold();
+            foreach (var (earner, gold) in spoils.Gold)
+            {
+                if (earner == winner)
+                    winner.ItemInfo.IncreaseGold(gold, canIncrease: true);
+            }
+
+            Record(new GCProtocol.GoldIncreasedBroadcast(winner.Nickname, battle.CurrentTurn, winner.ItemInfo.GetGold() - before));
+        }
+
+        spoils.Clear();
+    }
+
+    private void ShareStatusOfOthers(Fight fight)
+    {
+        if (!fight.People.Exists(static person => person.Connection is not null))
+            return;
+
+        var others = fights.FindAll(other => other != fight);
+        Send(fight.People, new GCProtocol.ShareBattleStatus(
+            others.Max(static other => other.Battle.CurrentTurn), others.ConvertAll(static other => other.Battle.GetCurrentBattleStatus())));
+    }
+
+    private void EndRound()
+    {
+        var result = game.CheckAllRoundFinished();
+        if (result is null)
+            game.StartWaitingNextRound();
+
+        foreach (var fight in fights)
+        {
+            foreach (var person in fight.People)
+            {
+                var isWinner = fight.Battle.GetUnit(person.Nickname)?.IsAlly == fight.Battle.Winner;
+                person.Connection?.Send(new GCProtocol.EndRound(Id, isWinner, fight.Battle.CurrentTurn, 0));
+            }
+        }
+
+        if (result is not null)
+        {
+            Finish(isBlueWinner: result.Item1);
+            return;
+        }
+
+        for (var i = 0; i < PurchasesBetweenRounds; i++)
+        {
+            foreach (var fight in fights)
+                fight.Players.ForEach(player => LetComputerAct(player, fight.Battle));
+        }
+
+        var pause = settings.RoundPause ?? TimeSpan.FromSeconds(game.GetCurrentRoundWaitTime());
+        loop.Reserve(IsAbandoned ? TimeSpan.Zero : pause, StartNextRound);
+    }
+
+    private void StartNextRound()
+    {
+        game.GatherEndedBattleInfosAndRelease();
+        StartRound();
+    }
+
+    private void LookForLatePlayers(long now)
+    {
+        foreach (var fight in fights)
+        {
+            if (fight.IsOver || now - fight.ReleasedAt <= settings.TurnLimit.TotalMilliseconds)
+                continue;
+
+            foreach (var person in fight.People.Where(person => person.IsAwaited && person.SeenTurn < fight.Battle.CurrentTurn))
+            {
+                person.IsBehind = true;
+                person.TimesLate++;
+                Log.Info($"game {Id}: {person.Nickname} is late in turn {fight.Battle.CurrentTurn} of round {game.Round}");
+                Send(Others(person), new GCProtocol.BroadcastPlayerIsTooLate(person.Nickname, person.TimesLate));
+            }
+
+            GoOn(fight);
+        }
+    }
+
+    private void GoOnWithout(GamePlayer player)
+    {
+        if (phase == Phase.Fight && FightOf(player) is { } fight)
+            GoOn(fight);
+    }
+
+    private Fight? FightOf(GamePlayer player) => fights.Find(fight => fight.Players.Contains(player));
+
+    /// <summary>Lets the player's machine play the round again from its start, up to where the others are.</summary>
+    private void SendRoundSoFar(GamePlayer player)
+    {
+        player.SeenTurn = GamePlayer.NothingSeen;
+        player.IsBehind = true;
+        var connection = player.Connection!;
+        if (roundStart is not { } start || FightOf(player) is not { } fight)
+        {
+            connection.Send(new GCProtocol.ReconnectGameResponse(
+                true, Id, Mode, 0, 0, Describe(isBlue: true), Describe(isBlue: false), [], [], [], 0, false, 0, ImmediateParticipation: false,
+                new RoundHistoryData(), StageNo, 0));
+            return;
+        }
+
+        connection.Send(new GCProtocol.ReconnectGameResponse(
+            true, Id, Mode, start.Round, fight.Battle.CurrentTurn, start.AllyDatas, start.EnemyDatas, start.BlueFriendShopItems,
+            start.RedFriendShopItems, start.MatchedEnemyNicknames, start.RandomSeed, fight.IsOver, 0, ImmediateParticipation: !fight.IsOver,
+            new RoundHistoryData(), StageNo, game.GetCurrentGameElapsedSecond()));
+        if (fight.IsOver)
+            return; // the next round is not far
+
+        roundSoFar.ForEach(connection.Send);
+        connection.Send(new GCProtocol.StartTurn(fight.Battle.CurrentTurn));
+
+        List<CharacterRelatedDatas> Describe(bool isBlue) => players.FindAll(other => other.IsBlue == isBlue).ConvertAll(static other =>
+            new CharacterRelatedDatas(other.Nickname, new CharacterData(other.Hero), new ItemInfo(), [], [], 0, other.Data.AccountLevel, other.Data.ClanName, []));
+    }
+
+    /// <summary>Tells everybody, and later those who come back.</summary>
+    private void Record<T>(T message) where T : class
+    {
+        var text = JsonMessage.MakeJsonMessage(message);
+        roundSoFar.Add(text);
+        Send(People, text);
+    }
+}

@@ -1,0 +1,270 @@
+using GameContents.Battle;
+using MorvelCore.Network;
+using MorvelUtils.Log;
+using MorvelUtils.Math;
+using Protocol.ClientAndGame;
+using Protocol.GameWebAndClient;
+
+namespace Vorn.LocalServer.Games;
+
+/// <summary>
+/// One game between people, computer players and monsters, from the gathering of its players to its results. The server plays
+/// every battle itself and tells the clients what to repeat, so whatever a client claims changes nothing that the rules don't
+/// allow. Everything here runs on the game's own loop.
+/// </summary>
+internal sealed partial class LiveGame
+{
+    private static readonly TimeSpan Heartbeat = TimeSpan.FromSeconds(1);
+
+    /// <summary>Clients close their connections themselves, after they have shown the end.</summary>
+    private static readonly TimeSpan TimeToLeave = TimeSpan.FromMinutes(3);
+
+    private readonly LiveGameSettings settings;
+    private readonly GameResults results;
+    private readonly Action<LiveGame> onDecided;
+    private readonly TimeProvider clock;
+    private readonly IRandomGenerator random;
+    private readonly GameLoop loop;
+    private readonly List<GamePlayer> players;
+    private readonly HeroDraft blueDraft;
+    private readonly HeroDraft? redDraft;
+    private Phase phase = Phase.Gathering;
+    private long draftEndTicks;
+    private long lastSeenSomebody;
+    private int pings;
+
+    public LiveGame(
+        long id, GameMode mode, int stageNo, List<UserGameData> blue, List<UserGameData> red, LiveGameSettings settings, GameResults results,
+        TimeProvider clock, IRandomGenerator random, Action<LiveGame> onDecided)
+    {
+        Id = id;
+        Mode = mode;
+        StageNo = stageNo;
+        this.settings = settings;
+        this.results = results;
+        this.clock = clock;
+        this.random = random;
+        this.onDecided = onDecided;
+        players = [.. blue.Select(static player => new GamePlayer(player, isBlue: true)), .. red.Select(static player => new GamePlayer(player, isBlue: false))];
+        People = players.FindAll(static player => player.IsPerson);
+        blueDraft = new HeroDraft(players.FindAll(static player => player.IsBlue), random);
+        if (red.Count > 0)
+            redDraft = new HeroDraft(players.FindAll(static player => !player.IsBlue), random);
+
+        Started = clock.GetUtcNow();
+        lastSeenSomebody = Environment.TickCount64;
+        loop = new GameLoop(OnFailed);
+        loop.Reserve(settings.JoinWait, StartDraft);
+        loop.Reserve(Heartbeat, Beat);
+    }
+
+    private enum Phase { Gathering, Draft, Fight, Over, Closed }
+
+    public long Id { get; }
+
+    public GameMode Mode { get; }
+
+    /// <summary>The floor of the clan dungeon, -1 elsewhere.</summary>
+    public int StageNo { get; }
+
+    public DateTimeOffset Started { get; }
+
+    public IReadOnlyList<GamePlayer> People { get; }
+
+    /// <summary>Told about each battle after every turn that the server has played in it: there all machines must be in the same state.</summary>
+    public Action<Battle, int>? TurnPlayed { get; set; }
+
+    public void Post(Action job) => loop.Post(job);
+
+    // Coming and going
+
+    public void Join(GameHandler connection, string nickname)
+    {
+        if (FindPerson(nickname) is not { } player || phase > Phase.Draft)
+        {
+            connection.Send(new GCProtocol.JoinGameServerResponse(false, JoinGameResult.FailedToAdd, Mode, Id, [], 0, 0));
+            return;
+        }
+
+        Seat(connection, player);
+        if (phase == Phase.Draft)
+            SendDraft(player);
+        else if (People.All(static person => person.Connection is not null))
+            StartDraft();
+        else
+            connection.Send(new GCProtocol.JoinGameServerResponse(true, JoinGameResult.WaitingForGame, Mode, Id, [], 0, 0));
+    }
+
+    public void Reconnect(GameHandler connection, string nickname)
+    {
+        if (FindPerson(nickname) is not { } player || phase >= Phase.Over)
+        {
+            connection.Send(GameServer.RefusedReconnect(Id, Mode));
+            return;
+        }
+
+        Seat(connection, player);
+        Send(Others(player), new GCProtocol.ReconnectPlayer(player.Nickname, Id));
+        SendRoundSoFar(player);
+    }
+
+    public void Leave(GameHandler connection)
+    {
+        if (People.FirstOrDefault(person => person.Connection == connection) is not { } player)
+            return;
+
+        player.Connection = null;
+        if (phase == Phase.Over)
+        {
+            if (People.All(static person => person.Connection is null))
+                Close();
+            return;
+        }
+
+        Log.Info($"game {Id}: {player.Nickname} is away");
+        Send(Others(player), new GCProtocol.LeavePlayer(player.Nickname, Id));
+        GoOnWithout(player);
+    }
+
+    private GamePlayer? FindPerson(string nickname) =>
+        People.FirstOrDefault(person => person.Nickname.Equals(nickname, StringComparison.OrdinalIgnoreCase));
+
+    private void Seat(GameHandler connection, GamePlayer player)
+    {
+        var earlier = player.Connection; // a lost one, whether or not it knows
+        player.Connection = connection;
+        connection.Seat(player);
+        earlier?.Close();
+        connection.Send(new GCProtocol.Ping(pings)); // clients measure the silence from the first one
+    }
+
+    // Before the fight
+
+    private void StartDraft()
+    {
+        if (phase != Phase.Gathering)
+            return;
+
+        if (People.All(static person => person.Connection is null))
+        {
+            Log.Info($"game {Id}: nobody came");
+            onDecided(this);
+            Close();
+            return;
+        }
+
+        phase = Phase.Draft;
+        draftEndTicks = (clock.GetUtcNow() + settings.HeroPhase).UtcTicks;
+        foreach (var person in People)
+            SendDraft(person);
+        loop.Reserve(settings.HeroPhase, StartFight);
+    }
+
+    private void SendDraft(GamePlayer player) => player.Connection?.Send(new GCProtocol.JoinGameServerResponse(
+        true, JoinGameResult.ReadyToStart, Mode, Id, DraftOf(player).Describe(), draftEndTicks, clock.GetUtcNow().UtcTicks));
+
+    private HeroDraft DraftOf(GamePlayer player) => player.IsBlue ? blueDraft : redDraft!;
+
+    public void RollDice(GamePlayer player) => Send(TeamOf(player), phase == Phase.Draft
+        ? DraftOf(player).RollDice(player)
+        : new GCProtocol.RollDiceResponse(false, player.Nickname, player.Hero.TemplateId, player.Hero.TemplateId, player.DiceLeft));
+
+    public void TakeFromTomb(GamePlayer player, int heroId) => Send(TeamOf(player), phase == Phase.Draft
+        ? DraftOf(player).TakeFromTomb(player, heroId)
+        : new GCProtocol.SelectAbandonCharacterResponse(false, player.Nickname, heroId, player.Hero.TemplateId));
+
+    public void AskToExchange(GamePlayer player, string nickname)
+    {
+        if (phase != Phase.Draft || DraftOf(player).AskToExchange(player, nickname) is not { } request)
+            return;
+
+        Send(TeamOf(player), request);
+        var asked = players.Find(other => other.Nickname == nickname)!;
+        if (asked.Connection is null) // computer players are obliging; nobody decides for a person who is away
+            AnswerExchange(asked, player.Nickname, isAgreed: !asked.IsPerson);
+    }
+
+    public void AnswerExchange(GamePlayer player, string nickname, bool isAgreed)
+    {
+        if (phase == Phase.Draft && DraftOf(player).AnswerExchange(player, nickname, isAgreed) is { } answer)
+            Send(TeamOf(player), answer);
+    }
+
+    // The end
+
+    private void Finish(bool isBlueWinner)
+    {
+        phase = Phase.Over;
+        var elapsed = game.GetCurrentGameElapsedSecond();
+        foreach (var (player, end) in results.Write(this, players, isBlueWinner, game.Round, elapsed))
+            player.Connection?.Send(end);
+        onDecided(this);
+        if (People.All(static person => person.Connection is null))
+            Close();
+        else
+            loop.Reserve(TimeToLeave, Close);
+    }
+
+    /// <summary>A game in which something went wrong is over: nobody waits for it for ever.</summary>
+    private void OnFailed(Exception error)
+    {
+        Log.Error($"game {Id} of mode {Mode} failed in round {game?.Round}: {error}");
+        if (phase == Phase.Closed)
+            return;
+
+        Send(People, new GCProtocol.GameCanceled(0));
+        if (phase != Phase.Over)
+            onDecided(this);
+        Close();
+    }
+
+    private void Close()
+    {
+        if (phase == Phase.Closed)
+            return;
+
+        phase = Phase.Closed;
+        foreach (var person in People)
+            person.Connection?.Close();
+        loop.Stop();
+    }
+
+    private void Beat()
+    {
+        if (phase == Phase.Closed)
+            return;
+
+        loop.Reserve(Heartbeat, Beat);
+        pings++;
+        Send(People, new GCProtocol.Ping(pings));
+        var now = Environment.TickCount64;
+        foreach (var person in People)
+        {
+            if (person.Connection is not { } connection)
+                continue;
+
+            lastSeenSomebody = now;
+            if (now - connection.LastSign > settings.SilenceLimit.TotalMilliseconds)
+                connection.Close();
+        }
+
+        if (phase == Phase.Fight)
+            LookForLatePlayers(now);
+    }
+
+    private bool IsAbandoned => Environment.TickCount64 - lastSeenSomebody > settings.AbandonedAfter.TotalMilliseconds;
+
+    // Sending
+
+    private IEnumerable<GamePlayer> Others(GamePlayer player) => People.Where(other => other != player);
+
+    private IEnumerable<GamePlayer> TeamOf(GamePlayer player) => People.Where(other => other.IsBlue == player.IsBlue);
+
+    private static void Send<T>(IEnumerable<GamePlayer> receivers, T message) where T : class => Send(receivers, JsonMessage.MakeJsonMessage(message));
+
+    private static void Send(IEnumerable<GamePlayer> receivers, JsonMessage message)
+    {
+        foreach (var receiver in receivers)
+            receiver.Connection?.Send(message);
+    }
+}
