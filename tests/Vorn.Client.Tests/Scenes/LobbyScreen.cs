@@ -5,6 +5,7 @@ using Vorn.Client.Network.Player;
 using Vorn.Engine;
 using Vorn.Engine.Testing;
 using Vorn.LocalServer;
+using Vorn.LocalServer.Games;
 
 namespace Vorn.Client.Tests.Scenes;
 
@@ -17,9 +18,12 @@ public sealed class LobbyScreen : IDisposable
     private LocalServers? servers;
 
     /// <param name="level">Administrators can give themselves what tests need.</param>
-    public LobbyScreen(string language = "English", AccountAdminLevel level = AccountAdminLevel.Normal)
+    /// <param name="games">How long live games wait; the usual waits unless given.</param>
+    public LobbyScreen(string language = "English", AccountAdminLevel level = AccountAdminLevel.Normal, LiveGameSettings? games = null)
     {
         settings = new LocalServerSettings { DataFolder = folder, LevelOfNewAccounts = level };
+        if (games is not null)
+            settings = settings with { MatchWait = TimeSpan.FromSeconds(0.5), Games = games };
         client = new ClientScreen(language);
         UserInfo.Instance.LocalUserData = new ClientUserData();
         StartServers();
