@@ -5,6 +5,7 @@ using Vorn.Client.Network.Player;
 using Vorn.Engine;
 using Vorn.Engine.Testing;
 using Vorn.LocalServer;
+using Vorn.LocalServer.Games;
 
 namespace Vorn.Client.Tests.Scenes;
 
@@ -17,9 +18,10 @@ public sealed class LobbyScreen : IDisposable
     private LocalServers? servers;
 
     /// <param name="level">Administrators can give themselves what tests need.</param>
-    public LobbyScreen(string language = "English", AccountAdminLevel level = AccountAdminLevel.Normal)
+    /// <param name="games">How long live games wait for whom.</param>
+    public LobbyScreen(string language = "English", AccountAdminLevel level = AccountAdminLevel.Normal, LiveGameSettings? games = null)
     {
-        settings = new LocalServerSettings { DataFolder = folder, LevelOfNewAccounts = level };
+        settings = new LocalServerSettings { DataFolder = folder, LevelOfNewAccounts = level, Games = games ?? new(), MatchWait = TimeSpan.FromMilliseconds(100) };
         client = new ClientScreen(language);
         UserInfo.Instance.LocalUserData = new ClientUserData();
         StartServers();
@@ -27,6 +29,8 @@ public sealed class LobbyScreen : IDisposable
     }
 
     public Headless Screen => client.Screen;
+
+    internal LocalServers Servers => servers!;
 
     public void StartServers()
     {

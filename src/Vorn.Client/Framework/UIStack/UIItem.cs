@@ -110,6 +110,7 @@ public abstract class UIItem : View
         IsUseObjectPool = isUseObjectPool;
         UIState.AddStateChangeHandler(OnStateChanged);
         UIState.Current = State.Add;
+        IsShowingFinger = false; // that was another time
         JinterUIManager.ShowFingerPointIfReserved(this);
         if (!IsShowingFinger)
             JinterUIManager.RemoveCurrentFingerPoint();
