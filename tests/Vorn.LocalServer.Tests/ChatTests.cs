@@ -1,3 +1,4 @@
+using Protocol.ClientAndMatch;
 using Protocol.GameWebAndClient;
 
 namespace Vorn.LocalServer.Tests;
@@ -53,6 +54,24 @@ public sealed class ChatTests
 
         static async Task<PrivateChatBundle> Poll(TestClient client, params List<PrivateChatInfo> known) =>
             Assert.Single((await client.Ask(new GetNewPrivateChats(known, 0))).PrivateChatBundles);
+    }
+
+    [Fact]
+    public async Task A_residents_invitation_leads_into_a_game()
+    {
+        await using var servers = await TestServers.StartAsync(settings => settings with { HasResidents = true, MatchWait = TimeSpan.FromSeconds(0.1) });
+        var client = await TestClient.CreateAsync(servers);
+        GlobalChat? invitation = null;
+        while (invitation is null)
+        {
+            invitation = (await client.Ask(new GetNewGlobalChats(0, null))).GlobalChats.Find(line => line.ChatType == ChatType.PvpCode);
+            servers.Clock.Move(TimeSpan.FromSeconds(30));
+        }
+
+        using var match = new Connection(servers.Running.Address.MatchPort);
+        match.Send(new CMProtocol.JoinTeam(client.Nickname, client.State.MatchServerOneTimeToken, GameMode.PVP, invitation.Code, 0));
+        Assert.Equal([client.Nickname, invitation.SenderName], (await match.Receive<MCProtocol.BroadcastJoinedNewMember>()).CurrentJoinedMembers);
+        await match.Receive<MCProtocol.FinishedMatch>();
     }
 
     [Fact]

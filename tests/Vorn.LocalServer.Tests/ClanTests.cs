@@ -32,6 +32,11 @@ public sealed class ClanTests
         Assert.True(await IsTold(applicant));
         Assert.Equal(ClanClass.Member, (await applicant.Login()).ClanMemberInfo!.Class);
         Assert.False(await IsTold(applicant));
+        await leader.Ask(new ExileClanMember(applicant.Nickname));
+        Assert.True(await IsTold(applicant));
+        await applicant.Login();
+        await applicant.Ask(new CreateClanJoin("Foxes"));
+        await leader.Ask(new AcceptClanJoin(applicant.Nickname));
 
         Assert.Equal(AutoJoinClanResult.ClanChangedToAutoJoin, (await other.Ask(new AutoJoinClan("Foxes"))).Result);
         await leader.Ask(new UpdateClanAutoJoin("Foxes", true));

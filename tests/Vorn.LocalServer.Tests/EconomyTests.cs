@@ -176,6 +176,11 @@ public class EconomyTests
         Assert.Equal(Enumerable.Range(0, 7), client.State.DailyGoodDatas.Select(offer => offer.Index));
         Assert.Equal((12 * 3600, 4 * 86400 + 12 * 3600), (client.State.LeftSecondsToNextDayReset, client.State.LeftSecondsToNextWeekReset));
 
+        // Pieces are for heroes whom the player has, while there are any as rare.
+        Assert.All(
+            client.State.DailyGoodDatas.Where(offer => TemplateContainer<CharactersTemplate>.Find(offer.SelectedCharacterId) is { Tier: 0, IsPlayableCharacter: true }),
+            offer => Assert.Contains(client.State.CharacterUpgradedDatas, hero => hero.TemplateId == offer.SelectedCharacterId));
+
         var gold = client.State.UserData.Gold;
         foreach (var offer in client.State.DailyGoodDatas.Where(offer => TemplateContainer<GoodsTemplate>.Find(offer.TemplateId).Asset.Value == 0))
         {

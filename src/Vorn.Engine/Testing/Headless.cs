@@ -105,6 +105,20 @@ public sealed class Headless : IDisposable
         Step();
     }
 
+    /// <summary>Everything that a click at its middle would reach now, in drawing order.</summary>
+    public IEnumerable<Node> Clickables => Game.Root.Descendants().Concat(Game.Overlay.Descendants())
+        .Where(node => node.ActiveInTree && node.HandledPointer?.TakesClicks == true && PointerInput.ClickableAt(Game.Pointer.HitTest(node.ToWorld(node.Size / 2))) == node);
+
+    /// <summary>Nobody looks while it is pressed.</summary>
+    public void ClickUnseen(Node node)
+    {
+        var point = node.ToWorld(node.Size / 2);
+        Game.Pointer.Press(point);
+        StepUnseen();
+        Game.Pointer.Release(point);
+        StepUnseen();
+    }
+
     public void Drag(Node from, Node to)
     {
         var (start, end) = (from.ToWorld(from.Size / 2), to.ToWorld(to.Size / 2));

@@ -90,6 +90,9 @@ internal sealed class Player
 
     public TournamentStanding Tournament { get; set; } = new();
 
+    /// <summary>Up to this day all wars of the player's clan are over and rewarded.</summary>
+    public DateOnly WarsEnded { get; set; }
+
     /// <summary>The day of the last clan war whose result the player was shown.</summary>
     public DateOnly LastWarSeen { get; set; }
 

@@ -12,11 +12,13 @@ namespace Vorn.LocalServer.Residents;
 /// happens, so an empty house costs nothing.
 /// </summary>
 internal sealed class Talk(
-    Population population, ChatStore chats, ChatRooms rooms, ClanStore clans, ClanRegister register, PlayerStore players,
+    Population population, ChatStore chats, ChatRooms rooms, ClanStore clans, ClanRegister register, PlayerStore players, Invitations invitations,
     IRandomGenerator random, TimeProvider clock, LocalServerSettings settings)
 {
+    private const int LinesAtFirst = 6; // nobody is the first in the room
     private const int ChanceOfAnswer = 75;
     private const int ChanceOfPromotion = 15;
+    private const int ChanceOfInvitation = 12;
     private const int MostMembersByThemselves = 10;
 
     private readonly Dictionary<string, DateTimeOffset> due = [];
@@ -29,6 +31,8 @@ internal sealed class Talk(
             return;
 
         population.GoOn();
+        for (var i = 0; i < LinesAtFirst && chats.Newest(ChatRooms.Everybody) < LinesAtFirst && PickResident() is { } early; i++)
+            SpeakToEverybody(early);
         if (IsDue(ChatRooms.Everybody, 15, 60) && PickResident() is { } speaker)
             SpeakToEverybody(speaker);
         GiveAnswers();
@@ -56,7 +60,9 @@ internal sealed class Talk(
 
     private void SpeakToEverybody(Player speaker)
     {
-        if (speaker.ClanClass is ClanClass.Elder or ClanClass.Leader && random.GetRandom(100) < ChanceOfPromotion)
+        if (random.GetRandom(100) < ChanceOfInvitation)
+            Say(ChatRooms.Everybody, speaker.Nickname, ChatType.PvpCode, "", isPhrase: false, invitations.Add(GameMode.PVP, speaker.Nickname));
+        else if (speaker.ClanClass is ClanClass.Elder or ClanClass.Leader && random.GetRandom(100) < ChanceOfPromotion)
             Say(ChatRooms.Everybody, speaker.Nickname, ChatType.ClanPromotion, speaker.ClanName, isPhrase: false);
         else
             Say(ChatRooms.Everybody, speaker.Nickname, "Talk_World_");
@@ -123,8 +129,8 @@ internal sealed class Talk(
         Say(room, speaker, ChatType.Normal, texts[random.GetRandom(texts.Length)].StringId, isPhrase: true);
     }
 
-    private void Say(string room, string speaker, ChatType type, string content, bool isPhrase) =>
-        chats.Add(room, new ChatLine(speaker, Regions.Korea, type, content, 0, 0, clock.GetUtcNow().UtcTicks, isPhrase));
+    private void Say(string room, string speaker, ChatType type, string content, bool isPhrase, int code = 0) =>
+        chats.Add(room, new ChatLine(speaker, Regions.Korea, type, content, code, 0, clock.GetUtcNow().UtcTicks, isPhrase));
 
     /// <summary>The first time after a random wait, then again and again.</summary>
     private bool IsDue(string what, int leastSeconds, int mostSeconds)

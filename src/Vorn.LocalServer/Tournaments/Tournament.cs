@@ -18,7 +18,7 @@ namespace Vorn.LocalServer.Tournaments;
 /// </summary>
 internal sealed class Tournament(
     LocalServerSettings settings, DocumentStore documents, PlayerStore players, RankingBoards ranking, Population population, ClanRegister clans,
-    Mailbox mailbox, GameRegistry games, IRandomGenerator random, TimeProvider clock)
+    Mailbox mailbox, GameRegistry games, ComputerPlayers computerPlayers, IRandomGenerator random, TimeProvider clock)
 {
     private const string SeasonName = "tournament/season";
     private const int DaysToRemember = 3;
@@ -39,16 +39,16 @@ internal sealed class Tournament(
 
     private int Day => (int)((clock.GetLocalNow().DateTime - FirstDay) / settings.Tournament.DayLength);
 
-    public int Season => 1 + (Day / settings.Tournament.SeasonDays);
+    private int Season => Day / settings.Tournament.SeasonDays;
 
     public TournamentInfo Info
     {
         get
         {
-            var begin = FirstDay + ((Season - 1) * settings.Tournament.SeasonDays * settings.Tournament.DayLength);
+            var begin = FirstDay + (Season * settings.Tournament.SeasonDays * settings.Tournament.DayLength);
             return new TournamentInfo
             {
-                Season = Season,
+                Season = NumberOf(Season),
                 DayIndex = Day % settings.Tournament.SeasonDays,
                 EndDayIndex = settings.Tournament.SeasonDays,
                 StartedTime = begin.Ticks,
@@ -87,7 +87,9 @@ internal sealed class Tournament(
             return game;
 
         var wait = left > TimeSpan.Zero ? left + Latecomers : Latecomers;
-        game = games.Open(GameMode.PVP, -1, DataOf(match, isBlue: true), DataOf(match, isBlue: false), settings.Games with { JoinWait = wait });
+        List<UserGameData>[] teams = [DataOf(match, isBlue: true), DataOf(match, isBlue: false)];
+        computerPlayers.Fill(teams);
+        game = games.Open(GameMode.PVP, -1, teams[0], teams[1], settings.Games with { JoinWait = wait });
         game.Tournament = isBlueWinner => players.Transact(() => Decide(day, match.Id, isBlueWinner, current: null));
         open[match.Id] = game;
         return game;
@@ -113,7 +115,7 @@ internal sealed class Tournament(
             return;
 
         var rankers = last is null ? [] : EndSeason(last.Season + 1, current);
-        documents.Save(SeasonName, new Ended(Season - 1, rankers));
+        documents.Save(SeasonName, new Ended(Season - 1, rankers, last?.First ?? Season));
     }
 
     /// <summary>The match of today or yesterday that the player has played and not heard of.</summary>
@@ -252,7 +254,7 @@ internal sealed class Tournament(
         {
             var player = stored.AccountName == current.AccountName ? current : stored;
             var standing = player.Tournament;
-            standing.News = new TournamentStanding.FinalStanding(season, rank, all.Count, standing.Point);
+            standing.News = new TournamentStanding.FinalStanding(NumberOf(season), rank, all.Count, standing.Point);
             standing.BestRank = standing.BestRank == 0 ? rank : Math.Min(standing.BestRank, rank);
             (standing.Point, standing.Streak) = (0, 0);
             if (!player.IsComputer)
@@ -285,5 +287,9 @@ internal sealed class Tournament(
         documents.Save(NameOf(day), stored);
     }
 
-    private sealed record Ended(int Season, List<TournamentUserRecord> Rankers);
+    /// <summary>For people, who have only seen the seasons since these servers exist.</summary>
+    private int NumberOf(int season) => 1 + season - (documents.Find<Ended>(SeasonName)?.First ?? season);
+
+    /// <param name="First">The season in which these servers began.</param>
+    private sealed record Ended(int Season, List<TournamentUserRecord> Rankers, int First);
 }

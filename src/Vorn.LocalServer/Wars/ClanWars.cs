@@ -39,35 +39,52 @@ internal sealed class ClanWars(WarField battlefield, WarRewards rewards, Documen
         return war;
     }
 
-    /// <summary>
-    /// Brings wars of earlier days to their end and sends the rewards. The latest one that the player has not heard of comes back.
-    /// </summary>
-    public War? EndEarlier(Player player)
+    /// <summary>Brings wars of earlier days to their end, and sends the rewards.</summary>
+    public void EndEarlier(Player player)
     {
-        War? news = null;
-        for (var day = battlefield.Today.AddDays(-DaysToRemember); player.ClanName.Length > 0 && day < battlefield.Today; day = day.AddDays(1))
+        var yesterday = battlefield.Today.AddDays(-1);
+        for (var day = FirstDayAfter(player.WarsEnded); player.ClanName.Length > 0 && day <= yesterday; day = day.AddDays(1))
         {
-            if (documents.Find<Place>(PlaceOf(day, player.ClanName)) is not { } place || battlefield.Find(place.War) is not { } war)
+            if (FindWar(day, player) is not var (name, war) || war.IsSettled)
                 continue;
 
-            if (!war.IsSettled)
+            battlefield.GoOn(war, DateTimeOffset.MaxValue);
+            war.IsSettled = true;
+            battlefield.Save(name, war);
+            foreach (var side in war.Sides)
             {
-                battlefield.GoOn(war, DateTimeOffset.MaxValue);
-                war.IsSettled = true;
-                battlefield.Save(place.War, war);
-                foreach (var side in war.Sides)
-                {
-                    var isWon = war.ResultFor(side.ClanName) == BattleResult.Win;
-                    rewards.Send(player, side, isWon ? ClanWarRewards.Won : ClanWarRewards.Lost, "ClanWarResultTitle");
-                }
+                var isWon = war.ResultFor(side.ClanName) == BattleResult.Win;
+                rewards.Send(player, side, isWon ? ClanWarRewards.Won : ClanWarRewards.Lost, "ClanWarResultTitle");
             }
-
-            if (day > player.LastWarSeen && war.SeenBy(player.ClanName).Own.Fighters.Exists(fighter => fighter.AccountName == player.AccountName))
-                news = war;
         }
 
-        return news;
+        player.WarsEnded = yesterday;
     }
+
+    /// <summary>The latest war that the player has fought in and not heard of. Only once.</summary>
+    public War? TakeNews(Player player)
+    {
+        EndEarlier(player);
+        for (var day = battlefield.Today.AddDays(-1); day >= FirstDayAfter(player.LastWarSeen); day = day.AddDays(-1))
+        {
+            if (FindWar(day, player) is var (_, war) && war.SeenBy(player.ClanName).Own.Fighters.Exists(fighter => fighter.AccountName == player.AccountName))
+            {
+                player.LastWarSeen = day;
+                return war;
+            }
+        }
+
+        return null;
+    }
+
+    private DateOnly FirstDayAfter(DateOnly day)
+    {
+        var oldest = battlefield.Today.AddDays(-DaysToRemember);
+        return day < oldest ? oldest : day.AddDays(1);
+    }
+
+    private (string Name, War War)? FindWar(DateOnly day, Player player) =>
+        documents.Find<Place>(PlaceOf(day, player.ClanName)) is { } place && battlefield.Find(place.War) is { } war ? (place.War, war) : null;
 
     /// <summary>Clans of people meet each other before they meet residents.</summary>
     private Clan? PickOpponent(DateOnly day, Clan clan) => clans.Pick(MostClans)

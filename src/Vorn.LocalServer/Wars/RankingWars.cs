@@ -19,6 +19,7 @@ internal sealed class RankingWars(
 {
     public const int Rounds = 4;
 
+    private const string ResultSuffix = "/result";
     private const int Clans = 16;
     private const int DaysBeforeFirstRound = 3;
     private const int FirstRoundFoughtForAll = 2; // the last four are remembered with their points
@@ -29,6 +30,8 @@ internal sealed class RankingWars(
     public int DaysToFirstRound => Math.Max(0, DaysBeforeFirstRound - DayOfWeek);
 
     private int DayOfWeek => ((int)clock.GetLocalNow().DayOfWeek + 6) % 7; // from Monday
+
+    private DateOnly LastMonday => Monday.AddDays(-7);
 
     private DateOnly Monday => battlefield.Today.AddDays(-DayOfWeek);
 
@@ -42,22 +45,21 @@ internal sealed class RankingWars(
         return place < 0 ? null : LoadWar(season, round, place / 2);
     }
 
-    /// <summary>Sends the rewards of the last season once. Null when there was none.</summary>
-    public Result? LoadResult(Player player)
+    /// <summary>The first who comes after a season ends it, and the rewards go out.</summary>
+    /// <param name="current">The player whose request this is: their record is saved later.</param>
+    public void EndLastSeason(Player current)
     {
-        var monday = RoundToday < 0 || settings.RankingWarRound is null ? Monday.AddDays(-7) : Monday;
-        if (documents.Find<Season>(NameOf(monday)) is null)
-            return null;
-        if (documents.Find<Result>(NameOf(monday) + "/result") is { } known)
-            return known;
+        if (!documents.Exists(NameOf(LastMonday)) || documents.Exists(NameOf(LastMonday) + ResultSuffix))
+            return;
 
-        var season = GoOn(monday, Rounds);
-        var result = new Result([.. PlacesOf(season)]);
-        documents.Save(NameOf(monday) + "/result", result);
+        var result = new Result([.. PlacesOf(GoOn(LastMonday, Rounds))]);
+        documents.Save(NameOf(LastMonday) + ResultSuffix, result);
         foreach (var (place, side) in result.Places.Index())
-            rewards.Send(player, side, ClanWarRewards.Season[place], "ClanRankWarResultTitle");
-        return result;
+            rewards.Send(current, side, ClanWarRewards.Season[place], "ClanRankWarResultTitle");
     }
+
+    /// <summary>The best four clans of the last season. Null when there was none.</summary>
+    public Result? LoadResult() => documents.Find<Result>(NameOf(LastMonday) + ResultSuffix);
 
     public static ClanRankingWarResultRankingData Show(War.Side side, int place) => new()
     {

@@ -9,7 +9,7 @@ using Vorn.LocalServer.Storage;
 namespace Vorn.LocalServer.Wars;
 
 /// <summary>What all wars have in common: how they begin, and what an attack is worth. The server fights every battle itself.</summary>
-internal sealed class WarField(DocumentStore documents, ClanRegister register, IRandomGenerator random, TimeProvider clock)
+internal sealed class WarField(DocumentStore documents, ClanRegister register, PlayerStore players, IRandomGenerator random, TimeProvider clock)
 {
     public const int LeastMembers = 5;
 
@@ -49,8 +49,14 @@ internal sealed class WarField(DocumentStore documents, ClanRegister register, I
     }
 
     /// <summary>Null when the deck is not to be attacked, or not any more.</summary>
-    public OpenFight? Challenge(Player player, string name, War war, string nickname)
+    /// <param name="findWar">Asked when the battle before, whose client may never have come back, is counted.</param>
+    public OpenFight? Challenge(Player player, Func<(string Name, War War)?> findWar, string nickname)
     {
+        Finish(player, claimed: null);
+        players.Save(player);
+        if (findWar() is not var (name, war))
+            return null;
+
         var (own, other) = war.SeenBy(player.ClanName);
         if (own.Fighters.Find(fighter => fighter.AccountName == player.AccountName) is not { } attacker
             || other.Fighters.Find(fighter => fighter.Nickname == nickname) is not { IsOpen: true } target
@@ -64,28 +70,39 @@ internal sealed class WarField(DocumentStore documents, ClanRegister register, I
         return player.OpenFight = new OpenFight(clock.GetUtcNow().UtcTicks, name, target.Seed, Show(attacker, deck), Show(target, target.Defence));
     }
 
-    /// <summary>
-    /// The battle as the server sees it, and what it is worth. Without the client's word for it the battle counts all the same: nobody
-    /// escapes a defeat by leaving the game.
-    /// </summary>
-    /// <param name="claimed">What the client has seen. Null when it never came back.</param>
-    public (FinishClanWarFailReason Reason, War.Fighter? Target, int Points) Finish(Player player, BattleResult? claimed)
+    /// <summary>The battle as the server sees it, and what it is worth. Only once: refused or not, it is over.</summary>
+    public Outcome Finish(Player player, long id, BattleResult claimed)
+    {
+        if (player.OpenFight?.Id != id)
+            return new Outcome(FinishClanWarFailReason.Desync, new(), 0);
+
+        var outcome = Finish(player, claimed);
+        players.Save(player);
+        return outcome;
+    }
+
+    /// <param name="claimed">
+    /// What the client has seen. Null when it never came back: then the battle counts all the same, for nobody escapes a defeat by
+    /// leaving the game.
+    /// </param>
+    private Outcome Finish(Player player, BattleResult? claimed)
     {
         if (player.OpenFight is not { War.Length: > 0 } fight)
-            return (FinishClanWarFailReason.Desync, null, 0);
+            return new Outcome(FinishClanWarFailReason.Desync, new(), 0);
 
         player.OpenFight = null;
         if (Find(fight.War) is not { } war || war.Day != Today || war.Sides.TrueForAll(side => side.ClanName != player.ClanName))
-            return (FinishClanWarFailReason.IsClosed, null, 0);
+            return new Outcome(FinishClanWarFailReason.IsClosed, new(), 0);
 
         var (own, other) = war.SeenBy(player.ClanName);
         var attacker = own.Fighters.Find(fighter => fighter.AccountName == player.AccountName)!;
         var target = other.Fighters.Find(fighter => fighter.Nickname == fight.Defender.Nickname)!;
         target.IsUnderAttack = false;
         var result = StoredDeckMatch.Play(fight.Seed, fight.Attacker, fight.Defender);
-        var points = claimed is null || claimed == result ? Count(war, attacker, target, result) : 0;
+        var isAgreed = claimed is null || claimed == result;
+        var points = isAgreed ? Count(war, attacker, target, result) : 0;
         Save(fight.War, war);
-        return (claimed is null || claimed == result ? FinishClanWarFailReason.Success : FinishClanWarFailReason.Desync, target, points);
+        return new Outcome(isAgreed ? FinishClanWarFailReason.Success : FinishClanWarFailReason.Desync, Show(target, target.Defence), points);
     }
 
     public static ClanWarUserData Show(War.Fighter fighter, List<AutoSettingCharacterData> deck) => new()
@@ -150,5 +167,10 @@ internal sealed class WarField(DocumentStore documents, ClanRegister register, I
             Seed = random.GetRandom(int.MaxValue),
             AttackTime = member.IsComputer ? (now + (restOfDay * ((isLate ? 60 : 5) + random.GetRandom(35)) / 100)).UtcTicks : 0,
         };
+    }
+
+    public sealed record Outcome(FinishClanWarFailReason Reason, ClanWarUserData Target, int Points)
+    {
+        public bool IsCounted => Reason == FinishClanWarFailReason.Success;
     }
 }

@@ -4,6 +4,8 @@ using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
 using Vorn.Client.UI.Style;
+using Vorn.Engine;
+using Vorn.Engine.Input;
 using Vorn.Engine.Widgets;
 
 namespace Vorn.Client.Tests.Scenes;
@@ -22,8 +24,8 @@ public sealed class DayOfAnAccountTests : IDisposable
     [Fact]
     public void The_mailbox_is_emptied()
     {
-        ClearStage(1000);
-        ClearStage(1001);
+        player.ClearStage(1000);
+        player.ClearStage(1001);
         player.Screen.Click("Mail");
         player.WaitFor<MailUI>();
         player.Screen.StepSeconds(0.6);
@@ -195,7 +197,7 @@ public sealed class DayOfAnAccountTests : IDisposable
         player.Screen.StepSeconds(0.5);
 
         // The other window takes a mail that this one still shows.
-        ClearStage(1000);
+        player.ClearStage(1000);
         player.Screen.Click("Mail");
         player.WaitFor<MailUI>();
         player.Screen.StepSeconds(0.5);
@@ -230,6 +232,41 @@ public sealed class DayOfAnAccountTests : IDisposable
         player.Screen.StepSeconds(0.5);
         Assert.False(RewardControl.RewardBoxUI.IsOpen);
         Assert.Equal(1, JinterUIManager.PopupCount);
+    }
+
+    /// <summary>Many buttons, quickly, and at the wrong moment.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void Restless_hands_break_nothing(int seed)
+    {
+        player.ClearStage(1000);
+        player.Ask(new CreateCashByAdmin(3000));
+        player.Ask(new CreatePveCardByAdmin(12));
+        player.Ask(new ModifyTrophyPointByAdmin(1500));
+        User.SetUser(player.Ask(new Login(0)));
+        MailControl.RefreshDataAsync();
+
+        var random = new Random(seed);
+        Action[] doors = [MailControl.Open, QuestControl.Open, TrophyControl.Open, RewardControl.OpenRewardBox, static () => ShopControl.Open(ShopPage.Box)];
+        for (var i = 0; i < 300; i++)
+        {
+            if (random.Next(12) == 0)
+                doors[random.Next(doors.Length)]();
+            if (random.Next(15) == 0)
+                player.Screen.Press(Key.Escape);
+            var buttons = player.Screen.Game.Root.Descendants().OfType<Button>().Where(static button => button.ActiveInTree && !IsOfLobby(button)).ToList();
+            if (buttons.Count > 0)
+                player.Screen.Click(buttons[random.Next(buttons.Count)]);
+            player.Screen.StepUnseen(random.Next(25));
+        }
+
+        Assert.True(player.Screen.StepUntil(() => !JinterUIManager.IsLoading()));
+        player.Screen.StepSeconds(1);
+        AssertSameAsServers();
+
+        static bool IsOfLobby(Node? node) => node is MainSceneUI || (node is not null && IsOfLobby(node.Parent));
     }
 
     private List<ProductItem> ProductsOn(string page)
@@ -277,15 +314,6 @@ public sealed class DayOfAnAccountTests : IDisposable
 
         while (player.Find<TutorialNotice>() is { } notice)
             player.Screen.Click(notice);
-    }
-
-    private void ClearStage(int id)
-    {
-        var stars = new StageStars { TemplateId = id };
-        stars.CreateDummyStars();
-        for (var i = 0; i < stars.Stars.Count; i++)
-            stars.SetStarCompleted(i, true);
-        player.Ask(new ClearStory(stars));
     }
 
     private void AssertSameAsServers()

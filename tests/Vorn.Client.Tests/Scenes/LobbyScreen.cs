@@ -18,12 +18,10 @@ public sealed class LobbyScreen : IDisposable
     private LocalServers? servers;
 
     /// <param name="level">Administrators can give themselves what tests need.</param>
-    /// <param name="games">How long live games wait; the usual waits unless given.</param>
+    /// <param name="games">How long live games wait for whom.</param>
     public LobbyScreen(string language = "English", AccountAdminLevel level = AccountAdminLevel.Normal, LiveGameSettings? games = null)
     {
-        settings = new LocalServerSettings { DataFolder = folder, LevelOfNewAccounts = level };
-        if (games is not null)
-            settings = settings with { MatchWait = TimeSpan.FromSeconds(0.5), Games = games };
+        settings = new LocalServerSettings { DataFolder = folder, LevelOfNewAccounts = level, Games = games ?? new(), MatchWait = TimeSpan.FromMilliseconds(100) };
         client = new ClientScreen(language);
         UserInfo.Instance.LocalUserData = new ClientUserData();
         StartServers();
@@ -31,6 +29,8 @@ public sealed class LobbyScreen : IDisposable
     }
 
     public Headless Screen => client.Screen;
+
+    internal LocalServers Servers => servers!;
 
     public void StartServers()
     {
@@ -53,13 +53,16 @@ public sealed class LobbyScreen : IDisposable
     }
 
     /// <summary>All the way into the lobby, as a player who picks the magician.</summary>
-    public void EnterLobby()
+    /// <param name="look">Called on each screen on the way.</param>
+    public void EnterLobby(Action? look = null)
     {
         Start();
         WaitFor<ServiceAgreementUI>();
+        look?.Invoke();
         Screen.Click("agree");
         Screen.Click("start");
         WaitFor<NewFirstHeroSelector>();
+        look?.Invoke();
         Screen.StepSeconds(0.5);
         Screen.Click("Magician");
         Screen.StepSeconds(0.5);
@@ -73,6 +76,16 @@ public sealed class LobbyScreen : IDisposable
         Assert.True(Screen.StepUntil(() => answer.IsCompleted));
         Assert.True(answer.Result.Ok, answer.Result.FailReason);
         return answer.Result.Response!;
+    }
+
+    /// <summary>With all its stars.</summary>
+    public void ClearStage(int id)
+    {
+        var stars = new StageStars { TemplateId = id };
+        stars.CreateDummyStars();
+        for (var i = 0; i < stars.Stars.Count; i++)
+            stars.SetStarCompleted(i, true);
+        Ask(new ClearStory(stars));
     }
 
     /// <summary>Until it can be clicked, too: nothing can be while the client waits for an answer.</summary>

@@ -2,6 +2,7 @@ using System.Text.Json;
 using System.Text.RegularExpressions;
 using System.Xml;
 using System.Xml.Linq;
+using ClientDataContainer;
 using MorvelUtils.Framework;
 
 namespace Runner.Checks;
@@ -49,13 +50,13 @@ internal static partial class PictureCheck
             }
         }
 
-        foreach (var kind in (string[])["items", "skills"])
+        CheckUse("items", Records.Of<ItemsTemplate>().Select(item => item.Icon));
+        CheckUse("skills", Records.Of<SkillsTemplate>().Select(skill => skill.Icon));
+
+        void CheckUse(string folder, IEnumerable<string> wanted)
         {
-            using var list = JsonDocument.Parse(File.ReadAllBytes(Path.Combine(Root, kind, kind + ".json")));
-            var listed = list.RootElement.EnumerateArray().Select(entry => entry.GetProperty("icon").GetString()!).ToHashSet();
-            listed.SymmetricExceptWith(Directory.GetFiles(Path.Combine(Root, kind), "*.svg").Select(file => Path.GetFileNameWithoutExtension(file)));
-            foreach (var name in listed.Order(StringComparer.Ordinal))
-                faults.Add("art", $"{kind}/{name}", "", $"stands either in {kind}.json or as a picture, not as both");
+            foreach (var file in files.Where(file => Path.GetFileName(Path.GetDirectoryName(file)) == folder).ExceptBy(wanted, Path.GetFileNameWithoutExtension))
+                Add(file, "nothing in the data shows it");
         }
 
         void Add(string file, string reason) => faults.Add("art", Path.GetRelativePath(Root, file).Replace('\\', '/'), "", reason);

@@ -2,6 +2,7 @@ using System.Numerics;
 using Vorn.Client.UI;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
+using Vorn.Engine.Input;
 using Vorn.Engine.Views;
 using Vorn.Engine.Widgets;
 using Message = Vorn.Client.UI.StringsHelper.Message;
@@ -143,6 +144,12 @@ public sealed class Alert : UIItem
 
     /// <summary>There is only one way on, wherever the player clicks.</summary>
     public override void OnDimClick() => OnClickConfirm();
+
+    public override bool OnKey(Key key)
+    {
+        OnClickConfirm();
+        return true;
+    }
 
     public void OnClickConfirm()
     {

@@ -2,6 +2,7 @@ using System.Collections;
 using System.Numerics;
 using MorvelUtils.Log;
 using Vorn.Engine;
+using Vorn.Engine.Input;
 using Vorn.Engine.Motion;
 using Vorn.Engine.Views;
 
@@ -109,6 +110,7 @@ public abstract class UIItem : View
         IsUseObjectPool = isUseObjectPool;
         UIState.AddStateChangeHandler(OnStateChanged);
         UIState.Current = State.Add;
+        IsShowingFinger = false; // that was another time
         JinterUIManager.ShowFingerPointIfReserved(this);
         if (!IsShowingFinger)
             JinterUIManager.RemoveCurrentFingerPoint();
@@ -270,6 +272,9 @@ public abstract class UIItem : View
         if (IsUseDimClick)
             Close();
     }
+
+    /// <summary>Enter and Escape, while the view is the topmost popup. False when it has no use for them.</summary>
+    public virtual bool OnKey(Key key) => false;
 
     /// <summary>A view may refuse to be pointed at just now.</summary>
     public virtual bool IsFingerPointShowConditionSatisfied() => true;

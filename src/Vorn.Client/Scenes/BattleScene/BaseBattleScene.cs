@@ -26,6 +26,9 @@ public abstract class BaseBattleScene : SceneBase, IRoundResults
     /// <summary>Players who have come less far are still being shown around and cannot leave.</summary>
     private const int BackKeyProgress = 3;
 
+    /// <summary>Between two turns only the action gauges fill, and nobody wants to wait for them.</summary>
+    protected const int TicksInFrame = 4;
+
     private bool initialized;
     private bool isEnd;
 

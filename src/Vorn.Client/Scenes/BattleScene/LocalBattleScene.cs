@@ -18,9 +18,6 @@ public class LocalBattleScene : BaseBattleScene
     /// <summary>Milliseconds for the winners to cheer.</summary>
     private const int CheerTime = 2200;
 
-    /// <summary>Between two turns only the action gauges fill, and nobody wants to wait for them.</summary>
-    private const int TicksInFrame = 4;
-
     private readonly LocalClientEventController clientEventController = new();
     private string nickname = "";
     private DateTimeOffset? cheerEnd;

@@ -83,10 +83,7 @@ public static partial class MainControl
         if (JinterUIManager.CurrentPopup is not { } message || message == DeckControl.CharacterUpgradePopup.Current)
             return false;
 
-        if (message is Confirm question)
-            question.OnClickCancel();
-        else
-            message.OnDimClick();
+        message.OnDimClick();
         return true;
     }
 
@@ -113,7 +110,7 @@ public static partial class MainControl
         {
             JinterUIManager.ShowConfirm(
                 StringsHelper.GetMessage(Message.Quit), StringsHelper.GetMessage(Message.QuitGame), StringsHelper.GetMessage(Message.Confirm),
-                StringsHelper.GetMessage(Message.Cancel), ApplicationManager.Instance.Quit);
+                StringsHelper.GetMessage(Message.Cancel), ApplicationManager.Instance.Quit, isDangerous: true);
         }
 
         return true;

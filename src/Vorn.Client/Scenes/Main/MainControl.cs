@@ -69,8 +69,11 @@ public static partial class MainControl
     {
         while (true)
         {
-            if (Game.Current.Keyboard.WasPressed(Key.Escape))
+            var keyboard = Game.Current.Keyboard;
+            if (keyboard.WasPressed(Key.Escape) && !JinterUIManager.AnswerKey(Key.Escape))
                 Back();
+            if (keyboard.WasPressed(Key.Enter))
+                JinterUIManager.AnswerKey(Key.Enter);
             yield return null;
         }
     }

@@ -201,7 +201,7 @@ public sealed class RewardBoxUI : UIItem
     {
         light.Colour = GoldLight;
         Show(summaryGO);
-        Arrange(Math.Min(MostLines, (presents.Count + RewardBoxSummaryLine.Places - 1) / RewardBoxSummaryLine.Places));
+        FitPanel(Math.Clamp((presents.Count + RewardBoxSummaryLine.Places - 1) / RewardBoxSummaryLine.Places, 1, MostLines));
         contents.Offset = 0;
         contents.Fill(presents.Chunk(RewardBoxSummaryLine.Places), static (line, shown) => line.Setup(shown));
         var delay = 0f;
@@ -212,7 +212,7 @@ public sealed class RewardBoxUI : UIItem
     }
 
     /// <summary>The panel is as high as its lines, in the middle of the screen.</summary>
-    private void Arrange(int lines)
+    private void FitPanel(int lines)
     {
         var height = lines * (RewardBoxSummaryItem.CellHeight + LineGap) - LineGap;
         var top = (Game.SurfaceHeight - height - 228) / 2 + 22;

@@ -25,9 +25,7 @@ public sealed class TrophyUI : UIItem
     private readonly Label basicLabel = new Label(Texts.Body.Centred.Wrapped).At(28, 596, 168, 56);
     private readonly ScrollList<TrophyUIStep> steps = new ScrollList<TrophyUIStep> { IsHorizontal = true }.At(211, 156, RoadWidth, 534);
     private readonly ProgressBar bar = Pieces.Bar("gauge", 0, 248, BarMaximum * UnitWidth, 32);
-    private readonly Node handle = new() { IgnoresPointer = true };
-    private readonly Picture handlePlate = new(Pieces.Ui("marker-gold"));
-    private readonly Label record = new(Texts.Outlined.Sized(24));
+    private readonly Handle handle = new();
     private readonly ColourBox premiumRewardsDim = new ColourBox(Colours.Night.WithAlpha(0x5c), 16) { IgnoresPointer = true }.At(208, 164, 1032, 192);
     private HashSet<(int Point, bool IsPremium)> taken = [];
     private TrophyRoad? road;
@@ -44,8 +42,8 @@ public sealed class TrophyUI : UIItem
     {
         for (var i = 0; i < tabs.Length; i++)
             tabs[i].Add(notices[i]);
-        handle.Add([handlePlate, new Picture("ui", "icon-arrow-down") { Tint = Colours.Gold }.At(-12, 34, 24, 20), record]);
         steps.Add(bar);
+        steps.Add(handle);
         return new Node
         {
             frame, Pieces.Window(16, 144, 1248, 560), tabs, Pieces.Well(208, 164, 1032, 192), Pieces.Well(208, 484, 1032, 192), steps, premiumRewardsDim,
@@ -125,25 +123,12 @@ public sealed class TrophyUI : UIItem
         var value = Math.Clamp(road.BarOf(road.Reached), 0, BarMaximum);
         bar.Value = (float)value / BarMaximum;
         bar.Finish();
-        ShowHandle(value * UnitWidth);
+        handle.Show(road, value * UnitWidth);
+        handle.SiblingIndex = steps.Content.Children.Count; // steps were added over it
         var target = Math.Clamp(value * UnitWidth - RoadWidth / 2, 0, steps.MaxOffset);
         steps.Offset = 0;
         this.Play(Clip.Value(0, target, MOVE_DURATION, offset => steps.Offset = offset, Ease.InOutQuad), unscaled: true);
         ClearNoticeWhenDone();
-    }
-
-    private void ShowHandle(float x)
-    {
-        record.Text = road!.Reached.ToString();
-        foreach (var old in handlePlate.Children.ToArray())
-            old.Destroy();
-        var width = MathF.Ceiling(record.FullWidth) + 66;
-        handlePlate.At(-width / 2, 0, width, 40);
-        handlePlate.Add(Pieces.Icon(road.Icon, 34).At(10, 1));
-        record.At(-width / 2 + 48, -1, width - 54, 38);
-        steps.Add(handle);
-        handle.SiblingIndex = steps.Content.Children.Count;
-        handle.Position = new(x, 202);
     }
 
     public async void Take(TrophyStep step, bool isPremium, Action done)
@@ -175,4 +160,31 @@ public sealed class TrophyUI : UIItem
     }
 
     public override void DisposeUI() => steps.Clear();
+
+    /// <summary>Points at how far the player has come.</summary>
+    private sealed class Handle : Node
+    {
+        private const float Top = 202;
+
+        private readonly Picture plate = new(Pieces.Ui("marker-gold"));
+        private readonly Picture icon = new();
+        private readonly Label record = new(Texts.Outlined.Sized(24));
+
+        public Handle()
+        {
+            IgnoresPointer = true;
+            Add([plate, new Picture("ui", "icon-arrow-down") { Tint = Colours.Gold }.At(-12, 34, 24, 20), icon, record]);
+        }
+
+        public void Show(TrophyRoad road, float x)
+        {
+            Position = new(x, Top);
+            record.Text = road.Reached.ToString();
+            icon.Sprite = Pieces.Ui("icon-" + road.Icon);
+            var width = MathF.Ceiling(record.FullWidth) + 66;
+            plate.At(-width / 2, 0, width, 40);
+            icon.At(-width / 2 + 10, 1, 34, 34);
+            record.At(-width / 2 + 48, -1, width - 54, 38);
+        }
+    }
 }

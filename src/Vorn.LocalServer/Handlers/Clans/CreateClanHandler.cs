@@ -1,12 +1,12 @@
-using System.Text.RegularExpressions;
 using Protocol.GameWebAndClient;
 using Vorn.LocalServer.Clans;
+using Vorn.LocalServer.Economy;
 using Vorn.LocalServer.Players;
 using Vorn.LocalServer.Web;
 
 namespace Vorn.LocalServer.Handlers.Clans;
 
-internal sealed partial class CreateClanHandler(ClanStore clans, ClanRegister register, ClanDungeon dungeon, TimeProvider clock) : IHandler<CreateClan, CreateClanResponse>
+internal sealed class CreateClanHandler(ClanStore clans, ClanRegister register, ClanDungeon dungeon, TimeProvider clock) : IHandler<CreateClan, CreateClanResponse>
 {
     private const int MaxNameLength = 12;
 
@@ -16,12 +16,8 @@ internal sealed partial class CreateClanHandler(ClanStore clans, ClanRegister re
             return new() { FailReason = FailReasons.HasClan, CreateClanResult = CreateClanResult.Max };
         if (player.Resources.Cash < Consts.ClanCreateGem)
             return new() { FailReason = FailReasons.NotEnoughGems, CreateClanResult = CreateClanResult.Max };
-        if (request.ClanName.Length is 0 or > MaxNameLength || !AllowedLetters().IsMatch(request.ClanName)
-            || request.ClanName.Equals(Consts.System, StringComparison.OrdinalIgnoreCase))
-        {
+        if (request.ClanName.Length > MaxNameLength || !NewPlayers.IsAllowedName(request.ClanName) || NewPlayers.IsReserved(request.ClanName))
             return new() { FailReason = FailReasons.NotAllowed, CreateClanResult = CreateClanResult.FailedToBannedName };
-        }
-
         if (clans.Find(request.ClanName) is not null)
             return new() { FailReason = FailReasons.NameTaken, CreateClanResult = CreateClanResult.DuplicatedName };
 
@@ -32,7 +28,4 @@ internal sealed partial class CreateClanHandler(ClanStore clans, ClanRegister re
         player.Resources.Cash -= Consts.ClanCreateGem;
         return new() { Ok = true, CreatedClanData = ClanRegister.Show(clan, [player]), CreatedClanMemberInfo = ClanRegister.Show(player) };
     }
-
-    [GeneratedRegex(@"^[a-zA-Z0-9가-힣\u4E00-\u9FFF\u3040-\u30FC]*\z")]
-    private static partial Regex AllowedLetters();
 }

@@ -16,13 +16,13 @@ internal sealed class SocialLogin(ClanRegister clans, ClanShop shop, ClanDungeon
     public void Fill(LoginResponse answer, Player player)
     {
         player.LastLogin = clock.GetUtcNow().UtcTicks;
-        player.NeedsLogin = false;
+        (player.NeedsLogin, player.LoginReminded) = (false, default); // the next change is told at once again
         answer.ClanData = clans.Of(player) is { } clan ? clans.Show(clan) : null;
         answer.ClanMemberInfo = ClanRegister.Show(player);
         answer.ClanGoodsPurchasedInfo = shop.CurrentOf(player);
         dungeon.Enter(player);
         wars.EndEarlier(player);
-        rankingWars.LoadResult(player);
+        rankingWars.EndLastSeason(player);
         answer.ClanRankingWarSeasonInfo = new ClanRankingWarSeasonInfo { TournamentDayIndex = rankingWars.RoundToday, LeftClanRankingWarSeasonDays = rankingWars.DaysToFirstRound };
 
         // The lines of the clan come with the login, those of everybody with the first poll.

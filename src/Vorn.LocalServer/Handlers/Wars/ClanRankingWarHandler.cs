@@ -6,7 +6,7 @@ using Vorn.LocalServer.Web;
 
 namespace Vorn.LocalServer.Handlers.Wars;
 
-internal sealed class ClanRankingWarHandler(RankingWars wars, WarField battlefield, ClanStore clans, ClanRegister register, PlayerStore players) :
+internal sealed class ClanRankingWarHandler(RankingWars wars, WarField battlefield, ClanStore clans, ClanRegister register) :
     IHandler<LoadClanRankingWarMatchClan, LoadClanRankingWarMatchClanResponse>,
     IHandler<LoadClanRankingWarMatchClanInfo, LoadClanRankingWarMatchClanInfoResponse>,
     IHandler<LoadClanRankingWarMatchClanMember, LoadClanRankingMatchClanMemeberResponse>,
@@ -85,32 +85,25 @@ internal sealed class ClanRankingWarHandler(RankingWars wars, WarField battlefie
 
     public LoadClanRankingWarResultRankingResponse Handle(Player player, LoadClanRankingWarResultRanking request)
     {
-        var places = wars.LoadResult(player)?.Places.Select(RankingWars.Show).ToArray() ?? [];
+        wars.EndLastSeason(player);
+        var places = wars.LoadResult()?.Places.Select(RankingWars.Show).ToArray() ?? [];
         return new() { Ok = true, Rank1 = places.ElementAtOrDefault(0), Rank2 = places.ElementAtOrDefault(1), Rank3 = places.ElementAtOrDefault(2), Rank4 = places.ElementAtOrDefault(3) };
     }
 
-    public ChallengeClanRankingWarResponse Handle(Player player, ChallengeClanRankingWar request)
-    {
-        battlefield.Finish(player, claimed: null); // the one before, if its client never came back
-        players.Save(player);
-        return FindWar(player) is var (name, war) && battlefield.Challenge(player, name, war, request.OpponentNickname) is { } fight
+    public ChallengeClanRankingWarResponse Handle(Player player, ChallengeClanRankingWar request) =>
+        battlefield.Challenge(player, () => FindWar(player), request.OpponentNickname) is { } fight
             ? new() { Ok = true, RandomSeed = fight.Seed, ClanWarMatchId = fight.Id }
             : new() { FailReason = FailReasons.NotAvailable };
-    }
 
     public FinishClanRankingWarResponse Handle(Player player, FinishClanRankingWar request)
     {
-        if (player.OpenFight?.Id != request.ClanWarMatchId)
-            return new() { FailReason = FailReasons.Unknown, Reason = FinishClanWarFailReason.Desync };
-
-        var (reason, target, points) = battlefield.Finish(player, request.BattleResult);
-        players.Save(player); // refused or not, the battle is over
+        var outcome = battlefield.Finish(player, request.ClanWarMatchId, request.BattleResult);
         return new()
         {
-            Ok = reason == FinishClanWarFailReason.Success,
-            Reason = reason,
-            ChangedOpponentDeckData = target is null ? new() : WarField.Show(target, target.Defence),
-            ChangedPoint = points,
+            Ok = outcome.IsCounted,
+            Reason = outcome.Reason,
+            ChangedOpponentDeckData = outcome.Target,
+            ChangedPoint = outcome.Points,
             UpdatedClanPoint = player.ClanPoint,
         };
     }

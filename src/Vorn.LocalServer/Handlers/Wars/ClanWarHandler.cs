@@ -6,7 +6,7 @@ using Vorn.LocalServer.Web;
 
 namespace Vorn.LocalServer.Handlers.Wars;
 
-internal sealed class ClanWarHandler(ClanWars wars, WarField battlefield, ClanRegister register, PlayerStore players) :
+internal sealed class ClanWarHandler(ClanWars wars, WarField battlefield, ClanRegister register) :
     IHandler<LoadClanWarMatchClan, LoadClanWarMatchClanResponse>,
     IHandler<LoadClanWarMatchMember, LoadClanWarMatchMemberResponse>,
     IHandler<LoadClanWarMembersPoint, LoadClanWarMembersPointResponse>,
@@ -64,28 +64,20 @@ internal sealed class ClanWarHandler(ClanWars wars, WarField battlefield, ClanRe
         };
     }
 
-    public ChallengeClanWarResponse Handle(Player player, ChallengeClanWar request)
-    {
-        battlefield.Finish(player, claimed: null); // the one before, if its client never came back
-        players.Save(player);
-        return FindWar(player) is var (name, war) && battlefield.Challenge(player, name, war, request.OpponentNickname) is { } fight
+    public ChallengeClanWarResponse Handle(Player player, ChallengeClanWar request) =>
+        battlefield.Challenge(player, () => FindWar(player), request.OpponentNickname) is { } fight
             ? new() { Ok = true, RandomSeed = fight.Seed, ClanWarMatchId = fight.Id }
             : new() { FailReason = FailReasons.NotAvailable };
-    }
 
     public FinishClanWarResponse Handle(Player player, FinishClanWar request)
     {
-        if (player.OpenFight?.Id != request.ClanWarMatchId)
-            return new() { FailReason = FailReasons.Unknown, Reason = FinishClanWarFailReason.Desync };
-
-        var (reason, target, points) = battlefield.Finish(player, request.BattleResult);
-        players.Save(player); // refused or not, the battle is over
+        var outcome = battlefield.Finish(player, request.ClanWarMatchId, request.BattleResult);
         return new()
         {
-            Ok = reason == FinishClanWarFailReason.Success,
-            Reason = reason,
-            ChangedOpponentDeckData = target is null ? new() : WarField.Show(target, target.Defence),
-            ChangedPoint = points,
+            Ok = outcome.IsCounted,
+            Reason = outcome.Reason,
+            ChangedOpponentDeckData = outcome.Target,
+            ChangedPoint = outcome.Points,
         };
     }
 
@@ -95,10 +87,9 @@ internal sealed class ClanWarHandler(ClanWars wars, WarField battlefield, ClanRe
     /// <summary>Once: the client opens it whenever it comes.</summary>
     private ClanWarResultData? TakeResult(Player player)
     {
-        if (wars.EndEarlier(player) is not { } war)
+        if (wars.TakeNews(player) is not { } war)
             return null;
 
-        player.LastWarSeen = war.Day;
         var (own, other) = war.SeenBy(player.ClanName);
         return new ClanWarResultData
         {
