@@ -117,6 +117,19 @@ public sealed class NetworkClientModuleTests : IDisposable
     }
 
     [Fact]
+    public async Task A_second_job_takes_the_place_of_the_first_with_tokens_of_its_own()
+    {
+        await module.ConnectMatchServerAndDoJob(MatchServerJobType.SearchGame, Here, GameMode.PVP);
+        Take(matchServer.Heard);
+
+        await module.ConnectMatchServerAndDoJob(MatchServerJobType.SearchGame, Here, GameMode.PVE);
+
+        Assert.Equal(new CMProtocol.SearchGame("Ann", "match2", GameMode.PVE, 3), Take(matchServer.Heard));
+        ThreadSafeMessageExecutor.Run();
+        Assert.Empty(shell.Seen);
+    }
+
+    [Fact]
     public async Task A_search_given_up_before_it_is_connected_never_begins()
     {
         var search = module.ConnectMatchServerAndDoJob(MatchServerJobType.SearchGame, Here, GameMode.PVP);
