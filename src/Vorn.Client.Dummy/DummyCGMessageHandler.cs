@@ -35,16 +35,17 @@ public sealed class DummyCGMessageHandler : HandlerBinder<DummyCGMessageHandler>
     /// <summary>None when the line broke before the end. Fails when the server gave the bot up.</summary>
     public Task<GCProtocol.EndGame?> Ended => ended.Task;
 
-    /// <summary>The hero phase has begun.</summary>
-    public bool IsPicking { get; private set; }
+    /// <summary>Kept when it is given.</summary>
+    public RoundRecording? Recording { get; init; }
 
     /// <summary>Told after every turn that was played here.</summary>
     public Action<GameReplica>? TurnPlayed { get; init; }
 
-    /// <summary>When the last report went out, and how long the server took to release the next turn, in ticks of the stopwatch.</summary>
-    public Action<long>? TurnReleased { get; init; }
+    /// <summary>Told when the bot reports that a turn was seen.</summary>
+    public Action<GameReplica>? Reported { get; set; }
 
-    private long reportedAt;
+    /// <summary>Told when the server lets the next turn begin.</summary>
+    public Action<GameReplica>? TurnReleased { get; set; }
 
     public void Process(GCProtocol.JoinGameServerResponse message)
     {
@@ -57,7 +58,6 @@ public sealed class DummyCGMessageHandler : HandlerBinder<DummyCGMessageHandler>
         if (message.JoinGameResult != JoinGameResult.ReadyToStart)
             return;
 
-        IsPicking = true;
         Session?.Send(new CGProtocol.ReadyToPickBan(nickname));
         if (settings.WishesPerHundredTurns > 0)
             Session?.Send(new CGProtocol.RollDice(nickname));
@@ -108,9 +108,8 @@ public sealed class DummyCGMessageHandler : HandlerBinder<DummyCGMessageHandler>
 
     public void Process(GCProtocol.StartTurn message)
     {
-        if (reportedAt != 0)
-            TurnReleased?.Invoke(System.Diagnostics.Stopwatch.GetTimestamp() - reportedAt);
-        reportedAt = 0;
+        if (Replica.Battle is not null)
+            TurnReleased?.Invoke(Replica);
         Replica.Process(message);
         Play();
     }
@@ -185,6 +184,19 @@ public sealed class DummyCGMessageHandler : HandlerBinder<DummyCGMessageHandler>
     {
     }
 
+    public override void Process(ushort protocolKey, JsonMessage message)
+    {
+        Recording?.Add(message);
+        base.Process(protocolKey, message);
+    }
+
+    /// <summary>For who looks on from another thread: nothing moves meanwhile.</summary>
+    public T Read<T>(Func<GameReplica, T> look)
+    {
+        lock (gate)
+            return look(Replica);
+    }
+
     /// <summary>As when a cable is pulled.</summary>
     public void BreakLine()
     {
@@ -248,7 +260,7 @@ public sealed class DummyCGMessageHandler : HandlerBinder<DummyCGMessageHandler>
             if (Replica.Battle?.CurrentTurn != turn)
                 return; // the others went on
 
-            reportedAt = System.Diagnostics.Stopwatch.GetTimestamp();
+            Reported?.Invoke(Replica);
             if (turn == 0)
                 Session?.Send(new CGProtocol.StartRoundResponse(nickname, 0));
             else

@@ -1,5 +1,6 @@
 using MorvelCore.Network;
 using Protocol.ClientAndMatch;
+using Protocol.GameWebAndClient;
 
 namespace Vorn.Client.Dummy;
 
@@ -21,8 +22,11 @@ public sealed class DummyCMMessageHandler : HandlerBinder<DummyCMMessageHandler>
         Session?.Dispose();
     }
 
+    /// <summary>In the clan dungeon the party is never matched: the bot takes computer players along.</summary>
     public void Process(MCProtocol.MakeTeamResponse message)
     {
+        for (var size = 1; size < Consts.MaxCharacterInTeam; size++)
+            Session?.Send(new CMProtocol.MakeAIPlayerClanDungeon(GameMode.PVEClanDungeon, message.TeamCode));
     }
 
     public void Process(MCProtocol.BroadcastJoinedNewMember message)

@@ -2,6 +2,8 @@ using Protocol.ClientAndGame;
 
 namespace Vorn.Client.Dummy;
 
+public enum DummyClientState { Matching, Pickban, Game, Finished }
+
 /// <summary>
 /// Plays live games without a window, over the same servers and with the same battles as the game itself: to test the servers,
 /// and to see how many players they bear. Any number of them fit into one process.
@@ -21,14 +23,23 @@ public sealed class DummyClient
 
     public DummyUserInfo UserInfo { get; } = new();
 
-    /// <summary>What the bot does at the moment.</summary>
+    /// <summary>The game that it plays or played last.</summary>
     public DummyCGMessageHandler? Game { get; private set; }
+
+    public DummyClientState State =>
+        Game is not { } game ? DummyClientState.Matching
+        : game.Ended.IsCompleted ? DummyClientState.Finished
+        : game.Replica.Game is null ? DummyClientState.Pickban
+        : DummyClientState.Game;
 
     /// <summary>How often the bot came back into a running game.</summary>
     public int Returns { get; private set; }
 
-    /// <summary>Makes what is needed to watch a game. None: nobody watches.</summary>
-    public Func<DummyCGMessageHandler>? MakeGameHandler { get; init; }
+    /// <summary>Looks at every turn that the bot plays.</summary>
+    public StateComparer? Watch { get; init; }
+
+    /// <summary>Told about each connection to a game before anything comes over it.</summary>
+    public Action<DummyCGMessageHandler>? Connecting { get; init; }
 
     public async Task CreateAccount()
     {
@@ -60,5 +71,15 @@ public sealed class DummyClient
         }
     }
 
-    private DummyCGMessageHandler MakeHandler() => MakeGameHandler?.Invoke() ?? new DummyCGMessageHandler(settings, UserInfo.Nickname);
+    private DummyCGMessageHandler MakeHandler()
+    {
+        var recording = Watch is null ? null : new RoundRecording();
+        var handler = new DummyCGMessageHandler(settings, UserInfo.Nickname)
+        {
+            Recording = recording,
+            TurnPlayed = Watch is null ? null : replica => Watch.Add(UserInfo.Nickname, replica.Battle!, replica.Game!.Round, recording),
+        };
+        Connecting?.Invoke(handler);
+        return handler;
+    }
 }

@@ -3,6 +3,7 @@ using System.Net.Sockets;
 using MorvelCore.Network;
 using Protocol.ClientAndGame;
 using Protocol.ClientAndMatch;
+using Protocol.GameWebAndClient;
 
 namespace Vorn.Client.Dummy;
 
@@ -14,7 +15,10 @@ public sealed class DummyNetworkClientModule(DummyClientSettings settings, Dummy
     {
         var handler = new DummyCMMessageHandler();
         var session = await Connect(settings.MatchPort, handler).ConfigureAwait(false);
-        session.Send(new CMProtocol.SearchGame(userInfo.Nickname, userInfo.MatchServerOneTimeToken, settings.Mode, userInfo.DeckIndex));
+        if (settings.Mode == GameMode.PVEClanDungeon)
+            session.Send(new CMProtocol.MakeTeam(userInfo.Nickname, userInfo.MatchServerOneTimeToken, settings.Mode, userInfo.DeckIndex));
+        else
+            session.Send(new CMProtocol.SearchGame(userInfo.Nickname, userInfo.MatchServerOneTimeToken, settings.Mode, userInfo.DeckIndex));
         return await handler.Finished.ConfigureAwait(false);
     }
 

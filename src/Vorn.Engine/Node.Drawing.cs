@@ -24,6 +24,9 @@ public partial class Node
     /// <summary>The node draws itself in <see cref="DrawnAlpha"/>, which is much faster than fading its finished picture.</summary>
     protected virtual bool CanFade => false;
 
+    /// <summary>The node fills its box with colour that nothing shines through.</summary>
+    protected virtual bool IsOpaque => false;
+
     /// <summary>How opaque <see cref="Draw"/> has to draw. Below 1 only for nodes that say they can.</summary>
     protected float DrawnAlpha { get; private set; } = 1;
 
@@ -69,7 +72,7 @@ public partial class Node
             Draw(canvas);
             if (Clips)
                 canvas.ClipRect(SKRect.Create(Width, Height));
-            for (var i = 0; i < children.Count; i++)
+            for (var i = FirstSeenChild(); i < children.Count; i++)
                 children[i].DrawTree(canvas);
             DrawOver(canvas);
         }
@@ -81,6 +84,38 @@ public partial class Node
         }
 
         canvas.RestoreToCount(saved);
+    }
+
+    // PERF: screens lie over screens. What the uppermost one covers whole costs no drawing.
+    private int FirstSeenChild()
+    {
+        var first = children.Count - 1;
+        while (first > 0 && !children[first].Covers())
+            first--;
+        return Math.Max(0, first);
+    }
+
+    /// <summary>Whether nothing of what lies below is seen on the whole screen.</summary>
+    private bool Covers()
+    {
+        var isStretched = AnchorMin == Vector2.Zero && AnchorMax == Vector2.One;
+        if (!(isStretched || IsOpaque) || !isEnabled || isBroken || Alpha < 1 || Rotation != 0 || Scale != Vector2.One)
+            return false;
+
+        var area = Parent!.Size;
+        var corner = position + AnchorMin * area;
+        if (area.X < Game.SurfaceWidth || area.Y < Game.SurfaceHeight || corner.X > 0 || corner.Y > 0 || corner.X + Width < area.X || corner.Y + Height < area.Y)
+            return false;
+        if (IsOpaque)
+            return true;
+
+        for (var i = children.Count - 1; i >= 0; i--)
+        {
+            if (children[i].Covers())
+                return true;
+        }
+
+        return false;
     }
 
     /// <summary>Has every picture loaded that the tree is going to draw, in the size that it has there: for a screen that opens soon.</summary>

@@ -26,6 +26,14 @@ internal static class FailReasons
     public const string Expired = Prefix + "Expired";
     public const string TryLater = Prefix + "TryLater";
     public const string NotAllowed = Prefix + "NotAllowed";
+    public const string HasClan = Prefix + "HasClan";
+    public const string NameTaken = Prefix + "NameTaken";
+    public const string AlreadyApplied = Prefix + "AlreadyApplied";
+    public const string ClanIsFull = Prefix + "ClanIsFull";
+    public const string ClanHasMembers = Prefix + "ClanHasMembers";
+    public const string TooManyElders = Prefix + "TooManyElders";
+    public const string TooLong = Prefix + "TooLong";
+    public const string NotEnoughClanPoints = Prefix + "NotEnoughClanPoints";
 
     private const string Prefix = "Refusal_";
 

@@ -1,6 +1,7 @@
 using System.Text.Json.Serialization;
 using MorvelUtils.Framework;
 using Protocol.GameWebAndClient;
+using Vorn.LocalServer.Tournaments;
 using Vorn.LocalServer.Games;
 
 namespace Vorn.LocalServer;
@@ -18,6 +19,14 @@ public sealed record LocalServerSettings
     public TimeSpan MatchWait { get; init; } = TimeSpan.FromSeconds(5);
 
     public LiveGameSettings Games { get; init; } = new();
+
+    /// <summary>Computer players with clans of their own, who talk and compete: a lonely player finds the world inhabited.</summary>
+    public bool HasResidents { get; init; } = true;
+
+    public TournamentSettings Tournament { get; init; } = new();
+
+    /// <summary>For trying out: the round of the clan ranking war that is on, from 0 to 3, or -1 between the seasons. The weekday decides without it.</summary>
+    public int? RankingWarRound { get; init; }
 
     [JsonIgnore]
     public TimeProvider Clock { get; init; } = TimeProvider.System;

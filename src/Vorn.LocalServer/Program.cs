@@ -2,9 +2,15 @@ namespace Vorn.LocalServer;
 
 internal static class Program
 {
-    /// <param name="args">The settings file, or nothing for the servers as players have them.</param>
+    /// <param name="args">
+    /// The settings file, or nothing for the servers as players have them; "restore-code NICKNAME" helps a player who has
+    /// lost the account.
+    /// </param>
     private static async Task<int> Main(string[] args)
     {
+        if (args is ["restore-code", var nickname, .. var rest])
+            return await Support.PrintRestoreCodeAsync(nickname, ServerModule.LoadSettings(rest.FirstOrDefault()));
+
         var module = new ServerModule(args.FirstOrDefault());
         if (!module.Initialize() || !module.Run())
             return 1;

@@ -10,6 +10,10 @@ internal sealed class ServerModule(string? configPath) : RunnableModule("Local s
 {
     private LocalServerConfig config = new();
 
+    /// <param name="configPath">None for the settings that players have.</param>
+    public static LocalServerSettings LoadSettings(string? configPath) =>
+        (configPath is null ? null : LoadConfig<LocalServerConfig>(configPath))?.Servers ?? new LocalServerSettings();
+
     public override bool Initialize()
     {
         if (configPath is not null)

@@ -1,4 +1,5 @@
 using MorvelUtils.Framework;
+using MorvelUtils.Log;
 using Vorn.Client.Framework;
 using Vorn.Engine.Platform;
 using Vorn.Engine.Testing;
@@ -8,17 +9,22 @@ using Vorn.Engine.Testing;
 
 namespace Vorn.Client.Tests;
 
-/// <summary>A client without a window, as on a first start: game data loaded, a data folder of its own, nothing open.</summary>
-public sealed class ClientScreen : IDisposable
+/// <summary>
+/// A client without a window, as on a first start: game data loaded, a data folder of its own, nothing open. An error that the
+/// game logs fails the test, unless it was expected.
+/// </summary>
+public sealed class ClientScreen : ILogSink, IDisposable
 {
     private static readonly Lazy<bool> Data = new(static () =>
     {
-        MorvelUtils.Log.Log.SetNeverExit(true);
+        Log.SetNeverExit(true);
         JsonLoader.InitializeJsonData();
         return true;
     });
 
     private readonly string folder = Directory.CreateTempSubdirectory("vorn").FullName;
+    private readonly ILogSink usualLog = Log.Sink;
+    private readonly List<string> expectedErrors = ["Connection refused"]; // servers come and go, also those of the test before
 
     public ClientScreen(string language = "English")
     {
@@ -26,21 +32,35 @@ public sealed class ClientScreen : IDisposable
         Device.Current = new Device(folder);
         Device.Current.Preferences.SetString(ApplicationManager.DEVICE_LANGUAGE, language);
         JinterCoroutineManager.Reset();
-        JinterSceneManager.Reset();
-        ApplicationManager.Reset();
+        StartTroubles.Reset();
+        StartOver.Run();
         Screen = new Headless();
         Screen.Game.Pumping += JinterCoroutineManager.UpdateCoroutine;
         ApplicationManager.Instance.SetLanguage();
+        Log.Sink = this;
     }
 
     public Headless Screen { get; }
+
+    /// <param name="part">Of the error's text.</param>
+    public void ExpectError(string part) => expectedErrors.Add(part);
+
+    void ILogSink.Write(LogLevel level, string line)
+    {
+        usualLog.Write(level, line);
+        if (level >= LogLevel.Error && !expectedErrors.Exists(line.Contains))
+            Screen.Fail(new InvalidOperationException("The game logged an error: " + line));
+    }
+
+    void ILogSink.Flush() => usualLog.Flush();
 
     /// <summary>Pictures for people to look at lie in the project's artifacts folder.</summary>
     public void SavePng(string name) => Screen.SavePng(Path.Combine(ContentFolder.Root, "..", "artifacts", name + ".png"));
 
     public void Dispose()
     {
-        Screen.Dispose();
+        Log.Sink = usualLog;
         Directory.Delete(folder, recursive: true);
+        Screen.Dispose();
     }
 }

@@ -98,6 +98,42 @@ public class NodeTests
         Assert.All([(105, 105), (115, 115), (300, 115), (420, 120)], point => Assert.InRange(picture.GetPixel(point.Item1, point.Item2).Red, 126, 129));
     }
 
+    [Fact]
+    public void What_a_screen_covers_whole_is_not_drawn()
+    {
+        using var screen = new Headless();
+        var below = new Painter().Stretched();
+        var cover = new ColourBox(SKColors.Red).Stretched();
+        var above = new Node { new Node { cover }.Stretched(), new Painter().Stretched() }.Stretched();
+        screen.Game.Root.Add([below, above]);
+        Assert.False(IsDrawn());
+
+        Action[] openings =
+        [
+            () => above.Alpha = 0.9f, () => above.Alpha = 1, () => above.X = 1, () => above.X = 0, () => cover.Colour = SKColors.Red.WithAlpha(254),
+            () => cover.Colour = SKColors.Red, () => above.Scale = new Vector2(0.9f), () => above.Scale = Vector2.One, () => cover.Active = false, () => cover.Active = true,
+        ];
+        for (var i = 0; i < openings.Length; i++)
+        {
+            openings[i]();
+            Assert.Equal(i % 2 == 0, IsDrawn());
+        }
+
+        bool IsDrawn()
+        {
+            below.Drawn = 0;
+            screen.Step();
+            return below.Drawn > 0;
+        }
+    }
+
+    private sealed class Painter : Node
+    {
+        public int Drawn { get; set; }
+
+        protected override void Draw(SKCanvas canvas) => Drawn++;
+    }
+
     private sealed class Reporter(List<string> log) : Component
     {
         protected internal override void Created() => log.Add("created");

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Net;
 using System.Net.Http.Json;
 using System.Net.Sockets;
@@ -56,6 +57,7 @@ public class AccountTests
 
         Assert.Equal(ChangeNicknameResult.DuplicatedNickname, (await client.Ask(new ChangeNickname("용사"))).Result);
         Assert.Equal("Free", (await client.Ask(new ChangeNickname("Free"))).UpdatedNickname);
+        Assert.Equal(ChangeNicknameResult.NoGem, (await client.Ask(new ChangeNickname("FREE"))).Result); // one's own name in other letters is no duplicate
         Assert.Equal(ChangeNicknameResult.NoGem, (await client.Ask(new ChangeNickname("Dear"))).Result);
         Assert.True((await client.Ask(new CheckUserExists("FREE"))).Ok);
     }
@@ -73,6 +75,14 @@ public class AccountTests
         Assert.Equal((owner.Auth.AccountName, owner.Nickname), (restored.AuthInfo.AccountName, restored.Nickname));
         Assert.True((await stranger.Ask(new Login(0) { AuthInfo = restored.AuthInfo })).Ok);
         Assert.False((await stranger.Ask(new RequestAccountByRestoreCode(code))).Ok);
+
+        // Whoever goes on trying is stopped, and then even the right code has to wait.
+        var next = (await owner.Ask(new RequestRestoreCode())).RestoreCode;
+        for (var i = 0; i < 1000; i++)
+            Assert.False((await stranger.Ask(new RequestAccountByRestoreCode(next[..^3] + i.ToString("000", CultureInfo.InvariantCulture)))).Ok);
+        Assert.False((await stranger.Ask(new RequestAccountByRestoreCode(next))).Ok);
+        servers.Clock.Move(TimeSpan.FromMinutes(2));
+        Assert.True((await stranger.Ask(new RequestAccountByRestoreCode(next.ToLowerInvariant().Replace('-', ' ')))).Ok);
 
         Assert.True((await owner.Ask(new ConnectGoogleAccount("id", "", "token"))).Ok);
         Assert.False((await stranger.Ask(new ConnectGoogleAccount("id", "", "other"))).Ok);
@@ -136,7 +146,7 @@ public class AccountTests
 
         string[] secrets =
         [
-            client.Auth.Password, code[8..], "sign-in token", "guessed secret",
+            client.Auth.Password, code.Replace("-", "")[8..].ToLowerInvariant(), "sign-in token", "guessed secret",
             client.State.OneTimeToken, client.State.MatchServerOneTimeToken, client.State.GameServerOneTimeToken,
         ];
         Assert.All(secrets, secret => Assert.True(secret.Length > 10));

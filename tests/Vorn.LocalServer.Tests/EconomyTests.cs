@@ -99,12 +99,17 @@ public class EconomyTests
 
         var pass = await client.Ask(new PurchaseGoods(PremiumPass));
         Assert.Equal((gems -= 600, Consts.PremiumValidSeconds), (pass.UpdatedCash, pass.Rewards.UpdatedPremiumLeftSeconds));
+        Assert.Equal((1, 1, 1, 1, 1), (pass.Rewards.UpdatedBattlePass, pass.Rewards.UpdatedBattlePassPve, pass.Rewards.UpdatedBattlePassPveScarecrow, pass.Rewards.UpdatedBattlePassPveDragon, pass.Rewards.UpdatedBattlePassPveGolem));
         Assert.False((await client.Ask(new PurchaseGoods(PremiumPass))).Ok);
 
         for (var i = 0; i < 40; i++)
         {
             var chest = await client.Ask(new PurchaseGoods(RareChest + i % 3));
             Assert.Equal(gems += chest.Rewards.Cash - ChestPrices[i % 3], chest.UpdatedCash);
+            var certain = TemplateContainer<BoxesTemplate>.Find(TemplateContainer<GoodsTemplate>.Find(RareChest + i % 3).RewardBox).Rewards
+                .Where(line => line.Prob == BoxesTemplate.Certain).Select(line => line.NameConditionalRef).ToList();
+            Assert.Equal(certain.Single(reward => reward.RewardType == RewardType.Gold).ValueMax, chest.Rewards.Gold);
+            Assert.True(chest.Rewards.CharacterRewardDatas.Count >= certain.Count, "beside the certain pieces luck brings something");
             client.Merge(chest.Rewards);
         }
 
@@ -175,6 +180,11 @@ public class EconomyTests
         Assert.Equal(Enumerable.Range(0, 7), client.State.DailyGoodDatas.Select(offer => offer.Index));
         Assert.Equal((12 * 3600, 4 * 86400 + 12 * 3600), (client.State.LeftSecondsToNextDayReset, client.State.LeftSecondsToNextWeekReset));
 
+        // Pieces are for heroes whom the player has, while there are any as rare.
+        Assert.All(
+            client.State.DailyGoodDatas.Where(offer => TemplateContainer<CharactersTemplate>.Find(offer.SelectedCharacterId) is { Tier: 0, IsPlayableCharacter: true }),
+            offer => Assert.Contains(client.State.CharacterUpgradedDatas, hero => hero.TemplateId == offer.SelectedCharacterId));
+
         var gold = client.State.UserData.Gold;
         foreach (var offer in client.State.DailyGoodDatas.Where(offer => TemplateContainer<GoodsTemplate>.Find(offer.TemplateId).Asset.Value == 0))
         {
@@ -217,6 +227,27 @@ public class EconomyTests
     }
 
     [Fact]
+    public async Task Each_month_has_an_event_with_one_mail_for_everybody()
+    {
+        await using var servers = await TestServers.StartAsync();
+        var client = await TestClient.CreateAsync(servers);
+        var titles = new HashSet<string>();
+        for (var month = 0; month < 12; month++)
+        {
+            var now = servers.Clock.GetLocalNow().DateTime.Ticks;
+            Assert.Contains((await client.Login()).EventDatas, running => running.BeginTime < now && now < running.EndTime);
+            var mail = Assert.Single((await client.Ask(new RequestEventReward(LanguageType.English))).EventRewardNotifiers).PostData;
+            Assert.Empty((await client.Ask(new RequestEventReward(LanguageType.English))).EventRewardNotifiers);
+            Assert.Equal([mail.Id], (await client.Ask(new PostList())).PostDatas.Select(post => post.Id));
+            Assert.True((await client.Ask(new ReceivePost(mail.Id))).Ok);
+            titles.Add(mail.Content);
+            servers.Clock.Move(TimeSpan.FromDays(31));
+        }
+
+        Assert.True(titles.Count > 10 && titles.All(title => title.Length > 0));
+    }
+
+    [Fact]
     public async Task Stars_are_rewarded_by_mail_once_and_mails_expire()
     {
         await using var servers = await TestServers.StartAsync();
@@ -228,7 +259,7 @@ public class EconomyTests
 
         var mails = (await client.Ask(new PostList())).PostDatas;
         Assert.Equal([SystemEnums.ItemType.Box, SystemEnums.ItemType.Cash], mails.Select(mail => mail.ItemType));
-        Assert.All(mails, mail => Assert.Equal((604800, "깜짝 선물"), (mail.LeftTime, mail.Content)));
+        Assert.All(mails, mail => Assert.Equal((604800, "새 별 축하 선물"), (mail.LeftTime, mail.Content)));
 
         var gems = await client.Ask(new ReceivePost(mails[1].Id));
         Assert.Equal((SystemEnums.ItemType.Cash, 20), (gems.PostType, gems.Rewards.Cash));

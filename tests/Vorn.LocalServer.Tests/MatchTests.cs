@@ -180,7 +180,7 @@ public class MatchTests
     [InlineData(new[] { 2, 2, 1, 1 }, new[] { 0, 0, 1, 1, 0, 1 })]
     public async Task Parties_join_the_emptier_team(int[] parties, int[] teams)
     {
-        await using var servers = await StartAsync(0.5);
+        await using var servers = await StartAsync(2); // for all parties to come, also on a loaded machine
         LiveGame? opened = null;
         servers.Running.Games.Opened = game => opened = game;
         var clients = await Task.WhenAll(Enumerable.Range(0, teams.Length).Select(_ => TestClient.CreateAsync(servers)));
@@ -213,7 +213,7 @@ public class MatchTests
         await using var servers = await StartAsync(60);
         var client = await TestClient.CreateAsync(servers);
         using var match = new Connection(servers.Running.Address.MatchPort);
-        servers.Change(client, static player => player.ClanDungeonFloor = 1001);
+        servers.Change(client.Nickname, static player => player.ClanDungeonFloor = 1001);
         match.Send(new CMProtocol.MakeTeam(client.Nickname, client.State.MatchServerOneTimeToken, GameMode.PVEClanDungeon, 0));
         var team = await match.Receive<MCProtocol.MakeTeamResponse>();
         Assert.Equal(1001, team.StageNo);

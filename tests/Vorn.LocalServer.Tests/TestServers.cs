@@ -9,7 +9,7 @@ internal sealed class TestServers : IAsyncDisposable
 
     private TestServers(Func<LocalServerSettings, LocalServerSettings>? change)
     {
-        var settings = new LocalServerSettings { DataFolder = folder.FullName, Clock = Clock };
+        var settings = new LocalServerSettings { DataFolder = folder.FullName, Clock = Clock, HasResidents = false };
         Settings = change?.Invoke(settings) ?? settings;
     }
 
@@ -32,10 +32,12 @@ internal sealed class TestServers : IAsyncDisposable
         Running = await LocalServers.StartAsync(Settings);
     }
 
+    public Player Find(string nickname) => Running.Players.Transact(() => Running.Players.FindByNickname(nickname)!);
+
     /// <summary>Gives a player what it would take a test too long to earn.</summary>
-    public void Change(TestClient client, Action<Player> change) => Running.Players.Transact(() =>
+    public void Change(string nickname, Action<Player> change) => Running.Players.Transact(() =>
     {
-        var player = Running.Players.FindByNickname(client.Nickname)!;
+        var player = Running.Players.FindByNickname(nickname)!;
         change(player);
         Running.Players.Save(player);
         return player;

@@ -41,6 +41,8 @@ internal sealed class BenchServerVerb : IVerb
                     Report("first account (loads the tables)", watch);
                     await Ask(servers, new Login(0) { AuthInfo = accounts[0] });
                     Report("first login", watch);
+                    await Ask(servers, new GetNewGlobalChats(0, null) { AuthInfo = accounts[0] });
+                    Report("residents have moved in", watch);
                 }
             }
 

@@ -17,6 +17,8 @@ internal static class TableReader
     /// <exception cref="JsonException">The text is not an array of such records.</exception>
     public static List<T> Read<T>(ReadOnlySpan<byte> json) where T : TemplateBase
     {
+        if (json.StartsWith(Encoding.UTF8.Preamble)) // some editors put one there
+            json = json[Encoding.UTF8.Preamble.Length..];
         var reader = new Utf8JsonReader(json);
         try
         {

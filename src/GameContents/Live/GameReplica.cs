@@ -155,7 +155,8 @@ public sealed class GameReplica(string nickname, Func<IUnitEventHandler> createU
         orders.Enqueue(new Filed(isOwnBattle ? turn : 0, () => carryOut(unit, isOwnBattle)));
     }
 
-    private void CarryOutOrders()
+    /// <summary>As soon as the battle has come to their turn. Nobody who shops wants to wait for the next one.</summary>
+    public void CarryOutOrders()
     {
         while (Battle is not null && orders.TryPeek(out var order) && order.Turn <= Battle.CurrentTurn)
         {

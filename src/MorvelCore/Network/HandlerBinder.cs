@@ -38,7 +38,7 @@ public abstract class HandlerBinder<THandler> : ISessionComponent, IJsonHandler
 
     public virtual void SetSession(Session session) => Session = session;
 
-    public void Process(ushort protocolKey, JsonMessage message)
+    public virtual void Process(ushort protocolKey, JsonMessage message)
     {
         if (protocolKey < Handlers.Length && Handlers[protocolKey] is { } handler)
             handler((THandler)this, message);

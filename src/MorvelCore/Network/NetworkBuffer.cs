@@ -3,10 +3,10 @@ namespace MorvelCore.Network;
 /// <summary>Bytes with a place to read and a place to write. Has no lock: it belongs to one thread at a time.</summary>
 public sealed class NetworkBuffer
 {
-    /// <summary>Size of a session's buffers, and with it the longest frame.</summary>
+    /// <summary>The longest frame.</summary>
     public const int MaxBufferLength = 65536;
 
-    private readonly byte[] buffer;
+    private byte[] buffer;
 
     /// <summary>A view of bytes that belong to somebody else.</summary>
     public NetworkBuffer(byte[] buffer, int offset, int dataLength)
@@ -31,6 +31,12 @@ public sealed class NetworkBuffer
     public int WritableSpace() => buffer.Length - WriteOffset;
 
     public int GetLength() => buffer.Length;
+
+    /// <summary>The same bytes with a place of its own to read.</summary>
+    public NetworkBuffer View() => new(buffer, ReadOffset, SpaceToRead());
+
+    /// <summary>Makes room for twice as much, up to the longest frame.</summary>
+    public void Grow() => Array.Resize(ref buffer, Math.Min(MaxBufferLength, 2 * buffer.Length));
 
     /// <summary>Appends what the source still has to read, or nothing when it does not fit.</summary>
     public bool Fill(NetworkBuffer source) => Fill(source.Unread.Span);

@@ -19,7 +19,7 @@ public abstract class PacketDeserializerBase
             return null;
 
         var length = BinaryPrimitives.ReadInt32LittleEndian(received.Unread.Span);
-        if (length < 1 || length > received.GetLength())
+        if (length < 1 || length > NetworkBuffer.MaxBufferLength)
         {
             invalidLengthReceived = true;
             return null;

@@ -14,6 +14,9 @@ public sealed class Session : IDisposable
 {
     private const int MaxPendingBytes = 1024 * 1024;
     private const int QueuedFramesToReport = 100;
+
+    // Most frames are far shorter, and a server has thousands of sessions.
+    private const int UsualBufferLength = 4096;
     private const int MillisecondsForLastFrames = 5000;
 
     private static long lastSessionId;
@@ -24,8 +27,8 @@ public sealed class Session : IDisposable
     private readonly IPEndPoint? endPoint;
     private readonly ConcurrentQueue<NetworkBuffer> sendBufferQueue = new();
     private readonly ConcurrentBag<ISessionComponent> sessionComponents = [];
-    private readonly NetworkBuffer sendBuffer = NetworkBuffer.Allocate(NetworkBuffer.MaxBufferLength);
-    private readonly NetworkBuffer receiveBuffer = NetworkBuffer.Allocate(NetworkBuffer.MaxBufferLength);
+    private readonly NetworkBuffer batch = NetworkBuffer.Allocate(UsualBufferLength);
+    private readonly NetworkBuffer receiveBuffer = NetworkBuffer.Allocate(UsualBufferLength);
     private readonly CancellationTokenSource sendingEnds = new();
     private Action<Session>? onDisposedCallback;
     private long sendPending;
@@ -206,6 +209,8 @@ public sealed class Session : IDisposable
 
                 if (receiveBuffer.SpaceToRead() == 0 || receiveBuffer.WritableSpace() == 0)
                     receiveBuffer.Compact();
+                if (receiveBuffer.WritableSpace() == 0)
+                    receiveBuffer.Grow();
             }
         }
         catch (Exception exception) when (IsDisposed && exception is SocketException or ObjectDisposedException)
@@ -249,13 +254,14 @@ public sealed class Session : IDisposable
         {
             while (true)
             {
-                while (GatherBatch())
+                while (GatherBatch() is { } next)
                 {
-                    var sent = await socket.SendAsync(sendBuffer.Unread, sendingEnds.Token).ConfigureAwait(false);
-                    Interlocked.Add(ref sendPending, -sent);
-                    sendBuffer.IncreaseReadOffset(sent);
-                    if (sendBuffer.SpaceToRead() == 0)
-                        sendBuffer.Clear();
+                    while (next.SpaceToRead() > 0)
+                    {
+                        var sent = await socket.SendAsync(next.Unread, sendingEnds.Token).ConfigureAwait(false);
+                        Interlocked.Add(ref sendPending, -sent);
+                        next.IncreaseReadOffset(sent);
+                    }
                 }
 
                 if (IsDisposed)
@@ -281,10 +287,15 @@ public sealed class Session : IDisposable
         socket.Dispose();
     }
 
-    private bool GatherBatch()
+    /// <summary>As many short frames as go out together, or a long one alone. Null when nothing is left.</summary>
+    private NetworkBuffer? GatherBatch()
     {
-        while (sendBufferQueue.TryPeek(out var frame) && sendBuffer.Fill(frame))
+        batch.Clear();
+        while (sendBufferQueue.TryPeek(out var frame) && batch.Fill(frame))
             sendBufferQueue.TryDequeue(out _);
-        return sendBuffer.SpaceToRead() > 0;
+        if (batch.SpaceToRead() > 0)
+            return batch;
+
+        return sendBufferQueue.TryDequeue(out var longFrame) ? longFrame.View() : null;
     }
 }

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using MorvelUtils.Log;
 
 namespace MorvelCore.Network;
 
@@ -6,16 +7,35 @@ namespace MorvelCore.Network;
 public static class ThreadSafeMessageExecutor
 {
     private static readonly ConcurrentQueue<Action> Queue = new();
+    private static bool isRunning;
 
     public static void Post(Action job) => Queue.Enqueue(job);
 
     /// <summary>
-    /// Called once per frame by whatever uses a connection. Also runs the jobs that are posted meanwhile. When a job
-    /// throws, the ones behind it wait for the next call.
+    /// Called once per frame by whatever uses a connection. Also runs the jobs that are posted meanwhile. A message that
+    /// cannot be handled is logged, and the ones behind it go on: whoever waits for them would wait for ever.
     /// </summary>
     public static void Run()
     {
+        if (isRunning)
+            return; // a message that asks for the others itself gets them behind it, not inside
+
+        isRunning = true;
         while (Queue.TryDequeue(out var job))
-            job();
+        {
+            try
+            {
+                job();
+            }
+            catch (Exception exception)
+            {
+                Log.Error($"A message could not be handled: {exception}");
+            }
+        }
+
+        isRunning = false;
     }
+
+    /// <summary>Drops what has not been handled yet.</summary>
+    public static void Clear() => Queue.Clear();
 }

@@ -72,6 +72,14 @@ public sealed class BattleAssetData
         return null;
     }
 
+    public static void Reset()
+    {
+        RoundBattleDataClear();
+        ResultBattleDataClear();
+        Round = 0;
+        IsReturn = IsRedPlayer = false;
+    }
+
     public static void RoundBattleDataClear() => RoundTable.Clear();
 
     public static void ResultBattleDataClear() => ResultTable.Clear();

@@ -9,10 +9,10 @@ using GameContents.Battle.Events.UnitEvents;
 using GameContents.Battle.Items;
 using GameContents.Battle.Party;
 using GameContents.Battle.Units;
-using MorvelUtils.Framework;
 using MorvelUtils.Log;
 using MorvelUtils.Math;
 using Protocol.GameWebAndClient;
+using Vorn.Client.Framework;
 
 namespace Vorn.Client;
 
@@ -20,8 +20,11 @@ namespace Vorn.Client;
 /// The battle session: where everything that takes part in a battle on this client meets. It runs no rules; scenes and
 /// the game server's messages decide when the simulation goes on.
 /// </summary>
-public sealed partial class BattleManager : Singleton<BattleManager>
+public sealed class BattleManager : PlayerSingleton<BattleManager>
 {
+    /// <summary>The last one of a battle that no game limits.</summary>
+    public const int MaxTurn = 50;
+
     private readonly List<(Unit Unit, BattleEvent Event)> invokedEvents = [];
     private readonly Dictionary<BattleEvent, Unit> sources = [];
     private readonly List<IClientEvent> invokedUiEvents = [];
@@ -32,7 +35,6 @@ public sealed partial class BattleManager : Singleton<BattleManager>
         var random = new RandomGenerator();
         NicknameLocal = string.Concat(Enumerable.Range(0, 5).Select(_ => random.GetRandom(10)));
         Log.Info($"your nickname is {NicknameLocal}");
-        InitiateVariables();
     }
 
     /// <summary>For questions that a screen asks of the rules: it must not touch the battle's own draws.</summary>
@@ -46,6 +48,12 @@ public sealed partial class BattleManager : Singleton<BattleManager>
 
     /// <summary>The battle in which the player's own hero fights.</summary>
     public Battle? Battle { get; set; }
+
+    /// <summary>None while the player is in no live game.</summary>
+    public JoinedGame? JoinedGame { get; private set; }
+
+    /// <summary>None while the player fights against no stored deck.</summary>
+    public DeckMatch? DeckMatch { get; set; }
 
     public SkillLevelUpController? SkillLevelUpController { get; set; }
 
@@ -62,13 +70,13 @@ public sealed partial class BattleManager : Singleton<BattleManager>
             Log.Warn("overwriting gamemanager...");
         GameManager = gameManager;
         allInvokedEvents.Clear();
-        InitiateVariables();
+        JoinedGame = null;
     }
 
     public void DeleteGameManager()
     {
         GameManager = null;
-        InitiateVariables();
+        JoinedGame = null;
     }
 
     public void SetCurrentGameManagerBattle(string nickname)
@@ -86,6 +94,9 @@ public sealed partial class BattleManager : Singleton<BattleManager>
     /// <summary>A single battle, without a game around it.</summary>
     public void StartLocalBattle(PartyMakingInfo allyDatas, PartyMakingInfo enemyDatas, ItemPool itemPool, MapsTemplate mapsTemplate, int randomSeed) =>
         StartBattle(GameMode.PVP, allyDatas, enemyDatas, itemPool, mapsTemplate, randomSeed);
+
+    internal void StartStoredDeckBattle(PartyMakingInfo allyDatas, PartyMakingInfo enemyDatas, ItemPool itemPool, MapsTemplate mapsTemplate, int randomSeed) =>
+        StartBattle(GameMode.PVPAutoSetBattle, allyDatas, enemyDatas, itemPool, mapsTemplate, randomSeed);
 
     private void StartBattle(
         GameMode gameMode, PartyMakingInfo allyDatas, PartyMakingInfo enemyDatas, ItemPool itemPool, MapsTemplate mapsTemplate, int randomSeed)
@@ -121,7 +132,6 @@ public sealed partial class BattleManager : Singleton<BattleManager>
         if (Battle is not { } battle)
             return ProcessActionResult.TickPassed;
 
-        SetReceivedStartTurnFromServer(false, battle.CurrentTurn);
         var result = battle.State == BattleState.Ended ? ProcessActionResult.TickPassed : battle.RaceTurn();
 
         // A game stops its battles at their last turn. Two sides that only heal would otherwise fight for ever.
@@ -135,6 +145,45 @@ public sealed partial class BattleManager : Singleton<BattleManager>
     public void ProcessLocalRequests() => Battle?.ProcessUserRequests();
 
     public void RequestRefreshShop() => ItemController?.RequestRefreshShop();
+
+    // The live game
+
+    public JoinedGame JoinGame(string nickname)
+    {
+        DeleteGameManager();
+        EndBattle();
+        return JoinedGame = new JoinedGame(nickname, this);
+    }
+
+    /// <summary>The player has seen the end, or given up.</summary>
+    public void LeaveJoinedGame()
+    {
+        DeleteGameManager();
+        EndBattle();
+    }
+
+    /// <summary>What the scenes show from now on.</summary>
+    internal void ShowRound(JoinedGame joined)
+    {
+        if (GameManager != joined.Replica.Game)
+            allInvokedEvents.Clear();
+        ClearInvokedEvents();
+        GameManager = joined.Replica.Game;
+        Battle = joined.IsCatchingUp ? null : joined.Replica.Battle;
+        Battle?.SetBattleEventHandler(new BattleEventHandler());
+    }
+
+    /// <summary>The last battle of the round is over, for all players.</summary>
+    public bool GetReceivedEndRound() => JoinedGame?.Replica.IsRoundEnded == true;
+
+    public bool GetReceivedEndGame() => JoinedGame?.ReceivedEndGame == true;
+
+    /// <summary>The client still catches up with what it missed.</summary>
+    public bool IsReconnectReplayTurn() => JoinedGame?.IsCatchingUp == true;
+
+    /// <summary>Seconds since the round's end.</summary>
+    public double GetEndRoundCorrectionSecond() => JoinedGame?.GetSecondsSinceRoundEnd()
+        ?? (GameManager is { WaitingStartedTick: var start } ? new TimeSpan(TimeControl.Clock.GetLocalNow().Ticks - start).TotalSeconds : 0);
 
     // The player's hero
 

@@ -24,6 +24,13 @@ public static class BattleResultControl
 
     public static bool IsTeamLeader { get; set; }
 
+    public static void Reset()
+    {
+        UIType = Type.None;
+        IsWin = IsTeamLeader = false;
+        BattleTime = StageNo = 0;
+    }
+
     public static void Init() => Log.Debug("[BattleResultControl] Init()");
 
     public static void SetRank()

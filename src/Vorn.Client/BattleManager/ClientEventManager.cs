@@ -1,4 +1,4 @@
-using MorvelUtils.Framework;
+using Vorn.Client.Framework;
 using Vorn.Client.Network;
 
 namespace Vorn.Client;
@@ -23,7 +23,7 @@ public interface IClientEventController
 }
 
 /// <summary>Takes requests and events and hands them to the controller of the scene on screen.</summary>
-public sealed class ClientEventManager : Singleton<ClientEventManager>
+public sealed class ClientEventManager : PlayerSingleton<ClientEventManager>
 {
     private IClientEventController controller = new LocalClientEventController();
 

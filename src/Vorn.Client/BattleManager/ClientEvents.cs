@@ -45,3 +45,19 @@ public sealed class ChangedInitiaiXEvent : UiEvent
 
     public int InitialXOffset { get; set; }
 }
+
+// While heroes can still be changed
+
+/// <summary>A teammate asks for the hero of another one.</summary>
+public sealed record ExchangeCharacterRequestEvent(
+    string Requester, string Nickname, int RequesterCharacterTemplateId, int ExchangeCharacterTemplateId) : IClientEvent;
+
+public sealed record ExchangeCharacterEvent(
+    bool IsOk, string Nickname, string ExchangedNickname, CharacterUpgradedData CharacterUpgradedData1, CharacterUpgradedData CharacterUpgradedData2) : IClientEvent;
+
+public sealed record RollToDiceEvent(
+    bool IsSuccess, string Nickname, int ChangeCharacterTemplateId, int AbandonedCharacterTemplateId, int RemainDice) : IClientEvent;
+
+/// <summary>Somebody takes a hero that another one has given away.</summary>
+public sealed record SendSelectTombCharacterEvent(
+    bool IsSuccess, string Nickname, int PreviousCharacterTemplateId, int SelectCharacterTemplateId) : IClientEvent;

@@ -20,14 +20,18 @@ public sealed class ApplicationManager : JinterSingletonWithComponent<Applicatio
 
     private static Preferences Preferences => Device.Current.Preferences;
 
+    [ProgramWide]
     public static LanguageType Language { get; private set; } = LanguageType.Max;
 
+    [ProgramWide]
     public static string DeviceLanguage { get; private set; } = "";
 
     public static JinterState<E_JinterStateType> State { get; private set; } = new(E_JinterStateType.None);
 
+    [ProgramWide]
     public static int DeviceWidth { get; private set; }
 
+    [ProgramWide]
     public static int DeviceHeight { get; private set; }
 
     public static int TargetScreenWidth => (int)Game.SurfaceWidth;
@@ -82,7 +86,7 @@ public sealed class ApplicationManager : JinterSingletonWithComponent<Applicatio
         bool Names(params string[] parts) => parts.Any(part => name.Contains(part, StringComparison.OrdinalIgnoreCase));
     }
 
-    /// <summary>Runs the feature's static Init, once for the whole process.</summary>
+    /// <summary>Runs the feature's static Init, once until the client starts over.</summary>
     public static void RegistControl(Type controlType)
     {
         if (!ControllerTypes.TryAdd(controlType.Name, controlType))
@@ -131,11 +135,10 @@ public sealed class ApplicationManager : JinterSingletonWithComponent<Applicatio
 
     public void ForceQuit() => Game.Quit();
 
-    /// <summary>For tests: as in a new process.</summary>
+    /// <summary>The features begin anew as well, each with its Init.</summary>
     public static void Reset()
     {
         ControllerTypes.Clear();
-        State = new JinterState<E_JinterStateType>(E_JinterStateType.None);
-        Language = LanguageType.Max;
+        State.Current = E_JinterStateType.None;
     }
 }

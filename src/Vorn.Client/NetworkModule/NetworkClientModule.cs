@@ -4,6 +4,7 @@ using MorvelUtils.Framework;
 using MorvelUtils.Log;
 using Protocol.ClientAndGame;
 using Protocol.GameWebAndClient;
+using Vorn.Client.Network.CGHandlers;
 using Vorn.Client.Network.CHHandlers;
 using Vorn.Client.Network.CMHandlers;
 using Vorn.Client.Network.Player;
@@ -31,9 +32,7 @@ public sealed partial class NetworkClientModule(UserInfo user, WebServerClientMo
     private Task tokensRenewed = Task.CompletedTask;
 
     public NetworkClientModule()
-        : this(UserInfo.Instance, WebServerClientModule.Instance, new ClientShell())
-    {
-    }
+        : this(UserInfo.Instance, WebServerClientModule.Instance, new ClientShell()) => JoinGame = static nickname => BattleManager.Instance.JoinGame(nickname);
 
     /// <summary>Somebody has joined the team, perhaps the player by a code from the chat: the team takes the place of the chat.</summary>
     public event Action? OnJoinedTeam;
@@ -44,8 +43,8 @@ public sealed partial class NetworkClientModule(UserInfo user, WebServerClientMo
     /// <summary>The team has begun to look for a game.</summary>
     public event Action? OnStartMatch;
 
-    /// <summary>Set by the battle when the client starts.</summary>
-    public IGameSession? GameSession { get; set; }
+    /// <summary>Makes the battle's part in a new connection to a game server, for a player of that name.</summary>
+    public Func<string, IGameSession>? JoinGame { get; init; }
 
     /// <summary>With this code others join the team, or the player joins theirs.</summary>
     public int MatchServerTeamCode { get; private set; }
@@ -56,11 +55,29 @@ public sealed partial class NetworkClientModule(UserInfo user, WebServerClientMo
     /// <summary>The match server names a game to its players and to the game server at the same time: the latter needs a moment.</summary>
     internal TimeSpan WaitBeforeJoining { get; init; } = TimeSpan.FromSeconds(1);
 
+    /// <summary>The connections of the player before have nothing to tell this one.</summary>
+    public static void Reset()
+    {
+        var network = Instance;
+        network.cmConnector?.Dispose();
+        network.cgConnector?.Dispose();
+        network.cmSession?.CloseByClient();
+        network.cgSession?.CloseByClient();
+        (network.cmConnector, network.cgConnector, network.cmSession, network.cgSession) = (null, null, null, null);
+        (network.gameMode, network.gameId, network.nicknameInCurrentSession) = (default, 0, null);
+        (network.OnJoinedTeam, network.OnUpdateMatchServerTeam, network.OnStartMatch) = (null, null, null);
+        network.tokensRenewed = Task.CompletedTask;
+        network.sentStartRoundResponse = network.sentCompleteTurn = false;
+        network.MatchServerTeamCode = network.ClanDungeonStage = 0;
+        ThreadSafeMessageExecutor.Clear();
+    }
+
     public bool Initialize(NetworkClientConfig config)
     {
         this.config = config;
         CHMessageHandler.RegisterHandlers();
         CMMessageHandler.RegisterHandlers();
+        CGMessageHandler.RegisterHandlers();
         return true;
     }
 
@@ -222,7 +239,7 @@ public sealed partial class NetworkClientModule(UserInfo user, WebServerClientMo
 
     private bool ConnectGameServer(string nickname, string address, Action<Session> join)
     {
-        var game = GameSession ?? throw new InvalidOperationException("No battle has registered for the messages of game servers.");
+        var game = JoinGame?.Invoke(nickname) ?? throw new InvalidOperationException("Nobody plays the games of game servers.");
         cgConnector?.Dispose();
         cgSession?.CloseByClient();
         var session = cgSession = new CGClientSession(nickname);
@@ -233,7 +250,7 @@ public sealed partial class NetworkClientModule(UserInfo user, WebServerClientMo
                 connected.StartReceiveJob();
                 join(connected);
             },
-            _ => OnCGSessionDisposed(session));
+            _ => OnCGSessionDisposed(session, game));
         creator.AddSessionComponent(session);
         cgConnector = new Connector(creator);
         if (TryConnect(cgConnector, address, config.GameServerConnector.Port, 1, config.GameServerConnector.RetryInterval))
@@ -257,11 +274,11 @@ public sealed partial class NetworkClientModule(UserInfo user, WebServerClientMo
 
     // Ends of connections are judged behind the messages that came before them: the last one often says that this is the end.
 
-    private void OnCGSessionDisposed(CGClientSession session) => ThreadSafeMessageExecutor.Post(() =>
+    private void OnCGSessionDisposed(CGClientSession session, IGameSession game) => ThreadSafeMessageExecutor.Post(() =>
     {
         if (cgSession == session)
             cgSession = null;
-        if (!session.IsClosedByClient && GameSession is { ReceivedEndGame: false })
+        if (!session.IsClosedByClient && !game.ReceivedEndGame)
             ReturnToStart(StringsHelper.Message.Disconnect);
     });
 

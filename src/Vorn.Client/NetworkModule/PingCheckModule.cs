@@ -3,10 +3,12 @@ using MorvelCore.Network;
 using MorvelUtils.Framework;
 using Protocol.ClientAndMatch;
 using Protocol.GameWebAndClient;
+using Vorn.Client.Framework;
 
 namespace Vorn.Client.Network;
 
 /// <summary>Proposes the region of a new player by a race: the match server that answers first wins.</summary>
+[ProgramWide]
 public sealed class PingCheckModule : Singleton<PingCheckModule>
 {
     private readonly List<Connector> connectors = [];

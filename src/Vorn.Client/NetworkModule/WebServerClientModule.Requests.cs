@@ -25,9 +25,9 @@ public sealed partial class WebServerClientModule
 
         shell.ShowConfirm(
             StringsHelper.GetMessage(StringsHelper.Message.Notice),
-            "Login Failure...",
-            StringsHelper.GetMessage(StringsHelper.Message.Confirm),
-            StringsHelper.GetMessage(StringsHelper.Message.Cancel),
+            Prompts.Explain(response is null ? StringsHelper.Message.ServerRequestErrorCheckNetwork : StringsHelper.Message.FailedLogin, "Login Failure..."),
+            StringsHelper.GetMessage(StringsHelper.Message.TryAgain),
+            StringsHelper.GetMessage(StringsHelper.Message.Quit),
             retry,
             shell.Quit);
         return null;
@@ -39,7 +39,7 @@ public sealed partial class WebServerClientModule
         var answer = await CommonRequest(new RecreateTokens());
         if (answer.Ok)
             user.SetTokens(answer.Response.OneTimeToken, answer.Response.MatchServerOneTimeToken, answer.Response.GameServerOneTimeToken);
-        else
+        else if (!answer.IsTold)
             ShowTryRelogin();
     }
 
@@ -56,7 +56,7 @@ public sealed partial class WebServerClientModule
         return answer.Ok;
     }
 
-    public Task UpdateFirebaseToken(string token, LanguageType languageType) => CommonRequest(new UpdateFirebaseToken(token, languageType));
+    public Task UpdateFirebaseToken(string token, LanguageType languageType) => CommonRequest(new UpdateFirebaseToken(token, languageType), reportError: false);
 
     public Task UpdateTrophyRewardUpdated(BattlePassTypeForTrophyReward type) => CommonRequest(new UpdateTrophyRewardUpdated(type));
 

@@ -5,13 +5,14 @@ using MorvelCore.Network;
 using MorvelUtils.Framework;
 using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
+using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
 using Vorn.Client.UI;
 
 namespace Vorn.Client.Network;
 
 /// <summary>What came back. Without an answer, or with a refusal, <see cref="Ok"/> is false.</summary>
-/// <param name="IsTold">The refusal concerns the whole client, and the player has been told.</param>
+/// <param name="IsTold">The player has been told why: it concerns the whole client, or no answer came.</param>
 public readonly record struct WebAnswer<TResponse>(TResponse? Response, bool IsTold = false) where TResponse : class, ICommonResponse
 {
     [MemberNotNullWhen(true, nameof(Response))]
@@ -22,6 +23,7 @@ public readonly record struct WebAnswer<TResponse>(TResponse? Response, bool IsT
 }
 
 /// <summary>Everything that the client asks of the web server. Lives on the main thread.</summary>
+[ProgramWide]
 public sealed partial class WebServerClientModule(UserInfo user, IClientShell shell) : Singleton<WebServerClientModule>
 {
     private WebServerClientConfig config = new("");
@@ -48,8 +50,14 @@ public sealed partial class WebServerClientModule(UserInfo user, IClientShell sh
     }
 
     /// <summary>Sends the record as it is, and shows nothing. For what is asked before there is an account.</summary>
-    public Task<TResponse?> Request<TResponse>(IWebRequest<TResponse> request) where TResponse : class =>
-        HttpRequester.PostByJson<TResponse>(() => config.GameServerUrl + request.GetType().Name, request, config.Patience);
+    public async Task<TResponse?> Request<TResponse>(IWebRequest<TResponse> request) where TResponse : class
+    {
+        var asked = StartOver.Count;
+        var response = await HttpRequester.PostByJson<TResponse>(() => config.GameServerUrl + request.GetType().Name, request, config.Patience);
+        if (asked != StartOver.Count)
+            await new TaskCompletionSource().Task; // the client has started over: whoever waits here concerns nobody any more
+        return response;
+    }
 
     /// <summary>
     /// Sends the record with the player's account. A server that is closed and a client that is too old are told to the
@@ -66,6 +74,7 @@ public sealed partial class WebServerClientModule(UserInfo user, IClientShell sh
         if (response is null)
         {
             request.AuthInfo = new AuthInfo { AccountName = request.AuthInfo.AccountName };
+            isTold = reportError;
             if (reportError)
                 ReportMissingAnswer(request);
         }
@@ -110,7 +119,10 @@ public sealed partial class WebServerClientModule(UserInfo user, IClientShell sh
         BlankSecrets(text);
         var lines = text.ToJsonString(WireJson.Messages).Replace(",\"", ", \"", StringComparison.Ordinal); // so that it can be wrapped
         shell.HideLoading();
-        shell.ShowAlert(request.GetType().Name, lines, shell.LoadStartScene);
+        shell.ShowAlert(
+            StringsHelper.GetMessage(StringsHelper.Message.Notice),
+            Prompts.Explain(StringsHelper.Message.Disconnect, $"{request.GetType().Name} {lines}"),
+            shell.LoadStartScene);
     }
 
     // The player may show this text to anybody who offers help.

@@ -1,5 +1,7 @@
 using MorvelCore.Config;
 using MorvelUtils.Log;
+using Vorn.Client.Dummy;
+using Vorn.Client.Framework;
 using Vorn.Client.Network;
 using Vorn.Client.Utils;
 using Vorn.LocalServer;
@@ -7,6 +9,7 @@ using Vorn.LocalServer;
 namespace Vorn.Client;
 
 /// <summary>What the client must know before it can ask a server.</summary>
+[ProgramWide]
 public static class Constants
 {
     /// <summary>Story progress that opens each of <see cref="LockedContents"/>.</summary>
@@ -56,6 +59,10 @@ public static class Constants
         if (initiated)
             WebServerClientModule.Instance.Initialize(GetWebServerClientConfig(Build.Local));
     }
+
+    /// <summary>For players that the computer plays on the servers of this machine.</summary>
+    public static DummyClientSettings GetDummyClientSettings() =>
+        new(localServer, Network.MatchServerConnector.Port, Network.GameServerConnector.Port);
 
     /// <summary>The addresses come from the servers' answers; these are the ports.</summary>
     public static NetworkClientConfig GetDummyNetworkConfig() => new()

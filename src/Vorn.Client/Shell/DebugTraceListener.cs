@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Reflection;
 using MorvelUtils.Log;
 
 namespace Vorn.Client.Utils;
@@ -6,7 +7,7 @@ namespace Vorn.Client.Utils;
 /// <summary>Brings what libraries write to the system trace into the game's log.</summary>
 public sealed class DebugTraceListener : TraceListener
 {
-    private static readonly string Header = Path.GetFileName(Environment.ProcessPath) + " Information: 0 : ";
+    private static readonly string Header = Assembly.GetEntryAssembly()?.GetName().Name + " Information: 0 : ";
     private static readonly DebugTraceListener Listener = Install();
 
     private DebugTraceListener()

@@ -1,5 +1,6 @@
 using ClientDataContainer;
 using MorvelUtils.Log;
+using Vorn.Client.Framework;
 
 namespace Vorn.Client.Utils;
 
@@ -8,6 +9,7 @@ public sealed class SkinsManager
 {
     private const int None = -1;
 
+    [ProgramWide]
     private static volatile SkinsManager? instance;
 
     private readonly Dictionary<int, SkinsTemplate> defaultSkinsTemplates = [];

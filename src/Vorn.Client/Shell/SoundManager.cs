@@ -13,8 +13,10 @@ public sealed class SoundManager : JinterSingletonWithComponent<SoundManager>
     public MusicPlayer MusicPlayer { get; } = new();
 
     /// <summary>0 to 1; the settings keep it.</summary>
+    [ProgramWide]
     public static Func<float> SoundVolume { get; set; } = static () => 0.5f;
 
+    [ProgramWide]
     public static Func<float> BackgroundMusicVolume { get; set; } = static () => 0.5f;
 
     public static void SoundVolumeChanged() => Instance.SoundPlayer.SetVolumeChanged();
@@ -91,6 +93,8 @@ public sealed class SoundPlayer
     public AudioSource RefreshShop => Effect("RefreshShop");
 
     public AudioSource GetHero => Effect("GetHero");
+
+    public AudioSource ChestOpen => Effect("ChestOpen");
 
     public AudioSource EquipHero => Effect("EquipHero");
 

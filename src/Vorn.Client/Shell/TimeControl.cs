@@ -41,6 +41,7 @@ public static partial class TimeControl
     public static int RemainTimeWeekClanDungeon { get; set; }
 
     /// <summary>The device's clock. Counted in world time, so that a change to summer time moves nothing.</summary>
+    [ProgramWide]
     public static TimeProvider Clock { get; set; } = TimeProvider.System;
 
     public static bool IsPause
@@ -57,9 +58,8 @@ public static partial class TimeControl
 
     public static void Init()
     {
-        UserInfo.Instance.LoggedIn -= TakeLogin;
         UserInfo.Instance.LoggedIn += TakeLogin;
-        timeChangeCoroutine ??= JinterCoroutiner.StartCoroutine(TimeChange());
+        timeChangeCoroutine = JinterCoroutiner.StartCoroutine(TimeChange());
         SecondChangeHandler += ResetCountDown;
         SecondChangeHandler += UpdateRemainTime;
     }
@@ -130,12 +130,16 @@ public static partial class TimeControl
         });
     }
 
-    /// <summary>For tests: as in a new process.</summary>
     public static void Reset()
     {
+        timeChangeCoroutine?.Stop();
         timeChangeCoroutine = null;
         SecondChangeHandler = null;
         IsStop = false;
         RemainTimeMonth = RemainTimeWeek = RemainTimeWeekClanDungeon = contentsResetSeconds = 0;
+        contentsResetTimeSetTick = 0;
+        timeScale = 1;
+        if (Engine.Game.IsRunning)
+            IsPause = false;
     }
 }

@@ -44,6 +44,8 @@ public sealed class PointerInput(Game game)
         return isInside && (node.BlocksPointer || node.HandledPointer is not null) ? node : null;
     }
 
+    internal static Node? ClickableAt(Node? hit) => Climb(hit, static events => events.TakesClicks);
+
     private static Node? Climb(Node? node, Func<PointerEvents, bool> wants)
     {
         while (node is not null && (node.HandledPointer is null || !wants(node.HandledPointer)))
@@ -65,7 +67,7 @@ public sealed class PointerInput(Game game)
         pressTime = game.Clocks.UnscaledTime;
         var hit = HitTest(point);
         pressed = Climb(hit, static events => events.Pressed is not null || events.TakesClicks || events.TakesDrags);
-        clickable = Climb(hit, static events => events.TakesClicks);
+        clickable = ClickableAt(hit);
         game.Focus.OnPressed(hit);
         EventsOf(pressed)?.Pressed?.Invoke(new PointerArgs(point, default, pressed));
     }

@@ -23,7 +23,7 @@ public sealed class Headless : IDisposable
         Game = new Game(Clocks);
         surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Opaque));
         Game.Resize(width, height);
-        Game.Failed += error => failure ??= error;
+        Game.Failed += Fail;
     }
 
     public FrameClocks Clocks { get; } = new();
@@ -53,15 +53,26 @@ public sealed class Headless : IDisposable
         if (isDrawn)
             Game.Draw(surface.Canvas);
         Game.EndFrame();
-        if (failure is not { } error)
-            return;
+        ThrowFailure();
+    }
 
-        failure = null;
-        if (!AllowsErrors)
+    /// <summary>The next step throws it, on the thread of the test.</summary>
+    public void Fail(Exception error) => Interlocked.CompareExchange(ref failure, error, null);
+
+    private void ThrowFailure()
+    {
+        if (Interlocked.Exchange(ref failure, null) is { } error && !AllowsErrors)
             ExceptionDispatchInfo.Throw(error);
     }
 
     public void StepSeconds(double seconds) => Step((int)Math.Ceiling(seconds / FrameSeconds));
+
+    /// <inheritdoc cref="StepUntil"/>
+    public void WaitUntil(Func<bool> holds, string what = "It", double seconds = 20)
+    {
+        if (!StepUntil(holds, seconds))
+            throw new TimeoutException($"{what} has not come; on the screen is: {string.Join(" | ", Texts)}");
+    }
 
     /// <summary>Steps until it holds. Real time passes too, for answers from other threads.</summary>
     public bool StepUntil(Func<bool> holds, double seconds = 20)
@@ -92,6 +103,20 @@ public sealed class Headless : IDisposable
         Step();
         Game.Pointer.Release(point);
         Step();
+    }
+
+    /// <summary>Everything that a click at its middle would reach now, in drawing order.</summary>
+    public IEnumerable<Node> Clickables => Game.Root.Descendants().Concat(Game.Overlay.Descendants())
+        .Where(node => node.ActiveInTree && node.HandledPointer?.TakesClicks == true && PointerInput.ClickableAt(Game.Pointer.HitTest(node.ToWorld(node.Size / 2))) == node);
+
+    /// <summary>Nobody looks while it is pressed.</summary>
+    public void ClickUnseen(Node node)
+    {
+        var point = node.ToWorld(node.Size / 2);
+        Game.Pointer.Press(point);
+        StepUnseen();
+        Game.Pointer.Release(point);
+        StepUnseen();
     }
 
     public void Drag(Node from, Node to)
@@ -161,5 +186,6 @@ public sealed class Headless : IDisposable
     {
         Game.Dispose();
         surface.Dispose();
+        ThrowFailure();
     }
 }

@@ -39,6 +39,12 @@ internal sealed class TextLayout : IDisposable
     /// <summary>The room that the lines take.</summary>
     public SKSize Size { get; }
 
+    /// <summary>Where the letters are, from the corner of the text's box.</summary>
+    public SKRect Ink { get; private set; }
+
+    /// <summary>Even the smallest letters don't fit.</summary>
+    public bool IsCut { get; private set; }
+
     private readonly record struct Run(SKTextBlob? Blob, float X, float Y, float Width, SKColor Colour);
 
     /// <summary>Smaller in small steps, then narrower, and only then cut: most translations fit before the end.</summary>
@@ -139,6 +145,13 @@ internal sealed class TextLayout : IDisposable
                 _ => 0,
             };
             var baseline = top + i * step + step / 2 + FontSize * 0.36f; // capitals stand in the middle of the line
+            IsCut |= line.IsCut;
+            if (line.End > line.Start)
+            {
+                var ink = SKRect.Create(x, baseline - FontSize * 0.8f, line.Width * FontSize * narrow, FontSize);
+                Ink = Ink.IsEmpty ? ink : SKRect.Union(Ink, ink);
+            }
+
             for (var start = line.Start; start < line.End;)
             {
                 // Neighbours of one kind are drawn together.

@@ -51,6 +51,12 @@ public class Label : Node
     /// <summary>The room that the text takes as it is drawn.</summary>
     public SKSize TextSize => Layout().Size;
 
+    /// <summary>Where the letters are drawn, from the label's corner.</summary>
+    public SKRect Ink => Layout().Ink;
+
+    /// <summary>Some of the text is missing, because its box is too small even for small letters.</summary>
+    public bool IsCut => Layout().IsCut;
+
     /// <summary>How wide the text would be on endless lines in its full size, for boxes that grow with their text.</summary>
     public float FullWidth => TextRuler.Measure(Text, Style);
 

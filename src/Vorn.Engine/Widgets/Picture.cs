@@ -123,6 +123,8 @@ public class ColourBox : Node
 
     protected override bool CanFade => true;
 
+    protected override bool IsOpaque => Colour.Alpha == 255 && Radius == 0;
+
     protected override void Draw(SKCanvas canvas)
     {
         paint.Color = Colour.WithAlpha((byte)(Colour.Alpha * DrawnAlpha));

@@ -17,7 +17,7 @@ internal sealed class DailyReset(TimeProvider clock, IRandomGenerator random)
 
     // By tier: rarer heroes come in smaller portions.
     private static readonly (string Goods, int Pieces)[] PieceGoods =
-        [("DailyPieceNormal", 20), ("DailyPieceRare", 10), ("DailyPieceHeroic", 5), ("DailyPieceLegendary", 3)];
+        [("DailyPieceNormal", 30), ("DailyPieceRare", 20), ("DailyPieceHeroic", 10), ("DailyPieceLegendary", 5)];
 
     public void Apply(Player player)
     {
@@ -28,8 +28,9 @@ internal sealed class DailyReset(TimeProvider clock, IRandomGenerator random)
 
         player.Day = today;
         player.Quests = [.. TemplateContainer<AchievementsTemplate>.Values.Select(quest => new AchievementData { TemplateId = quest.Id })];
-        player.DailyGoods = MakeOffers();
+        player.DailyGoods = MakeOffers(player);
         player.AdvertisementsLeft = Consts.MaxAdvertisementCount;
+        player.LimitedChats.Clear();
 
         var extra = player.PremiumUntil > clock.GetUtcNow() ? PremiumExtraChances : 0;
         player.Resources.PveCardChance = Math.Max(player.Resources.PveCardChance, Consts.MaxDailyPveCardChance + extra); // bought ones stay
@@ -61,30 +62,33 @@ internal sealed class DailyReset(TimeProvider clock, IRandomGenerator random)
             player.NextAdvertisement = latest;
     }
 
-    private List<DailyGoodData> MakeOffers()
+    private List<DailyGoodData> MakeOffers(Player player)
     {
         var offers = new DailyGoodData[(int)Consts.DailyGoodsIndex.Max];
         offers[(int)Consts.DailyGoodsIndex.BestGood] = Offer("Gold500", -1, 1);
         offers[(int)Consts.DailyGoodsIndex.FreeGood] = Offer("Cash20", -1, 1);
-        offers[(int)Consts.DailyGoodsIndex.NormalGood1] = Offer("DailyPieceFree", RandomHero(0), FreePieces);
-        offers[(int)Consts.DailyGoodsIndex.NormalToRareGood1] = Pieces(0, 1);
-        offers[(int)Consts.DailyGoodsIndex.NormalToRareGood2] = Pieces(0, 1);
-        offers[(int)Consts.DailyGoodsIndex.RareToHeroicGood1] = Pieces(1, 2);
-        offers[(int)Consts.DailyGoodsIndex.RareToLegendaryGood1] = Pieces(1, 3);
+        offers[(int)Consts.DailyGoodsIndex.NormalGood1] = Offer("DailyPieceFree", RandomHero(player, 0), FreePieces);
+        offers[(int)Consts.DailyGoodsIndex.NormalToRareGood1] = Pieces(player, 0, 1);
+        offers[(int)Consts.DailyGoodsIndex.NormalToRareGood2] = Pieces(player, 0, 1);
+        offers[(int)Consts.DailyGoodsIndex.RareToHeroicGood1] = Pieces(player, 1, 2);
+        offers[(int)Consts.DailyGoodsIndex.RareToLegendaryGood1] = Pieces(player, 1, 3);
         for (var i = 0; i < offers.Length; i++)
             offers[i].Index = i;
         return [.. offers];
     }
 
-    private DailyGoodData Pieces(int lowestTier, int highestTier)
+    private DailyGoodData Pieces(Player player, int lowestTier, int highestTier)
     {
         var tier = random.GetRandom(lowestTier, highestTier + 1);
-        return Offer(PieceGoods[tier].Goods, RandomHero(tier), PieceGoods[tier].Pieces);
+        return Offer(PieceGoods[tier].Goods, RandomHero(player, tier), PieceGoods[tier].Pieces);
     }
 
-    private int RandomHero(int tier)
+    /// <summary>Somebody whom the player can upgrade with it: new heroes are met on the road, not bought by the piece.</summary>
+    private int RandomHero(Player player, int tier)
     {
         var heroes = TemplateContainer<CharactersTemplate>.Find(hero => hero.IsPlayableCharacter && hero.Tier == tier);
+        if (Array.FindAll(heroes, hero => player.FindHero(hero.Id) is not null) is { Length: > 0 } owned)
+            heroes = owned;
         return heroes[random.GetRandom(heroes.Length)].Id;
     }
 

@@ -1,16 +1,17 @@
 using ClientDataContainer;
 using Protocol.GameWebAndClient;
+using Vorn.LocalServer.Clans;
 using Vorn.LocalServer.Players;
 
 namespace Vorn.LocalServer.Economy;
 
-internal sealed class Mailbox(TimeProvider clock, RewardGiver giver)
+internal sealed class Mailbox(TimeProvider clock, RewardGiver giver, ClanRegister clans)
 {
     /// <summary>One of the two names what is in the mail.</summary>
-    public void Send(Player player, StringsTemplate title, RewardsTemplate reward, BoxesTemplate box)
+    public Mail Send(Player player, StringsTemplate title, RewardsTemplate reward, BoxesTemplate box)
     {
         var kind = reward.IsInvalid() ? SystemEnums.ItemType.Box : KindOf(reward.RewardType);
-        player.Mails.Add(new Mail
+        var mail = new Mail
         {
             Id = ++player.LastMailId,
             Title = title.Get(player.Language),
@@ -25,24 +26,38 @@ internal sealed class Mailbox(TimeProvider clock, RewardGiver giver)
             Reward = reward.StringId,
             Box = box.StringId,
             Expires = clock.GetUtcNow().AddSeconds(Consts.DefaultPostTimeToLive),
-        });
+        };
+        player.Mails.Add(mail);
+        return mail;
     }
+
+    /// <param name="kind">Gold, gems or clan points.</param>
+    public void Send(Player player, StringsTemplate title, SystemEnums.ItemType kind, int amount) => player.Mails.Add(new Mail
+    {
+        Id = ++player.LastMailId,
+        Title = title.Get(player.Language),
+        Kind = kind,
+        Amount = amount,
+        Expires = clock.GetUtcNow().AddSeconds(Consts.DefaultPostTimeToLive),
+    });
 
     public List<PostData> List(Player player)
     {
         var now = clock.GetUtcNow();
-        return [.. player.Mails.Where(mail => mail.Expires > now).Select(mail => new PostData
-        {
-            Id = mail.Id,
-            SenderType = PostSenderType.System,
-            SenderNickname = Consts.System,
-            Content = mail.Title,
-            ItemType = mail.Kind,
-            ObjectId = mail.ObjectId,
-            Amount = mail.Amount,
-            LeftTime = (int)(mail.Expires - now).TotalSeconds,
-        })];
+        return [.. player.Mails.Where(mail => mail.Expires > now).Select(Show)];
     }
+
+    public PostData Show(Mail mail) => new()
+    {
+        Id = mail.Id,
+        SenderType = PostSenderType.System,
+        SenderNickname = Consts.System,
+        Content = mail.Title,
+        ItemType = mail.Kind,
+        ObjectId = mail.ObjectId,
+        Amount = mail.Amount,
+        LeftTime = (int)(mail.Expires - clock.GetUtcNow()).TotalSeconds,
+    };
 
     /// <summary>Hands over what is in the mail, which is gone then.</summary>
     public ReceivePostFailReason TryOpen(Player player, long id, out SystemEnums.ItemType kind, out Rewards given)
@@ -53,7 +68,10 @@ internal sealed class Mailbox(TimeProvider clock, RewardGiver giver)
         if (mail.Expires <= clock.GetUtcNow())
             return ReceivePostFailReason.TimeExpired;
 
-        giver.Give(player, TemplateContainer<RewardsTemplate>.Find(mail.Reward), TemplateContainer<BoxesTemplate>.Find(mail.Box), given);
+        if (mail is { Reward: "", Box: "" })
+            GiveAmount(player, mail, given);
+        else
+            giver.Give(player, TemplateContainer<RewardsTemplate>.Find(mail.Reward), TemplateContainer<BoxesTemplate>.Find(mail.Box), given);
         player.Mails.Remove(mail);
 
         // The client applies only what the kind names. A box may turn out to hold a currency.
@@ -65,6 +83,22 @@ internal sealed class Mailbox(TimeProvider clock, RewardGiver giver)
             _ => mail.Kind,
         };
         return ReceivePostFailReason.Success;
+    }
+
+    private void GiveAmount(Player player, Mail mail, Rewards given)
+    {
+        switch (mail.Kind)
+        {
+            case SystemEnums.ItemType.Gold:
+                player.Resources.Gold += given.Gold = mail.Amount;
+                break;
+            case SystemEnums.ItemType.Cash:
+                player.Resources.Cash += given.Cash = mail.Amount;
+                break;
+            default:
+                clans.GivePoints(player, mail.Amount, given);
+                break;
+        }
     }
 
     public void RemoveExpired(Player player) => player.Mails.RemoveAll(mail => mail.Expires <= clock.GetUtcNow());

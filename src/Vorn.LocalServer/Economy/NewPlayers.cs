@@ -28,7 +28,7 @@ internal sealed partial class NewPlayers(PlayerStore players, LocalServerSetting
             return CreateAccountResult.InvalidRequest;
         if (players.Find(accountName) is not null)
             return CreateAccountResult.DuplicatedAccount;
-        switch (CheckNickname(nickname))
+        switch (CheckNickname(nickname, accountName))
         {
             case ChangeNicknameResult.InvalidRequest:
                 return CreateAccountResult.InvalidRequest;
@@ -70,14 +70,21 @@ internal sealed partial class NewPlayers(PlayerStore players, LocalServerSetting
         return nickname;
     }
 
-    public ChangeNicknameResult CheckNickname(string nickname)
+    /// <param name="accountName">Whoever wants the name. It may differ from their old one in letter case only.</param>
+    public ChangeNicknameResult CheckNickname(string nickname, string accountName)
     {
-        if (nickname.Length is 0 or > MaxNicknameLength || !AllowedLetters().IsMatch(nickname))
+        if (nickname.Length > MaxNicknameLength || !IsAllowedName(nickname))
             return ChangeNicknameResult.InvalidRequest;
-        if (nickname.Equals(Consts.System, StringComparison.OrdinalIgnoreCase)) // its messages must not be forged
+        if (IsReserved(nickname))
             return ChangeNicknameResult.BannedNickname;
-        return players.FindByNickname(nickname) is null ? ChangeNicknameResult.Success : ChangeNicknameResult.DuplicatedNickname;
+        return players.FindByNickname(nickname) is not { } owner || owner.AccountName == accountName ? ChangeNicknameResult.Success : ChangeNicknameResult.DuplicatedNickname;
     }
+
+    /// <summary>Of players and clans alike.</summary>
+    public static bool IsAllowedName(string name) => name.Length > 0 && AllowedLetters().IsMatch(name);
+
+    /// <summary>The messages of the game itself must not be forged.</summary>
+    public static bool IsReserved(string name) => name.Equals(Consts.System, StringComparison.OrdinalIgnoreCase);
 
     private string MakeAccountCode()
     {

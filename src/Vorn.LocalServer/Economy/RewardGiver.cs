@@ -12,12 +12,14 @@ namespace Vorn.LocalServer.Economy;
 /// </summary>
 internal sealed class RewardGiver(IRandomGenerator random, TimeProvider clock)
 {
-    private const int BoxChances = 10000;
-
+    /// <summary>What luck brings comes last, because the client shows the cards in this order.</summary>
     public void GiveBox(Player player, BoxesTemplate box, Rewards given)
     {
-        var roll = random.GetRandom(BoxChances);
-        foreach (var line in box.Rewards)
+        foreach (var line in box.Rewards.Where(line => line.Prob == BoxesTemplate.Certain))
+            Give(player, line.NameConditionalRef, given);
+
+        var roll = random.GetRandom(BoxesTemplate.Certain);
+        foreach (var line in box.Rewards.Where(line => line.Prob != BoxesTemplate.Certain))
         {
             roll -= line.Prob;
             if (roll >= 0)
@@ -159,7 +161,8 @@ internal sealed class RewardGiver(IRandomGenerator random, TimeProvider clock)
         var now = clock.GetUtcNow();
         player.PremiumUntil = (player.PremiumUntil > now ? player.PremiumUntil : now).AddSeconds(Consts.PremiumValidSeconds);
         given.UpdatedPremiumLeftSeconds = PremiumSecondsLeft(player);
-        given.UpdatedBattlePass = given.UpdatedBattlePassPve = 1;
+        given.UpdatedBattlePass = given.UpdatedBattlePassPve =
+            given.UpdatedBattlePassPveScarecrow = given.UpdatedBattlePassPveDragon = given.UpdatedBattlePassPveGolem = 1;
     }
 
     private static CharacterUpgradedData FindOrAddHero(Player player, int heroId, Rewards given)

@@ -16,9 +16,9 @@ internal sealed class GameRegistry(LocalServerSettings settings, GameResults res
     /// <summary>Told about every new game before anything happens in it.</summary>
     public Action<LiveGame>? Opened { get; set; }
 
-    public LiveGame Open(GameMode mode, int stageNo, List<UserGameData> blue, List<UserGameData> red)
+    public LiveGame Open(GameMode mode, int stageNo, List<UserGameData> blue, List<UserGameData> red, LiveGameSettings? ownSettings = null)
     {
-        var game = new LiveGame(Interlocked.Increment(ref lastId), mode, stageNo, blue, red, settings.Games, results, clock, random, Remove);
+        var game = new LiveGame(Interlocked.Increment(ref lastId), mode, stageNo, blue, red, ownSettings ?? settings.Games, results, clock, random, Remove);
         games[game.Id] = game;
         foreach (var person in game.People)
             gamesOfPlayers[person.Nickname] = game;

@@ -1,12 +1,13 @@
 using ClientDataContainer;
 using Protocol.ClientAndGame;
 using Protocol.GameWebAndClient;
+using Vorn.LocalServer.Clans;
 using Vorn.LocalServer.Players;
 
 namespace Vorn.LocalServer.Games;
 
 /// <summary>What a finished game leaves with its players: trophies, gold, cards, records and a line in their history.</summary>
-internal sealed class GameResults(PlayerStore store, TimeProvider clock)
+internal sealed class GameResults(PlayerStore store, ClanDungeon dungeon, TimeProvider clock)
 {
     private const int GoldPerClearedRound = 15;
     private const int ClearedRoundsPerCard = 4;
@@ -24,6 +25,8 @@ internal sealed class GameResults(PlayerStore store, TimeProvider clock)
 
             var isWinner = player.IsBlue == isBlueWinner;
             var gain = Give(account, game.Mode, isWinner, clearedRounds);
+            if (game.Mode == GameMode.PVEClanDungeon)
+                dungeon.Count(account, game.StageNo, isWinner, player.Data.IsTeamLeader, elapsedSeconds);
             account.RecentGames.Insert(0, new RecentGame(Describe(game, players), isWinner, clock.GetLocalNow().DateTime));
             if (account.RecentGames.Count > RememberedGames)
                 account.RecentGames.RemoveAt(RememberedGames);
@@ -44,7 +47,7 @@ internal sealed class GameResults(PlayerStore store, TimeProvider clock)
 
     private static bool IsDungeon(GameMode mode) => mode is GameMode.PVE or GameMode.PVEScarecrow or GameMode.PVEDragon or GameMode.PVEGolem;
 
-    private static Gain Give(Player account, GameMode mode, bool isWinner, int clearedRounds)
+    internal static Gain Give(Player account, GameMode mode, bool isWinner, int clearedRounds)
     {
         var resources = account.Resources;
         var gain = new Gain(resources.TrophyPoint);
@@ -118,7 +121,7 @@ internal sealed class GameResults(PlayerStore store, TimeProvider clock)
     }
 
     /// <param name="TrophyPoint">After the game.</param>
-    private sealed record Gain(int TrophyPoint)
+    internal sealed record Gain(int TrophyPoint)
     {
         public int Trophies { get; init; }
 

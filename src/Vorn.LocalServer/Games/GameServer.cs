@@ -3,11 +3,12 @@ using Protocol.ClientAndGame;
 using Protocol.ClientAndGame.SharedDataModels;
 using Protocol.GameWebAndClient;
 using Vorn.LocalServer.Players;
+using Vorn.LocalServer.Tournaments;
 
 namespace Vorn.LocalServer.Games;
 
 /// <summary>The door of the live games: it knows the players and leads each connection to its game.</summary>
-internal sealed class GameServer(PlayerStore players, GameRegistry games) : ConnectionServer("Game server")
+internal sealed class GameServer(PlayerStore players, GameRegistry games, Tournament tournament) : ConnectionServer("Game server")
 {
     public void Join(GameHandler connection, CGProtocol.JoinGameServer request)
     {
@@ -28,10 +29,22 @@ internal sealed class GameServer(PlayerStore players, GameRegistry games) : Conn
 
     public void Join(GameHandler connection, CGProtocol.JoinGameServerByTournament request)
     {
-        if (FindPlayer(request.Nickname, request.OneTimeToken) is not null)
-            connection.Send(new GCProtocol.JoinGameServerByTournamentResponse(false, JoinGameResult.CannotFindGame, default, 0, [], 0, 0));
-        else
+        var nickname = request.Nickname.EndsWith(Consts.TournamentNicknameSuffix, StringComparison.Ordinal)
+            ? request.Nickname[..^Consts.TournamentNicknameSuffix.Length]
+            : request.Nickname;
+        if (FindPlayer(nickname, request.OneTimeToken) is not { } player)
+        {
             connection.Refuse();
+        }
+        else if (players.Transact(() => tournament.Enter(player)) is { } game)
+        {
+            connection.Enter(game);
+            game.Post(() => game.Join(connection, player.Nickname + Consts.TournamentNicknameSuffix));
+        }
+        else
+        {
+            connection.Send(new GCProtocol.JoinGameServerByTournamentResponse(false, JoinGameResult.FailedToAdd, default, 0, [], 0, 0));
+        }
     }
 
     public void Reconnect(GameHandler connection, CGProtocol.ReconnectGame request)

@@ -3,6 +3,7 @@ using MorvelCore.Network;
 using MorvelUtils.Log;
 using MorvelUtils.Math;
 using Protocol.ClientAndGame;
+using Protocol.ClientAndGame.SharedDataModels;
 using Protocol.GameWebAndClient;
 
 namespace Vorn.LocalServer.Games;
@@ -71,6 +72,9 @@ internal sealed partial class LiveGame
 
     public IReadOnlyList<GamePlayer> People { get; }
 
+    /// <summary>Set for a match of the tournament, which counts there and nowhere else: told whether blue has won.</summary>
+    public Action<bool>? Tournament { get; set; }
+
     /// <summary>Told about each battle after every turn that the server has played in it: there all machines must be in the same state.</summary>
     public Action<Battle, int>? TurnPlayed { get; set; }
 
@@ -82,7 +86,7 @@ internal sealed partial class LiveGame
     {
         if (FindPerson(nickname) is not { } player || phase > Phase.Draft)
         {
-            connection.Send(new GCProtocol.JoinGameServerResponse(false, JoinGameResult.FailedToAdd, Mode, Id, [], 0, 0));
+            SendJoined(connection, false, JoinGameResult.FailedToAdd, [], 0);
             return;
         }
 
@@ -92,7 +96,7 @@ internal sealed partial class LiveGame
         else if (People.All(static person => person.Connection is not null))
             StartDraft();
         else
-            connection.Send(new GCProtocol.JoinGameServerResponse(true, JoinGameResult.WaitingForGame, Mode, Id, [], 0, 0));
+            SendJoined(connection, true, JoinGameResult.WaitingForGame, [], 0);
     }
 
     public void Reconnect(GameHandler connection, string nickname)
@@ -160,8 +164,20 @@ internal sealed partial class LiveGame
         loop.Reserve(settings.HeroPhase, StartFight);
     }
 
-    private void SendDraft(GamePlayer player) => player.Connection?.Send(new GCProtocol.JoinGameServerResponse(
-        true, JoinGameResult.ReadyToStart, Mode, Id, DraftOf(player).Describe(), draftEndTicks, clock.GetUtcNow().UtcTicks));
+    private void SendDraft(GamePlayer player)
+    {
+        if (player.Connection is { } connection)
+            SendJoined(connection, true, JoinGameResult.ReadyToStart, DraftOf(player).Describe(), draftEndTicks);
+    }
+
+    private void SendJoined(GameHandler connection, bool isOk, JoinGameResult result, List<PlayerGameData> playerDatas, long endTicks)
+    {
+        var now = endTicks == 0 ? 0 : clock.GetUtcNow().UtcTicks;
+        if (Tournament is null)
+            connection.Send(new GCProtocol.JoinGameServerResponse(isOk, result, Mode, Id, playerDatas, endTicks, now));
+        else
+            connection.Send(new GCProtocol.JoinGameServerByTournamentResponse(isOk, result, Mode, Id, playerDatas, endTicks, now));
+    }
 
     private HeroDraft DraftOf(GamePlayer player) => player.IsBlue ? blueDraft : redDraft!;
 
@@ -198,6 +214,7 @@ internal sealed partial class LiveGame
         var elapsed = game.GetCurrentGameElapsedSecond();
         foreach (var (player, end) in results.Write(this, players, isBlueWinner, game.Round, elapsed))
             player.Connection?.Send(end);
+        Tournament?.Invoke(isBlueWinner);
         onDecided(this);
         if (People.All(static person => person.Connection is null))
             Close();

@@ -7,6 +7,7 @@ using Protocol.GameWebAndClient;
 using Vorn.Client;
 using Vorn.LocalServer.Games;
 using Vorn.LocalServer.Players;
+using Vorn.LocalServer.Residents;
 
 namespace Vorn.LocalServer.Match;
 
@@ -15,7 +16,7 @@ namespace Vorn.LocalServer.Match;
 /// nobody else comes. What it cannot do for a client it tells by closing the connection: there is no other answer.
 /// </summary>
 internal sealed class MatchServer(
-    LocalServerSettings settings, PlayerStore players, GameRegistry games, ComputerPlayers computerPlayers, IRandomGenerator random, TeamCodeGuesses guesses)
+    LocalServerSettings settings, PlayerStore players, GameRegistry games, ComputerPlayers computerPlayers, IRandomGenerator random, Guesses guesses, Invitations invitations)
     : ConnectionServer("Match server")
 {
     private const int LowestCode = 100000;
@@ -52,9 +53,12 @@ internal sealed class MatchServer(
         if (FindPlayer(connection, request.Nickname, request.OneTimeToken) is not { } player)
             return;
 
-        var party = guesses.MayTry(player.Nickname) ? parties.Values.FirstOrDefault(party => party.Code != 0 && party.Code == request.TeamCode) : null;
+        var guesser = "team/" + player.Nickname;
+        var party = guesses.MayTry(guesser)
+            ? parties.Values.FirstOrDefault(party => party.Code != 0 && party.Code == request.TeamCode) ?? MakePartyOfResident(request.TeamCode, request.GameMode)
+            : null;
         if (party is null)
-            guesses.AddWrong(player.Nickname);
+            guesses.AddWrong(guesser);
         if (party is null || party.Mode != request.GameMode || party.Size >= Consts.MaxCharacterInTeam || searching.Contains(party)
             || !MayPlay(player, request.GameMode, request.DeckIndex))
         {
@@ -65,6 +69,27 @@ internal sealed class MatchServer(
         Add(party, connection, player, request.DeckIndex);
         party.Send(new MCProtocol.BroadcastJoinedNewMember(player.Nickname, party.Nicknames, party.StageNo));
         StartClanDungeonWhenFull(party);
+    }
+
+    /// <summary>Residents lead their parties themselves: they wait as long as for others, and start.</summary>
+    private Party? MakePartyOfResident(int code, GameMode mode)
+    {
+        if (invitations.Take(code, mode) is not { } nickname || players.Transact(() => players.FindByNickname(nickname)) is not { } host)
+            return null;
+
+        var party = new Party(mode, code);
+        var data = DataOf(host, 0);
+        data.IsAIPlayer = true;
+        party.ComputerPlayers.Add(data);
+        Loop.Reserve(settings.MatchWait, () =>
+        {
+            if (party.Members.Count == 0 || searching.Contains(party))
+                return;
+
+            party.Send(new MCProtocol.StartMatchByCurrentTeamMembersResponse(true));
+            StartSearch(party);
+        });
+        return party;
     }
 
     /// <summary>The leader decides; others cannot even ask.</summary>
@@ -125,7 +150,7 @@ internal sealed class MatchServer(
         foreach (var earlier in parties.Values.SelectMany(party => party.Members).Where(member => member.Player.Nickname == player.Nickname).ToArray())
             Leave(earlier.Connection);
 
-        party.Members.Add(new Party.Member(PlayerData(player, deckIndex), connection));
+        party.Members.Add(new Party.Member(DataOf(player, deckIndex), connection));
         parties[connection] = party;
         SpendToken(player.AccountName);
     }
@@ -244,10 +269,10 @@ internal sealed class MatchServer(
     private static bool HasDeck(Player player, int index) =>
         index >= 0 && index < player.Decks.Count && player.Decks[index].Characters.Exists(id => player.FindHero(id) is not null);
 
-    private static UserGameData PlayerData(Player player, int deckIndex) => new(
+    public static UserGameData DataOf(Player player, int deckIndex) => new(
         player.Nickname, "", player.Resources.TrophyPoint, player.Resources.HighestTrophyPoint, isAIPlayer: false,
         [.. player.Decks[deckIndex].Characters.Select(player.FindHero).OfType<CharacterUpgradedData>()],
-        player.Resources.DiceCount, AccountLevelHelper.Instance.GetAccountLevel(player.Heroes), "", StageStars.GetStageProgress(player.Stages));
+        player.Resources.DiceCount, AccountLevelHelper.Instance.GetAccountLevel(player.Heroes), player.ClanName, StageStars.GetStageProgress(player.Stages));
 
     private int MakeCode()
     {

@@ -20,6 +20,12 @@ internal sealed class Player
 
     public bool NicknameChanged { get; set; }
     public AccountAdminLevel AdminLevel { get; set; }
+
+    /// <summary>Nobody sits there: one of the residents, who keep a lonely player company.</summary>
+    public bool IsComputer { get; init; }
+
+    /// <summary>Ticks of the coordinated time.</summary>
+    public long LastLogin { get; set; }
     public LanguageType Language { get; set; } = LanguageType.English;
 
     /// <summary>One for each device that recovered the account; the oldest falls out.</summary>
@@ -43,6 +49,9 @@ internal sealed class Player
     public List<Mail> Mails { get; set; } = [];
     public long LastMailId { get; set; }
 
+    /// <summary>Of the last year, whose mail has been sent.</summary>
+    public List<string> PastEvents { get; set; } = [];
+
     /// <summary>The day to which quests, offers and chances belong.</summary>
     public DateOnly Day { get; set; }
 
@@ -59,11 +68,55 @@ internal sealed class Player
     /// <summary>Offers that can be bought only once.</summary>
     public List<int> OneTimeGoods { get; set; } = [];
 
+    /// <summary>Empty without a clan.</summary>
+    public string ClanName { get; set; } = "";
+
+    public ClanClass ClanClass { get; set; } = ClanClass.Max;
+    public long ClanChangedTime { get; set; }
+
+    /// <summary>To spend. They stay with the player whatever becomes of the clan.</summary>
+    public int ClanPoint { get; set; }
+
+    public int ClanTotalPoint { get; set; }
+    public List<ClanPurchase> ClanPurchases { get; set; } = [];
+
+    /// <summary>The items of the stored decks, by their page.</summary>
+    public Dictionary<int, List<PreparedHero>> PreparedHeroes { get; set; } = [];
+
+    public OpenFight? OpenFight { get; set; }
+
+    public int SoloArenaPoint { get; set; } = 1000;
+    public List<SoloArenaMatchRecord> SoloArenaMatches { get; set; } = [];
+
+    public TournamentStanding Tournament { get; set; } = new();
+
+    /// <summary>Up to this day all wars of the player's clan are over and rewarded.</summary>
+    public DateOnly WarsEnded { get; set; }
+
+    /// <summary>The day of the last clan war whose result the player was shown.</summary>
+    public DateOnly LastWarSeen { get; set; }
+
+    /// <summary>Somebody else has changed the player's clan, which the client learns only by another login.</summary>
+    public bool NeedsLogin { get; set; }
+
+    public DateTimeOffset LoginReminded { get; set; }
+    public long ReadClanChatId { get; set; }
+    public List<Conversation> Conversations { get; set; } = [];
+
+    /// <summary>Of today, by kind.</summary>
+    public Dictionary<ChatType, int> LimitedChats { get; set; } = [];
+
     public Dictionary<BattlePassTypeForTrophyReward, List<TrophyRewardedInfo>> TakenTrophyRewards { get; set; } = [];
     public HashSet<BattlePassTypeForTrophyReward> MarkedRoads { get; set; } = [];
 
     /// <summary>Where the player's clan stands in its dungeon; 0 without a clan.</summary>
     public int ClanDungeonFloor { get; set; }
+
+    /// <summary>The week, and the points in it.</summary>
+    public int ClanDungeonScore { get; set; }
+
+    /// <summary>When the last entry was added.</summary>
+    public DateTimeOffset ClanDungeonCharged { get; set; }
 
     /// <summary>The latest first.</summary>
     public List<RecentGame> RecentGames { get; set; } = [];
@@ -82,6 +135,13 @@ internal sealed class Player
         if (Passwords.Count > MaxPasswords)
             Passwords.RemoveAt(0);
         return password;
+    }
+
+    /// <summary>A new one each time: like a password, it is known to its owner only. In groups, for people who type it.</summary>
+    public string MakeRestoreCode()
+    {
+        RestoreCode = Secret.Make(out var code);
+        return string.Join('-', (AccountCode + code.ToUpperInvariant()).Chunk(8).Select(static group => new string(group)));
     }
 
     /// <summary>New ones for the three servers with connections; the old ones are good for nothing any more.</summary>

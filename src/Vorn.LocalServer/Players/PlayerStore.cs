@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Microsoft.Data.Sqlite;
 using MorvelCore.Network;
 using Vorn.LocalServer.Storage;
 
@@ -13,13 +14,15 @@ internal sealed class PlayerStore
     private readonly Statement findByAccount;
     private readonly Statement findByNickname;
     private readonly Statement findByCode;
+    private readonly Statement findByClan;
+    private readonly Statement countByClan;
     private readonly Statement findIdentity;
     private readonly Statement addIdentity;
 
     public PlayerStore(Database database)
     {
         this.database = database;
-        database.Prepare("""
+        database.Create("""
             CREATE TABLE IF NOT EXISTS Players (
                 AccountName TEXT NOT NULL PRIMARY KEY,
                 AccountCode TEXT NOT NULL UNIQUE,
@@ -31,12 +34,15 @@ internal sealed class PlayerStore
                 Token BLOB NOT NULL,
                 AccountName TEXT NOT NULL REFERENCES Players,
                 PRIMARY KEY (Kind, Id)) WITHOUT ROWID;
-            """).Run();
+            CREATE INDEX IF NOT EXISTS PlayersByClan ON Players (CAST(State AS TEXT) ->> '$.ClanName');
+            """);
         insert = database.Prepare("INSERT INTO Players VALUES ($1, $2, $3, $4)");
         update = database.Prepare("UPDATE Players SET Nickname = $2, State = $3 WHERE AccountName = $1");
         findByAccount = database.Prepare("SELECT State FROM Players WHERE AccountName = $1");
         findByNickname = database.Prepare("SELECT State FROM Players WHERE Nickname = $1");
         findByCode = database.Prepare("SELECT State FROM Players WHERE AccountCode = $1");
+        findByClan = database.Prepare("SELECT State FROM Players WHERE CAST(State AS TEXT) ->> '$.ClanName' = $1");
+        countByClan = database.Prepare("SELECT COUNT(*) FROM Players WHERE CAST(State AS TEXT) ->> '$.ClanName' = $1");
         findIdentity = database.Prepare("SELECT Token, AccountName FROM Identities WHERE Kind = $1 AND Id = $2");
         addIdentity = database.Prepare("INSERT INTO Identities VALUES ($1, $2, $3, $4)");
     }
@@ -53,6 +59,11 @@ internal sealed class PlayerStore
     public Player? FindByNickname(string nickname) => Read(findByNickname.Ask(nickname));
 
     public Player? FindByAccountCode(string accountCode) => Read(findByCode.Ask(accountCode));
+
+    /// <param name="clanName">Empty for all who have no clan.</param>
+    public List<Player> FindByClan(string clanName) => findByClan.Read(Read, clanName);
+
+    public int CountByClan(string clanName) => (int)(long)countByClan.Ask(clanName)!;
 
     public void Add(Player player)
     {
@@ -78,6 +89,8 @@ internal sealed class PlayerStore
 
     public void AddIdentity(IdentityKind kind, string id, Secret token, string accountName) =>
         addIdentity.Run(kind.ToString(), id, JsonSerializer.SerializeToUtf8Bytes(token, WireJson.Messages), accountName);
+
+    public static Player Read(SqliteDataReader row) => Read(row[0])!;
 
     private static Player? Read(object? state)
     {

@@ -30,7 +30,7 @@ internal sealed class Database : IDisposable
         connection = file.Open();
 
         // With a write-ahead log that is flushed at each commit, neither a killed process nor a power cut loses or breaks anything.
-        Prepare("PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL").Run();
+        Create("PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL");
         begin = Prepare("BEGIN IMMEDIATE");
         commit = Prepare("COMMIT");
         rollback = Prepare("ROLLBACK");
@@ -72,12 +72,25 @@ internal sealed class Database : IDisposable
     /// <summary>A statement for many uses. Its parameters are named $1, $2 and so on.</summary>
     public Statement Prepare(string sql)
     {
-        var command = connection.CreateCommand();
-        command.CommandText = sql;
-        var statement = new Statement(command);
-        lock (gate)
+        lock (gate) // the connection serves one at a time
+        {
+            var command = connection.CreateCommand();
+            command.CommandText = sql;
+            var statement = new Statement(command);
             statements.Add(statement);
-        return statement;
+            return statement;
+        }
+    }
+
+    /// <summary>Makes tables and indexes that are not there yet.</summary>
+    public void Create(string sql)
+    {
+        lock (gate)
+        {
+            using var command = connection.CreateCommand();
+            command.CommandText = sql;
+            command.ExecuteNonQuery();
+        }
     }
 
     public void Dispose()

@@ -10,15 +10,6 @@ namespace Vorn.LocalServer.Web;
 /// </summary>
 internal sealed class Router(Components components)
 {
-    // The lobby asks for these, some every second, and nothing is the true answer: nobody chats, has a clan or competes here yet.
-    private static readonly Type[] NothingYet =
-    [
-        typeof(GetNewGlobalChats), typeof(GetNewClanChats), typeof(GetNewPrivateChats),
-        typeof(GetRandomClanInfos), typeof(LoadClanInfosOfSpecificName), typeof(LoadMyClanJoins),
-        typeof(LoadTrophyRankers), typeof(LoadHighestPveRecordRankers), typeof(LoadTournamentRankers),
-        typeof(LoadHighestClanDungeonRankers), typeof(LoadClanDungeonClanRank), typeof(LoadClanDungeonMyRank), typeof(RequestEventReward),
-    ];
-
     private static readonly Dictionary<Type, Type> Handlers = typeof(Router).Assembly.GetTypes()
         .Where(type => type is { IsClass: true, IsAbstract: false, IsGenericTypeDefinition: false })
         .SelectMany(type => type.GetInterfaces()
@@ -59,7 +50,7 @@ internal sealed class Router(Components components)
         if (Handlers.TryGetValue(request, out var type))
             handler = components.Make(type);
         else if (isCommon)
-            handler = Activator.CreateInstance(typeof(NeutralHandler<,>).MakeGenericType(request, response), args: [NothingYet.Contains(request)])!;
+            handler = Activator.CreateInstance(typeof(NeutralHandler<,>).MakeGenericType(request, response))!;
         else
             return null;
 

@@ -1,5 +1,7 @@
 using System.Buffers.Binary;
 using System.Collections.Concurrent;
+using System.Net;
+using System.Net.Sockets;
 using System.Text;
 using MorvelCore.Network;
 using MorvelUtils.Log;
@@ -182,6 +184,29 @@ public sealed class SessionTests
         for (var i = 0; i < 1000; i++)
             Assert.Equal(i, ((CMProtocol.JoinTeam)Take(server.Received)).DeckIndex);
         Take(server.Ended);
+    }
+
+    [Fact]
+    public void Whoever_takes_nothing_any_more_loses_the_connection()
+    {
+        using var log = LogCapture.Start();
+        using var listener = new TcpListener(IPAddress.Loopback, 0);
+        listener.Start();
+        using var silent = new TcpClient();
+        silent.Connect((IPEndPoint)listener.LocalEndpoint);
+        var ended = 0;
+        var session = new Session(listener.AcceptSocket(), new JsonMessageSerializer(), new SilentDeserializer());
+        session.SetDelegateFunctions(_ => ended++);
+        var message = new CMProtocol.MakeTeam(new string('x', 60_000), "", default, 0);
+
+        // The system's own buffers take some megabytes first.
+        var sent = 0;
+        while (sent < 10_000 && session.Send(message))
+            sent++;
+
+        Assert.InRange(sent, 1024 * 1024 / 61_000, 9_999);
+        Assert.Equal(1, ended);
+        Assert.Contains(log.Lines, line => line.Line.Contains("IO Pending is too big!"));
     }
 
     [Fact]

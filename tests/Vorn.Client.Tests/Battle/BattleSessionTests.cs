@@ -1,7 +1,4 @@
 using ClientDataContainer;
-using GameContents.Battle.Items;
-using Protocol.ClientAndGame.SharedDataModels;
-using Protocol.GameWebAndClient;
 using Vorn.Client.Scenes.BattleScene;
 
 namespace Vorn.Client.Tests.Battle;
@@ -15,91 +12,12 @@ public sealed class BattleSessionTests : IDisposable
     public BattleSessionTests()
     {
         BattleLauncher.Parse(new Dictionary<string, string>())!.Prepare();
-        Session.InitiateVariables();
     }
 
     public void Dispose()
     {
-        Session.SetReconnectTurn(-1);
-        Session.ClearHistorys();
-        Session.InitiateVariables();
         Session.EndBattle();
         screen.Dispose();
-    }
-
-    /// <summary>Who comes back into a long round gets all of its turns at once.</summary>
-    [Fact]
-    public void A_turn_that_the_server_has_released_stays_so_until_it_was_played()
-    {
-        for (var turn = 0; turn < 120; turn++)
-            Session.SetReceivedStartTurnFromServer(true, turn);
-        Assert.All(Enumerable.Range(0, 120), static turn => Assert.True(Session.ReceivedStartTurnFromServer(turn)));
-
-        Session.Battle!.CurrentTurn = 49;
-        Session.CleaerReceivedStartTurnFromServer();
-
-        Assert.False(Session.ReceivedStartTurnFromServer(49));
-        Assert.All(Enumerable.Range(50, 70), static turn => Assert.True(Session.ReceivedStartTurnFromServer(turn)));
-    }
-
-    [Fact]
-    public void The_rounds_end_releases_every_turn_up_to_it()
-    {
-        Session.Battle!.CurrentTurn = 45;
-        Session.SetReceivedEndRound(true, 60);
-
-        Assert.All(Enumerable.Range(45, 16), static turn => Assert.True(Session.ReceivedStartTurnFromServer(turn)));
-        Assert.False(Session.ReceivedStartTurnFromServer(61));
-        Assert.False(Session.IsRoundComplateTurn());
-        Session.SetReceivedEndRound(true, int.MaxValue); // a server's mistake must not hold the client for ever
-        Session.SetReceivedEndRound(false, 50);
-        Assert.False(Session.ReceivedStartTurnFromServer(46));
-    }
-
-    [Theory]
-    [InlineData(-1, 0, false)]
-    [InlineData(12, 0, true)]
-    [InlineData(12, 12, true)]
-    [InlineData(12, 13, false)]
-    public void A_client_that_comes_back_replays_up_to_the_turn_of_the_others(int reconnectTurn, int turn, bool replays)
-    {
-        Session.SetReconnectTurn(reconnectTurn);
-        Session.Battle!.CurrentTurn = turn;
-
-        Assert.Equal(replays, Session.IsReconnectReplayTurn());
-    }
-
-    [Fact]
-    public void History_is_found_under_its_turn_and_can_be_added_to()
-    {
-        Session.SetRoundHistoryData(new RoundHistoryData { SkillHistoryDatas = [new(3, 1012, "A"), new(3, 1013, "B")] });
-        Session.GetSkillHistoryDatas(4).Add(new SkillHistoryData(4, 1014, "C"));
-
-        Assert.Equal([1012, 1013], Session.GetSkillHistoryDatas(3).Select(static skill => skill.TemplateId));
-        Assert.Equal("C", Assert.Single(Session.GetSkillHistoryDatas(4)).Nickname);
-        Assert.Empty(Session.GetSkillHistoryDatas(5));
-    }
-
-    [Fact]
-    public void What_the_server_tells_of_a_player_waits_for_its_turn()
-    {
-        var player = new ReceivedActionController();
-        player.AddItemRequest(new ItemRequest(7, ItemRequestType.BuyItemInShop, 1, -1));
-        player.AddItemRequest(new ItemRequest(8, ItemRequestType.BuyItemInShop, 2, -1));
-        player.SetLevelUpSkill(1012, 7);
-        player.SetLevelUpSkill(1013, 7);
-
-        Session.Battle!.CurrentTurn = 7;
-        Assert.Equal(1, Assert.Single(player.GetItemRequests()).RelatedItem1);
-        player.ClearItemRequests();
-        Assert.Empty(player.GetItemRequests());
-        Assert.Equal(1012, player.GetLevelUpSkill(7));
-        player.ResetLevelUpSkill(1012, 7);
-        Assert.Equal(1013, player.GetLevelUpSkill(7));
-
-        Session.Battle!.CurrentTurn = 8;
-        Assert.Equal(2, Assert.Single(player.GetItemRequests()).RelatedItem1);
-        Assert.Equal(-1, player.GetLevelUpSkill(8));
     }
 
     [Fact]

@@ -121,7 +121,7 @@ public sealed class FieldFollowsBattleTests : IDisposable
             {
                 var place = unitData.ObjectInScene.ScenePosition;
                 var cell = unitData.Unit.Position.GetX();
-                if (places.TryGetValue(unitData, out var before) && before == place && place != MainLayer.GetTileFormationToVector(cell, unitData.FormationOrder, BattleUnits.IsAlly(unitData)))
+                if (places.TryGetValue(unitData, out var before) && before == place && place != Show.Formation.GetEndPoint(cell, unitData.FormationOrder, unitData))
                     Misplaced.Add($"{unitData.Unit.Nickname} at {place} is on cell {cell} in turn {Battle.CurrentTurn}");
                 places[unitData] = place;
             }

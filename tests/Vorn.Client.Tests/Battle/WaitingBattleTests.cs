@@ -12,7 +12,7 @@ public sealed class WaitingBattleTests
     public void Who_waits_in_vain_is_told_why_once(bool hasGameEnded, StringsHelper.Message reason)
     {
         using var client = new ClientScreen();
-        BattleManager.Instance.SetReceivedEndGame(hasGameEnded);
+        BattleManager.Instance.JoinGame("Ann").ReceivedEndGame = hasGameEnded;
 
         JinterSceneManager.LoadScene(SceneType.WaitingBattleScene);
         client.Screen.StepSeconds(2);
@@ -20,6 +20,6 @@ public sealed class WaitingBattleTests
         Assert.Equal(1, client.Screen.Texts.Count(text => text == StringsHelper.GetMessage(reason)));
         Assert.Contains("round 1", client.Screen.Texts.Last(static text => text.Contains("round", StringComparison.OrdinalIgnoreCase)), StringComparison.OrdinalIgnoreCase);
         client.SavePng("battle/waiting");
-        BattleManager.Instance.SetReceivedEndGame(false);
+        BattleManager.Instance.LeaveJoinedGame();
     }
 }

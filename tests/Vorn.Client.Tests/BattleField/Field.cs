@@ -58,6 +58,8 @@ public sealed class Field : IDisposable
 
     public void SavePng(string name) => client.SavePng("field/" + name);
 
+    public void ExpectError(string part) => client.ExpectError(part);
+
     public void Dispose() => client.Dispose();
 
     private static int[] IdsOf(string[] names) => Array.ConvertAll(names, static name => TemplateContainer<CharactersTemplate>.Find(name).Id);

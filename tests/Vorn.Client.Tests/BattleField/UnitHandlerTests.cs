@@ -83,6 +83,7 @@ public sealed class UnitHandlerTests
     public void A_figure_that_is_missing_takes_all_orders()
     {
         using var field = new Field();
+        field.ExpectError("");
         var unitData = new UnitData(field.Hero.Unit, false, 0);
 
         unitData.GetUnitHandler().Skill(1);

@@ -29,6 +29,43 @@ public sealed class UIStackTests : IDisposable
     }
 
     [Fact]
+    public void Popups_that_open_and_close_at_the_wrong_moment_leave_the_right_one_in_sight()
+    {
+        JinterUIManager.ShowAlert("First", "below");
+        client.Screen.StepSeconds(0.5);
+        JinterUIManager.ShowAlert("Second", "above");
+        client.Screen.StepSeconds(0.05); // the first is still on its way out
+        JinterUIManager.ClosePopup();
+        client.Screen.StepSeconds(0.5);
+        Assert.Contains("First", client.Screen.Texts);
+        Assert.Equal(1, JinterUIManager.CurrentPopup!.Alpha);
+
+        JinterUIManager.ShowAlert("Third", "above");
+        client.Screen.StepSeconds(0.5);
+        JinterUIManager.ClosePopup();
+        client.Screen.StepSeconds(0.05); // the first is just coming back
+        JinterUIManager.ShowAlert("Fourth", "above");
+        client.Screen.StepSeconds(0.5);
+        Assert.Contains("Fourth", client.Screen.Texts);
+        Assert.DoesNotContain("First", client.Screen.Texts);
+    }
+
+    [Fact]
+    public void News_is_told_once_and_a_click_beside_it_does_what_its_button_does()
+    {
+        var answers = new List<string>();
+        Action quit = () => answers.Add("quit");
+        JinterUIManager.ShowAlert("", "The server is closed.", quit);
+        JinterUIManager.ShowAlert("", "The server is closed.", quit);
+        JinterUIManager.ShowAlert("", "The server is closed.", () => answers.Add("restart"));
+        client.Screen.StepSeconds(0.5);
+        Assert.Equal(1, JinterUIManager.PopupCount);
+        client.Screen.Click(new System.Numerics.Vector2(10, 10));
+        Assert.Equal(["quit", "restart"], answers);
+        Assert.Equal(0, JinterUIManager.PopupCount);
+    }
+
+    [Fact]
     public void The_waiting_screen_covers_popups_but_not_a_question()
     {
         JinterUIManager.ShowAlert("News", "text");
@@ -39,7 +76,10 @@ public sealed class UIStackTests : IDisposable
 
         var isAnswered = false;
         JinterUIManager.ShowConfirm("Quit?", "text", "Yes", "No", () => isAnswered = true);
+        JinterUIManager.ShowLoading(Loading.LoadingType.Network);
         client.Screen.StepSeconds(0.5);
+        client.Screen.Click(new System.Numerics.Vector2(10, 10)); // beside it is no answer
+        Assert.Equal(2, JinterUIManager.PopupCount);
         client.Screen.Click("Yes");
         Assert.True(isAnswered);
 

@@ -2,6 +2,7 @@ using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network;
 using Vorn.Client.Network.Player;
+using Vorn.LocalServer;
 
 namespace Vorn.Client.Tests.NetworkModule;
 
@@ -25,16 +26,18 @@ public sealed class ClientShellTests : IDisposable
 
         var web = new WebServerClientModule(user, shell);
         web.Initialize(new WebServerClientConfig("http://127.0.0.1:1/")); // nobody listens there
+        Constants.UseLocalServers(new LocalServerAddress("http://127.0.0.1:1/", 1, 1));
+        UserInfo.Instance.LocalUserData = user.LocalUserData;
         JinterUIManager.ShowLoading(Loading.LoadingType.Network);
 
         var answer = web.CommonRequest(new EquipCharacterSkills(1002, [1, 2, 3, 4, 5, 6]));
-        Assert.True(client.Screen.StepUntil(() => answer.IsCompleted));
+        client.Screen.WaitUntil(() => answer.IsCompleted);
         client.Screen.StepSeconds(0.5);
 
-        Assert.Contains("EquipCharacterSkills", client.Screen.Texts);
+        Assert.Contains(client.Screen.Texts, static text => text.Contains("EquipCharacterSkills"));
         Assert.DoesNotContain(client.Screen.Texts, text => text.Contains("secret"));
         client.SavePng("network-no-answer");
         client.Screen.Click("OK"); // the game begins anew
-        Assert.True(client.Screen.StepUntil(() => !client.Screen.Texts.Contains("EquipCharacterSkills")));
+        client.Screen.WaitUntil(() => !client.Screen.Texts.Any(static text => text.Contains("EquipCharacterSkills")));
     }
 }

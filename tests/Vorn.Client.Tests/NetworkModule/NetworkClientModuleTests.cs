@@ -37,7 +37,7 @@ public sealed class NetworkClientModuleTests : IDisposable
         user.SetTokens("chat1", "match1", "game1");
         var web = new WebServerClientModule(user, shell);
         web.Initialize(new WebServerClientConfig(webServer.Address));
-        module = new NetworkClientModule(user, web, shell) { WaitBeforeJoining = TimeSpan.Zero, GameSession = shell };
+        module = new NetworkClientModule(user, web, shell) { WaitBeforeJoining = TimeSpan.Zero, JoinGame = _ => shell };
         module.Initialize(new NetworkClientConfig
         {
             MatchServerConnector = new ConnectorConfig { Port = matchServer.Port, Count = 1, RetryInterval = 10 },
@@ -112,6 +112,19 @@ public sealed class NetworkClientModuleTests : IDisposable
 
         Assert.Equal(new CMProtocol.JoinTeam("Ann", "match2", GameMode.PVP, 55, 3), Take(matchServer.Heard));
         Assert.Single(webServer.Requests, request => request.Name == "RecreateTokens");
+        ThreadSafeMessageExecutor.Run();
+        Assert.Empty(shell.Seen);
+    }
+
+    [Fact]
+    public async Task A_second_job_takes_the_place_of_the_first_with_tokens_of_its_own()
+    {
+        await module.ConnectMatchServerAndDoJob(MatchServerJobType.SearchGame, Here, GameMode.PVP);
+        Take(matchServer.Heard);
+
+        await module.ConnectMatchServerAndDoJob(MatchServerJobType.SearchGame, Here, GameMode.PVE);
+
+        Assert.Equal(new CMProtocol.SearchGame("Ann", "match2", GameMode.PVE, 3), Take(matchServer.Heard));
         ThreadSafeMessageExecutor.Run();
         Assert.Empty(shell.Seen);
     }

@@ -34,7 +34,7 @@ public sealed class OwnServersTests : IDisposable
             MatchServerConnector = new ConnectorConfig { Port = (ushort)servers.Address.MatchPort, Count = 1, RetryInterval = 100 },
             GameServerConnector = new ConnectorConfig { Port = (ushort)servers.Address.GamePort, Count = 1, RetryInterval = 100 },
         };
-        var module = new Network.NetworkClientModule(user, web, shell) { WaitBeforeJoining = TimeSpan.Zero, GameSession = shell };
+        var module = new Network.NetworkClientModule(user, web, shell) { WaitBeforeJoining = TimeSpan.Zero, JoinGame = _ => shell };
         module.Initialize(config);
         var ping = new PingCheckModule();
         ping.Initialize(config);

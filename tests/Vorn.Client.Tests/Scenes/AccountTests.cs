@@ -30,8 +30,8 @@ public sealed class AccountTests : IDisposable
         OpenNicknamePanel(way);
         player.SavePng("nickname");
 
-        // No name, one that is too long, one with a blank: each is refused and told why.
-        foreach (var refused in new[] { "", "JuniperTree", "Ju per" })
+        // No name, and one with a blank: each is refused, told why, and can be changed at once.
+        foreach (var refused in new[] { "", "Ju per" })
         {
             Type(refused);
             player.Screen.Press(Key.Enter);
@@ -39,9 +39,10 @@ public sealed class AccountTests : IDisposable
             Assert.Equal(1, JinterUIManager.PopupCount);
             player.Find<Alert>()!.OnClickConfirm();
             player.Screen.StepSeconds(0.5);
+            Assert.True(player.Find<TextInput>() is { IsFocused: true } field && field.Text == refused);
         }
 
-        Type("Juniper8");
+        Type("Juniper8th"); // there is room for eight letters
         player.Screen.Click("createAccount");
         player.WaitFor<NewFirstHeroSelector>();
         Assert.Equal("Juniper8", UserInfo.Instance.LocalUserData.NickName);
@@ -64,14 +65,7 @@ public sealed class AccountTests : IDisposable
         player.EnterLobby();
         UserInfo.Instance.SetFirstUpgradeExplanation(true);
 
-        // The picture comes beside the road to the lobby, so it may be too late for a visit, but not for all of them.
-        for (var visit = 0; visit < 10 && player.Find<EventNoticeUI>() is null; visit++)
-        {
-            player.Start();
-            player.WaitFor<MainSceneUI>();
-            player.Screen.StepUntil(() => player.Find<EventNoticeUI>() is not null, seconds: 1);
-        }
-
+        player.Start();
         player.WaitFor<EventNoticeUI>();
         player.Screen.StepSeconds(0.5);
         player.SavePng("notice");
@@ -107,7 +101,7 @@ public sealed class AccountTests : IDisposable
             player.Screen.Click("Confirm");
         }
 
-        Assert.True(player.Screen.StepUntil(() => player.Find<TextInput>() is not null));
+        player.Screen.WaitUntil(() => player.Find<TextInput>() is not null);
         player.Screen.StepSeconds(0.5);
     }
 

@@ -15,6 +15,7 @@ public sealed class BrokenDataTests : IDisposable
     {
         using var log = LogCapture.Start();
         using var player = new LobbyScreen();
+        player.ExpectError(""); // each row that misses its partner is one
         foreach (var file in Directory.GetFiles(ContentFolder.PathOf("data"), "*.json"))
             File.Copy(file, Path.Combine(folder.FullName, Path.GetFileName(file)));
         var broken = Path.Combine(folder.FullName, table + ".json");

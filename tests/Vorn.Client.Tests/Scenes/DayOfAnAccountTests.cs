@@ -4,6 +4,8 @@ using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
 using Vorn.Client.UI.Style;
+using Vorn.Engine;
+using Vorn.Engine.Input;
 using Vorn.Engine.Widgets;
 
 namespace Vorn.Client.Tests.Scenes;
@@ -22,8 +24,8 @@ public sealed class DayOfAnAccountTests : IDisposable
     [Fact]
     public void The_mailbox_is_emptied()
     {
-        ClearStage(1000);
-        ClearStage(1001);
+        player.ClearStage(1000);
+        player.ClearStage(1001);
         player.Screen.Click("Mail");
         player.WaitFor<MailUI>();
         player.Screen.StepSeconds(0.6);
@@ -77,6 +79,222 @@ public sealed class DayOfAnAccountTests : IDisposable
         Assert.False(QuestControl.IsNoticeCompleteQuest());
     }
 
+    [Fact]
+    public void Free_offers_are_taken_and_others_bought_as_long_as_there_is_money()
+    {
+        player.Screen.Click("Shop");
+        player.WaitFor<ShopUI>();
+        player.Screen.StepSeconds(0.8);
+        player.SavePng("shop");
+        for (var i = 0; i < 4; i++)
+            Buy(ProductsOn("Daily")[i]); // three gifts, and pieces for gold
+        Assert.False(ShopControl.HasDailyGift());
+        Assert.Equal(1, User.UserQuestData.Find(static quest => quest.TemplateId == 1014)!.Count);
+
+        var chest = ProductsOn("Box")[0];
+        SetGems(79);
+        player.Screen.Click(chest.Find("Purchase")!);
+        player.Screen.StepSeconds(0.5);
+        Assert.Contains("Not enough gems.", player.Screen.Texts);
+        JinterUIManager.ClosePopup();
+        player.Screen.StepSeconds(0.5);
+        AssertSameAsServers();
+
+        SetGems(80 + 600 + 300 + 40);
+        Buy(chest);
+        Buy(ProductsOn("Gold")[0]);
+        Buy(ProductsOn("Cash")[1]);
+        Assert.True(User.IsPremiumUser());
+        Buy(ProductsOn("Skin")[0]);
+        player.SavePng("shop-bought");
+        Assert.Equal(0, User.UserResourceData.Cash);
+
+        Buy(ProductsOn("Cash")[0], isAsked: false);
+        player.Screen.StepSeconds(1.2);
+        player.SavePng("shop-waiting");
+        Assert.Equal(50, User.UserResourceData.Cash);
+        Assert.False(((Button)ProductsOn("Cash")[0].Find("Purchase")!).Enabled);
+    }
+
+    [Fact]
+    public void A_trophy_road_is_walked_first_without_and_then_with_a_pass()
+    {
+        player.Ask(new ModifyTrophyPointByAdmin(460));
+        player.Ask(new UpdateTrophyRewardUpdated(BattlePassTypeForTrophyReward.Pvp));
+        User.SetUser(player.Ask(new Login(0)));
+        MainControl.UpdateRewardNotice();
+
+        player.Screen.Click("Rewards");
+        player.WaitFor<TrophyUI>();
+        player.Screen.StepSeconds(1);
+        player.SavePng("trophies");
+        player.Screen.Click("Pve");
+        player.Screen.StepUntil(() => !JinterUIManager.IsLoading());
+        player.Screen.StepSeconds(1);
+        player.SavePng("trophies-labyrinth");
+        player.Screen.Click("Pvp");
+        player.Screen.StepUntil(() => !JinterUIManager.IsLoading());
+        player.Screen.StepSeconds(1);
+        foreach (var point in new[] { "400", "300", "200" })
+            Take(point, isPremium: false);
+        Assert.True(TrophyControl.HasNotice(TrophyRoad.All[0])); // one is left
+
+        SetGems(600);
+        player.Screen.Click(Step("400").Find("TakePremium")!);
+        player.Screen.StepSeconds(0.4);
+        player.Screen.Click("Confirm");
+        player.WaitFor<ShopUI>();
+        player.Screen.StepSeconds(0.5);
+        Buy(ProductsOn("Cash")[1]);
+        player.Screen.Click(player.Find<ShopUI>()!.Find("Back")!);
+        player.Screen.StepSeconds(1);
+        player.SavePng("trophies-pass");
+        Take("400", isPremium: true);
+        Take("300", isPremium: true);
+        Take("200", isPremium: true);
+        player.Find<ScrollList<TrophyUIStep>>()!.Offset = 0;
+        player.Screen.Step(2);
+        Take("100", isPremium: true);
+        Take("100", isPremium: false);
+        player.Screen.StepUntil(() => !TrophyControl.HasNotice(TrophyRoad.All[0]));
+        Assert.DoesNotContain(player.Ask(new Login(0)).TrophyRewardUpdateds, static road => road.Updated != 0);
+
+        // Nothing is to be had twice, and what lies ahead not at all.
+        var known = User.UserResourceData.Gold;
+        player.Screen.Click(Step("100").Find("Take")!);
+        player.Screen.Click(Step("500").Find("Take")!);
+        player.Screen.StepSeconds(0.5);
+        Assert.False(RewardControl.RewardBoxUI.IsOpen);
+        Assert.Equal(known, User.UserResourceData.Gold);
+        player.SavePng("trophies-taken");
+    }
+
+    private TrophyUIStep Step(string point) =>
+        player.Find<TrophyUI>()!.Descendants().OfType<TrophyUIStep>().First(step => step.ActiveInTree && step.Descendants().OfType<Label>().Any(label => label.Text == point));
+
+    private void Take(string point, bool isPremium)
+    {
+        player.Screen.Click(Step(point).Find(isPremium ? "TakePremium" : "Take")!);
+        player.WaitFor<RewardBoxUI>();
+        AssertSameAsServers();
+        CloseReveal();
+    }
+
+    [Fact]
+    public void Servers_that_die_under_a_click_give_once_and_so_do_two_windows()
+    {
+        player.Screen.Click("Quests");
+        player.WaitFor<QuestUI>();
+        player.Screen.StepSeconds(0.5);
+        player.StopServers();
+        player.Screen.Click(player.Find<QuestRewardBox>()!.Find("TakeGift")!);
+        player.Screen.StepSeconds(0.5);
+        player.StartServers();
+        player.WaitFor<RewardBoxUI>();
+        AssertSameAsServers();
+        CloseReveal();
+        player.Screen.Click(player.Find<QuestUI>()!.Find("Back")!);
+        player.Screen.StepSeconds(0.5);
+
+        // The other window takes a mail that this one still shows.
+        player.ClearStage(1000);
+        player.Screen.Click("Mail");
+        player.WaitFor<MailUI>();
+        player.Screen.StepSeconds(0.5);
+        var mail = User.UserPostData.MaxBy(static mail => mail.Id)!;
+        player.Ask(new ReceivePost(mail.Id));
+        player.Screen.Click(player.Find<MailUIItem>()!.Find("Accept")!);
+        player.Screen.StepUntil(() => JinterUIManager.PopupCount > 0);
+        player.Screen.StepSeconds(0.5);
+        player.SavePng("mail-taken-elsewhere");
+        Assert.DoesNotContain(mail, User.UserPostData);
+        Assert.False(RewardControl.RewardBoxUI.IsOpen);
+
+        var owned = player.Ask(new Login(0)).UserData.Gold;
+        player.Start();
+        player.WaitFor<MainSceneUI>();
+        Assert.Equal(owned, User.UserResourceData.Gold);
+        AssertSameAsServers();
+    }
+
+    [Fact]
+    public void Five_labyrinth_cards_open_the_chest_in_the_lobby()
+    {
+        User.UserResourceData.PveCards = player.Ask(new CreatePveCardByAdmin(7)).UpdatedPveCard;
+        player.Find<MainSceneUI>()!.UpdateDungeonReward();
+        player.Screen.Click("Chest");
+        player.WaitFor<RewardBoxUI>();
+        Assert.Contains("2/5", player.Screen.Texts);
+        AssertSameAsServers();
+        CloseReveal();
+
+        player.Screen.Click("Chest");
+        player.Screen.StepSeconds(0.5);
+        Assert.False(RewardControl.RewardBoxUI.IsOpen);
+        Assert.Equal(1, JinterUIManager.PopupCount);
+    }
+
+    /// <summary>Many buttons, quickly, and at the wrong moment.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void Restless_hands_break_nothing(int seed)
+    {
+        player.ClearStage(1000);
+        player.Ask(new CreateCashByAdmin(3000));
+        player.Ask(new CreatePveCardByAdmin(12));
+        player.Ask(new ModifyTrophyPointByAdmin(1500));
+        User.SetUser(player.Ask(new Login(0)));
+        MailControl.RefreshDataAsync();
+
+        var random = new Random(seed);
+        Action[] doors = [MailControl.Open, QuestControl.Open, TrophyControl.Open, RewardControl.OpenRewardBox, static () => ShopControl.Open(ShopPage.Box)];
+        for (var i = 0; i < 300; i++)
+        {
+            if (random.Next(12) == 0)
+                doors[random.Next(doors.Length)]();
+            if (random.Next(15) == 0)
+                player.Screen.Press(Key.Escape);
+            var buttons = player.Screen.Game.Root.Descendants().OfType<Button>().Where(static button => button.ActiveInTree && !IsOfLobby(button)).ToList();
+            if (buttons.Count > 0)
+                player.Screen.Click(buttons[random.Next(buttons.Count)]);
+            player.Screen.StepUnseen(random.Next(25));
+        }
+
+        Assert.True(player.Screen.StepUntil(() => !JinterUIManager.IsLoading()));
+        player.Screen.StepSeconds(1);
+        AssertSameAsServers();
+
+        static bool IsOfLobby(Node? node) => node is MainSceneUI || (node is not null && IsOfLobby(node.Parent));
+    }
+
+    private List<ProductItem> ProductsOn(string page)
+    {
+        player.Screen.Click(page);
+        player.Screen.StepSeconds(0.8);
+        var shelf = player.Find<ShopUI>()!.Descendants().OfType<ShopUICategoryList>().ElementAt((int)Enum.Parse<ShopPage>(page));
+        return [.. shelf.Children.OfType<ProductItem>()];
+    }
+
+    private void Buy(ProductItem product, bool isAsked = true)
+    {
+        player.Screen.Click(product.Descendants().OfType<Button>().First(static button => button is { Name: "Purchase", ActiveInTree: true }));
+        player.Screen.StepSeconds(0.3);
+        if (isAsked)
+            player.Screen.Click("Confirm");
+        player.WaitFor<RewardBoxUI>();
+        AssertSameAsServers();
+        CloseReveal();
+    }
+
+    private void SetGems(int gems)
+    {
+        User.UserResourceData.Cash = player.Ask(new CreateCashByAdmin(gems - User.UserResourceData.Cash)).Cash;
+        MainControl.RefreshProperty();
+        player.Find<ShopUI>()?.Refresh();
+    }
+
     private static bool IsUncovered(Button button) => button.Parent!.Children.OfType<DoneCover>().All(static cover => !cover.Active);
 
     private void CloseReveal()
@@ -93,15 +311,9 @@ public sealed class DayOfAnAccountTests : IDisposable
             reveal.GoOn();
             player.Screen.StepSeconds(0.3);
         }
-    }
 
-    private void ClearStage(int id)
-    {
-        var stars = new StageStars { TemplateId = id };
-        stars.CreateDummyStars();
-        for (var i = 0; i < stars.Stars.Count; i++)
-            stars.SetStarCompleted(i, true);
-        player.Ask(new ClearStory(stars));
+        while (player.Find<TutorialNotice>() is { } notice)
+            player.Screen.Click(notice);
     }
 
     private void AssertSameAsServers()

@@ -5,6 +5,7 @@ using Vorn.Client.Network.Player;
 using Vorn.Engine;
 using Vorn.Engine.Testing;
 using Vorn.LocalServer;
+using Vorn.LocalServer.Games;
 
 namespace Vorn.Client.Tests.Scenes;
 
@@ -17,18 +18,19 @@ public sealed class LobbyScreen : IDisposable
     private LocalServers? servers;
 
     /// <param name="level">Administrators can give themselves what tests need.</param>
-    public LobbyScreen(string language = "English", AccountAdminLevel level = AccountAdminLevel.Normal)
+    /// <param name="games">How long live games wait for whom.</param>
+    public LobbyScreen(string language = "English", AccountAdminLevel level = AccountAdminLevel.Normal, LiveGameSettings? games = null)
     {
-        settings = new LocalServerSettings { DataFolder = folder, LevelOfNewAccounts = level };
+        settings = new LocalServerSettings { DataFolder = folder, LevelOfNewAccounts = level, Games = games ?? new(), MatchWait = TimeSpan.FromMilliseconds(100) };
         client = new ClientScreen(language);
         UserInfo.Instance.LocalUserData = new ClientUserData();
-        MainControl.Reset();
-        TimeControl.Reset();
         StartServers();
         WebServerClientModule.Instance.Initialize(Constants.GetWebServerClientConfig(Constants.Build.Local));
     }
 
     public Headless Screen => client.Screen;
+
+    internal LocalServers Servers => servers!;
 
     public void StartServers()
     {
@@ -51,13 +53,16 @@ public sealed class LobbyScreen : IDisposable
     }
 
     /// <summary>All the way into the lobby, as a player who picks the magician.</summary>
-    public void EnterLobby()
+    /// <param name="look">Called on each screen on the way.</param>
+    public void EnterLobby(Action? look = null)
     {
         Start();
         WaitFor<ServiceAgreementUI>();
+        look?.Invoke();
         Screen.Click("agree");
         Screen.Click("start");
         WaitFor<NewFirstHeroSelector>();
+        look?.Invoke();
         Screen.StepSeconds(0.5);
         Screen.Click("Magician");
         Screen.StepSeconds(0.5);
@@ -73,14 +78,26 @@ public sealed class LobbyScreen : IDisposable
         return answer.Result.Response!;
     }
 
+    /// <summary>With all its stars.</summary>
+    public void ClearStage(int id)
+    {
+        var stars = new StageStars { TemplateId = id };
+        stars.CreateDummyStars();
+        for (var i = 0; i < stars.Stars.Count; i++)
+            stars.SetStarCompleted(i, true);
+        Ask(new ClearStory(stars));
+    }
+
     /// <summary>Until it can be clicked, too: nothing can be while the client waits for an answer.</summary>
     public T WaitFor<T>() where T : Node
     {
-        Assert.True(Screen.StepUntil(() => Find<T>() is not null && !JinterUIManager.IsLoading()), $"{typeof(T).Name} has not come; there is: {string.Join(" | ", Screen.Texts)}");
+        Screen.WaitUntil(() => Find<T>() is not null && !JinterUIManager.IsLoading(), typeof(T).Name);
         return Find<T>()!;
     }
 
     public T? Find<T>() where T : Node => Screen.Game.Root.Descendants().OfType<T>().FirstOrDefault(static node => node.ActiveInTree);
+
+    public void ExpectError(string part) => client.ExpectError(part);
 
     public void SavePng(string name) => client.SavePng("road/" + name);
 

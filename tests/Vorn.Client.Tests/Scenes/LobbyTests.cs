@@ -33,6 +33,7 @@ public sealed class LobbyTests : IDisposable
                 Assert.True(!before.SequenceEqual(player.Screen.Texts) || !button.Enabled, $"{button.Parent} {button} {button.Text} does nothing");
                 if (player.Find<MainSceneUI>() is null)
                 {
+                    OutGameTutorialControl.CloseTutorialDeck();
                     player.Screen.Press(Key.Escape); // the button led into a scene of its own
                     player.WaitFor<MainSceneUI>();
                     player.Screen.StepSeconds(0.5);
@@ -101,7 +102,7 @@ public sealed class LobbyTests : IDisposable
         player.Screen.StepSeconds(0.5);
         player.SavePng("labyrinth-refill");
         player.Screen.Click("Confirm");
-        Assert.True(player.Screen.StepUntil(() => User.UserResourceData.Cash == gems - MainSceneUI.LABYRINTH_COST));
+        player.Screen.WaitUntil(() => User.UserResourceData.Cash == gems - MainSceneUI.LABYRINTH_COST);
         Assert.NotEqual(0, User.UserResourceData.PveCardChance);
     }
 

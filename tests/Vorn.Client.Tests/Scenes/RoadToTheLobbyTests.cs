@@ -29,7 +29,7 @@ public sealed class RoadToTheLobbyTests
         player.Screen.StepSeconds(1);
         player.SavePng(language + "-3-lobby");
         Assert.Equal(1001, UserInfo.Instance.FirstHeroId);
-        Assert.True(player.Screen.StepUntil(static () => UserInfo.Instance.DeckInfos[0].Characters[0] == 1001));
+        player.Screen.WaitUntil(static () => UserInfo.Instance.DeckInfos[0].Characters[0] == 1001);
 
         // The second start leads straight into the lobby.
         player.Start();

@@ -7,16 +7,11 @@ public sealed class TimeControlTests : IDisposable
     private readonly ClientScreen client = new();
     private readonly SetClock clock = new();
 
-    public TimeControlTests()
-    {
-        TimeControl.Reset();
-        TimeControl.Clock = clock;
-    }
+    public TimeControlTests() => TimeControl.Clock = clock;
 
     public void Dispose()
     {
         TimeControl.Clock = TimeProvider.System;
-        TimeControl.Reset();
         client.Dispose();
     }
 

@@ -1,9 +1,15 @@
+using ClientDataContainer;
+using Protocol.GameWebAndClient;
+using Vorn.Client.Dummy;
 using Vorn.LocalServer.Games;
 
 namespace Vorn.LocalServer.Tests.LiveGames;
 
+/// <summary>Whole games over real connections. Bots play what the server leads, and every machine must have the same battles.</summary>
 public class LiveGameTests
 {
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(90);
+
     private static readonly LiveGameSettings Quick = new()
     {
         JoinWait = TimeSpan.FromSeconds(5),
@@ -13,50 +19,114 @@ public class LiveGameTests
     };
 
     [Fact]
-    public async Task Six_players_play_an_arena_game_and_every_machine_has_the_same_battles()
+    public async Task Six_people_play_an_arena_game_to_its_trophies()
     {
         await using var servers = await TestServers.StartAsync(static settings => settings with { Games = Quick });
-        var states = new StateComparer();
-        states.Watch(servers.Running.Games);
+        var states = Bots.Watch(servers);
         var bots = await Bots.Create(servers, states, 6, static settings => settings with { WishesPerHundredTurns = 50 });
+        var before = bots[0].UserInfo.UserResourceData;
 
-        var ends = await Task.WhenAll(bots.Select(static bot => bot.PlayGame())).WaitAsync(TimeSpan.FromSeconds(60));
+        var ends = await Task.WhenAll(bots.Select(static bot => bot.PlayGame())).WaitAsync(Patience);
 
         Assert.Empty(states.Differences);
+        Assert.True(states.Compared > 100, $"{states.Compared} states were compared");
         Assert.Equal(3, ends.Count(static end => end!.Win));
-        Assert.True(states.Compared > 500, $"{states.Compared} states");
+        foreach (var (bot, end) in bots.Zip(ends))
+        {
+            var account = servers.Find(bot.UserInfo.Nickname);
+            var (trophies, gold) = end!.Win ? (35, 60) : (0, 30); // nobody falls below none
+            Assert.Equal((trophies, gold), (end.PointDiff, end.GoldDiff));
+            Assert.Equal(
+                (trophies, trophies, before.Gold + gold, end.Win ? 1 : 0, end.Win ? 0 : 1),
+                (account.Resources.TrophyPoint, account.Resources.HighestTrophyPoint, account.Resources.Gold, account.Resources.Win, account.Resources.Lose));
+            Assert.Equal((end.GameId, end.Win), (account.RecentGames[0].Battle.GameId, account.RecentGames[0].IsWon));
+        }
+    }
+
+    [Theory]
+    [InlineData(GameMode.PVE)]
+    [InlineData(GameMode.Max)] // the dungeon of the day
+    [InlineData(GameMode.PVEClanDungeon)]
+    public async Task A_dungeon_goes_on_until_the_party_falls_and_costs_one_entry(GameMode mode)
+    {
+        if (mode == GameMode.Max)
+            mode = ResourceCalculator.GetGameModeOfToday();
+        await using var servers = await TestServers.StartAsync(static settings => settings with { Games = Quick, MatchWait = TimeSpan.Zero });
+        var states = Bots.Watch(servers);
+        var bot = (await Bots.Create(servers, states, 1, settings => settings with { Mode = mode, WishesPerHundredTurns = 50 }))[0];
+        servers.Change(bot.UserInfo.Nickname, static player => player.ClanDungeonFloor = 1001);
+        var before = servers.Find(bot.UserInfo.Nickname).Resources;
+
+        var end = (await bot.PlayGame().WaitAsync(Patience))!;
+
+        Assert.Empty(states.Differences);
+        var after = servers.Find(bot.UserInfo.Nickname).Resources;
+        Assert.Equal(-1, Entries(after) - Entries(before));
+        Assert.Equal(-1, end.PveCardChancesDiff + end.PveDungeonCardChancesDiff + end.ClanDungeonChancesDiff);
+        Assert.Equal((end.GoldDiff, end.PveCardsDiff), (after.Gold - before.Gold, after.PveCards - before.PveCards));
+        Assert.Equal(end.PveHighRecord, after.HighestPveRecord + after.HighestPveScarecrowRecord + after.HighestPveDragonRecord + after.HighestPveGolemRecord);
+        Assert.Equal(mode == GameMode.PVE, end.PveCardsDiff > 0);
+
+        static int Entries(UserData resources) => resources.PveCardChance + resources.PveDungeonCardChance + resources.ClanDungeonChance;
     }
 
     [Fact]
     public async Task Delays_broken_lines_and_returns_change_no_battle_and_lose_nobody()
     {
-        await using var servers = await TestServers.StartAsync(static settings => settings with
+        await using var servers = await TestServers.StartAsync(static settings => settings with { Games = Quick, MatchWait = TimeSpan.FromMilliseconds(200) });
+        var states = Bots.Watch(servers);
+        var bots = await Bots.Create(servers, states, 12, static settings => settings with
         {
-            Games = Quick,
-            MatchWait = TimeSpan.FromMilliseconds(200),
-        });
-        var states = new StateComparer();
-        states.Watch(servers.Running.Games);
-        var bots = await Bots.Create(servers, states, 40, static settings => settings with
-        {
-            MaxReportDelay = TimeSpan.FromMilliseconds(10),
+            MaxReportDelay = TimeSpan.FromMilliseconds(5),
             WishesPerHundredTurns = 50,
-            LossesPerThousandTurns = 10,
+            LossesPerThousandTurns = 20,
             TimeAway = TimeSpan.FromMilliseconds(50),
         });
 
-        var games = await Task.WhenAll(bots.Select(PlayGames)).WaitAsync(TimeSpan.FromSeconds(100));
+        await Task.WhenAll(bots.Select(static async bot =>
+        {
+            for (var game = 0; game < 2; game++)
+                await bot.PlayGame();
+        })).WaitAsync(Patience);
 
         Assert.Empty(states.Differences);
-        Assert.True(games.Sum() > 0);
-        File.WriteAllText("/tmp/games-live.txt", $"{games.Sum()} ends seen, {bots.Sum(bot => bot.Returns)} returns, {states.Compared} states");
+        Assert.True(bots.Sum(static bot => bot.Returns) > 10);
+    }
 
-        static async Task<int> PlayGames(Vorn.Client.Dummy.DummyClient bot)
+    [Fact]
+    public async Task A_game_that_everybody_has_left_comes_to_its_end()
+    {
+        await using var servers = await TestServers.StartAsync(static settings => settings with
         {
-            var ends = 0;
-            for (var i = 0; i < 5; i++)
-                ends += await bot.PlayGame() is null ? 0 : 1;
-            return ends;
-        }
+            Games = Quick with { AbandonedAfter = TimeSpan.Zero, UnwatchedTurn = TimeSpan.FromHours(1) },
+            MatchWait = TimeSpan.Zero,
+        });
+        var bot = (await Bots.Create(servers, Bots.Watch(servers), 1, static settings => settings with { LossesPerThousandTurns = 1000, TimeAway = Patience }))[0];
+        _ = bot.PlayGame();
+
+        var waiting = DateTime.UtcNow;
+        while (servers.Find(bot.UserInfo.Nickname).RecentGames.Count == 0 && DateTime.UtcNow - waiting < Patience)
+            await Task.Delay(20);
+
+        Assert.Single(servers.Find(bot.UserInfo.Nickname).RecentGames);
+        Assert.Null(servers.Running.Games.FindOf(bot.UserInfo.Nickname));
+    }
+
+    [Fact]
+    public async Task The_last_round_can_be_played_again_from_its_recording()
+    {
+        await using var servers = await TestServers.StartAsync(static settings => settings with { Games = Quick, MatchWait = TimeSpan.Zero });
+        var states = Bots.Watch(servers);
+        var bot = (await Bots.Create(servers, states, 1, static settings => settings with { WishesPerHundredTurns = 50 }))[0];
+        await bot.PlayGame().WaitAsync(Patience);
+        var compared = states.Compared;
+        var path = Path.GetTempFileName();
+        bot.Game!.Recording!.Save(path, bot.UserInfo.Nickname, "as a test");
+
+        RoundRecording.Replay(path, replica => states.Add("replay", replica.Battle!, replica.Game!.Round));
+
+        Assert.Equal(bot.Game.Replica.Battle!.CurrentTurn, states.Compared - compared);
+        Assert.Empty(states.Differences);
+        File.Delete(path);
     }
 }

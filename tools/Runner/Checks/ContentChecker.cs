@@ -26,6 +26,7 @@ internal static class ContentChecker
             RoundCheck.Run(faults);
             EconomyCheck.Run(faults);
             AssetCheck.Run(faults);
+            PictureCheck.Run(faults);
         }
 
         TextCheck.Run(faults);

@@ -1,4 +1,5 @@
 using System.Globalization;
+using ClientDataContainer;
 using Protocol.GameWebAndClient;
 
 namespace Runner.Simulation;
@@ -17,6 +18,11 @@ internal sealed record PlayerSpec(int HeroId, int Exp = 0, int Offset = 0, int I
 
     /// <summary>Null: the hero's default skills.</summary>
     public List<CharacterSkill>? Skills { get; init; }
+
+    public int AccountLevel { get; init; } = 1;
+
+    /// <summary>The sets that work for the player; null: all.</summary>
+    public (List<RaceType> Races, List<MaterialType> Materials)? Sets { get; init; }
 
     public static List<PlayerSpec> ParseTeam(string team, int? learnedLevel)
     {

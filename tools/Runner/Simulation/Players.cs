@@ -29,7 +29,7 @@ internal static class Players
         };
         var upgraded = new CharacterUpgradedData(
             spec.HeroId, spec.IncreasedExp, spec.IncreasedExp, skills, new SkillAlignmentInfo(spec.HeroId, skills), skins);
-        var (races, materials) = Consts.GetAllSets();
+        var (races, materials) = spec.Sets ?? Consts.GetAllSets();
         return new CharacterDataForBattle(
             nickname,
             isNpc: false,
@@ -43,7 +43,7 @@ internal static class Players
             materials,
             isAiUser: true,
             spec.Offset,
-            accountLevel: 1,
+            spec.AccountLevel,
             clanName: "",
             externalOtherData: null);
     }

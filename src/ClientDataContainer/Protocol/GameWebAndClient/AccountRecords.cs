@@ -62,6 +62,9 @@ public sealed class PlayerInfo
     public int DeckIndex { get; set; }
     public List<CharacterUpgradedData> CharacterUpgradedDatas { get; set; } = [];
     public DeckInfo UsingDeckInfo { get; set; } = new();
+
+    /// <summary>Equal scores share one. 0 from servers that leave it to the place in the list, where nobody beyond the best can stand.</summary>
+    public int Rank { get; set; }
 }
 
 /// <summary>A player as the game server knows it.</summary>

@@ -10,6 +10,9 @@ public sealed class Rewards
     public int CardOfPve { get; set; }
     public int UpdatedBattlePass { get; set; }
     public int UpdatedBattlePassPve { get; set; }
+    public int UpdatedBattlePassPveScarecrow { get; set; }
+    public int UpdatedBattlePassPveDragon { get; set; }
+    public int UpdatedBattlePassPveGolem { get; set; }
     public int UpdatedPremiumLeftSeconds { get; set; }
     public int ClanPoint { get; set; }
 
@@ -26,6 +29,12 @@ public sealed class Rewards
             UpdatedBattlePass = other.UpdatedBattlePass;
         if (other.UpdatedBattlePassPve != 0)
             UpdatedBattlePassPve = other.UpdatedBattlePassPve;
+        if (other.UpdatedBattlePassPveScarecrow != 0)
+            UpdatedBattlePassPveScarecrow = other.UpdatedBattlePassPveScarecrow;
+        if (other.UpdatedBattlePassPveDragon != 0)
+            UpdatedBattlePassPveDragon = other.UpdatedBattlePassPveDragon;
+        if (other.UpdatedBattlePassPveGolem != 0)
+            UpdatedBattlePassPveGolem = other.UpdatedBattlePassPveGolem;
         if (other.UpdatedPremiumLeftSeconds > 0)
             UpdatedPremiumLeftSeconds = other.UpdatedPremiumLeftSeconds;
     }

@@ -1,6 +1,7 @@
 namespace Vorn.Client.Framework;
 
 /// <summary>Advances every registered routine once per frame, after the callbacks of the views.</summary>
+[ProgramWide]
 public static class JinterCoroutineManager
 {
     private static readonly List<IJinterCoroutine> Ready = [];
@@ -47,7 +48,7 @@ public static class JinterCoroutineManager
         Removed.Clear();
     }
 
-    /// <summary>Forgets every routine, for tests and a full restart of the client.</summary>
+    /// <summary>Forgets every routine, for tests.</summary>
     public static void Reset()
     {
         Ready.Clear();

@@ -22,6 +22,7 @@ public enum SceneType
     ClanRankWarScene = 12,
     ClanRankWarResultScene = 13,
     ClanRankWarLobbyScene = 14,
+    DummyClientScene = 15,
 }
 
 /// <summary>Marks the node that is the scene.</summary>
@@ -39,6 +40,7 @@ public static class JinterSceneManager
             .Where(static type => type.GetCustomAttribute<SceneAttribute>() is not null)
             .ToDictionary(static type => type.GetCustomAttribute<SceneAttribute>()!.Type));
 
+    [ProgramWide]
     private static Node? openScene;
 
     /// <summary>Changes when a scene that records itself wakes, not when it is asked for.</summary>
@@ -58,6 +60,7 @@ public static class JinterSceneManager
     public static SceneType PreviousSceneType { get; set; }
 
     /// <summary>One scene fades into the next. Without a window nobody waits for pictures, so it is off there.</summary>
+    [ProgramWide]
     public static bool HasCurtain { get; set; }
 
     /// <summary>The node of the open scene.</summary>
@@ -98,10 +101,8 @@ public static class JinterSceneManager
         openScene.SiblingIndex = 0; // under the screens and popups
     }
 
-    /// <summary>For tests, and when the client starts over.</summary>
     public static void Reset()
     {
-        openScene = null;
         CurrentSceneType = SceneType.None;
         PreviousSceneType = SceneType.None;
     }

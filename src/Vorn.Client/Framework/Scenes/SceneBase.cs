@@ -11,12 +11,18 @@ public abstract class SceneBase : Node
     public const string PopupTag = "Popup";
 
     private static readonly List<UntouchPopupLayer> ActivePopup = [];
+    [ProgramWide]
     private static Node? dontDestroyPopupRoot;
+
+    [ProgramWide]
     private static Vector2 capturedSize;
 
     protected SceneBase() => this.Stretched();
 
+    [ProgramWide]
     public static bool ScreenViewLoaded { get; private set; }
+
+    public static void Reset() => ReleaseAllPopupResource();
 
     public static Node GetDontDestroyPopupCanvas()
     {

@@ -2,6 +2,7 @@ using System.Numerics;
 using Vorn.Client.UI;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
+using Vorn.Engine.Input;
 using Vorn.Engine.Views;
 using Vorn.Engine.Widgets;
 using Message = Vorn.Client.UI.StringsHelper.Message;
@@ -128,6 +129,26 @@ public sealed class Alert : UIItem
         gold.Setup(goldAmount);
         trophy.Setup(trophyPoint);
         reward.Setup(rewardAmount);
+    }
+
+    /// <summary>True when the alert tells this already. Both who wanted it told hear of the answer.</summary>
+    public bool SaysAlso(string titleText, string text, Action? onClosed)
+    {
+        if (!description.Active || title.Title.Text != titleText || description.Text != text)
+            return false;
+
+        if (callback != onClosed)
+            callback += onClosed;
+        return true;
+    }
+
+    /// <summary>There is only one way on, wherever the player clicks.</summary>
+    public override void OnDimClick() => OnClickConfirm();
+
+    public override bool OnKey(Key key)
+    {
+        OnClickConfirm();
+        return true;
     }
 
     public void OnClickConfirm()

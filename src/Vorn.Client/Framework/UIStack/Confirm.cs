@@ -1,6 +1,7 @@
 using System.Numerics;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
+using Vorn.Engine.Input;
 using Vorn.Engine.Views;
 using Vorn.Engine.Widgets;
 
@@ -14,7 +15,9 @@ public sealed class Confirm : UIItem
     private readonly Picture body = Pieces.Popup(344, 220, 592, 288);
     private readonly Label description = new Label(Texts.Ink.Centred.Wrapped with { Size = 22 }).At(384, 268, 512, 92);
     private readonly Button confirm = new Button(Looks.Green).At(648, 396, 256, 76);
+    private readonly Button dangerous = new Button(Looks.Red).At(648, 396, 256, 76);
     private readonly Button cancel = new Button(Looks.Blue).At(376, 396, 256, 76);
+    private bool isAnswered;
     private Action? confirmCallback;
     private Action? cancelCallback;
 
@@ -27,15 +30,18 @@ public sealed class Confirm : UIItem
     protected override Node Build()
     {
         confirm.Clicked += OnClickConfirm;
+        dangerous.Clicked += OnClickConfirm;
         cancel.Clicked += OnClickCancel;
-        return new Node { body, title, description, cancel.Named("Cancel"), confirm.Named("Confirm") }.Stretched();
+        return new Node { body, title, description, cancel.Named("Cancel"), confirm.Named("Confirm"), dangerous.Named("Confirm") }.Stretched();
     }
 
-    public void Setup(string titleText, string text, string confirmLabel, string cancelLabel, Action? onConfirm, Action? onCancel)
+    public void Setup(string titleText, string text, string confirmLabel, string cancelLabel, Action? onConfirm, Action? onCancel, bool isDangerous = false)
     {
+        isAnswered = false;
         title.Title.Text = titleText;
         description.Text = text;
-        confirm.Text = confirmLabel;
+        confirm.Text = dangerous.Text = confirmLabel;
+        (confirm.Active, dangerous.Active) = (!isDangerous, isDangerous);
         cancel.Text = cancelLabel;
         confirmCallback = onConfirm;
         cancelCallback = onCancel;
@@ -48,13 +54,25 @@ public sealed class Confirm : UIItem
         description.At(384, 268 - extra, 512, 92 + extra);
     }
 
+    public bool Asks(string titleText, string text) => !isAnswered && title.Title.Text == titleText && description.Text == text;
+
     public void OnClickConfirm() => Answer(confirmCallback);
 
     public void OnClickCancel() => Answer(cancelCallback);
 
+    public override bool OnKey(Key key)
+    {
+        if (key == Key.Enter)
+            OnClickConfirm();
+        else
+            OnClickCancel();
+        return true;
+    }
+
     private void Answer(Action? answer)
     {
         SoundManager.PlayClickLevel2();
+        isAnswered = true; // what the answer does may ask the same again
         confirmCallback = cancelCallback = null;
         answer?.Invoke();
         JinterUIManager.Close(this);

@@ -1,5 +1,6 @@
 using MorvelUtils.Log;
 using Vorn.Engine;
+using Vorn.Engine.Input;
 using Vorn.Engine.Views;
 
 namespace Vorn.Client.Framework;
@@ -26,6 +27,7 @@ public sealed class JinterUIManager : JinterSingletonWithComponent<JinterUIManag
     private ZandorArenaFigerPoint? currentFingerPoint;
 
     /// <summary>Nothing is announced while it is set; questions still are.</summary>
+    [ProgramWide]
     public static bool IgnoreAlert { get; set; }
 
     public static UIItem? CurrentPopup => Instance.popups.LastOrDefault();
@@ -50,6 +52,18 @@ public sealed class JinterUIManager : JinterSingletonWithComponent<JinterUIManag
         Node.Add(uiAbsoluteCanvas);
         Node.Add(popupCanvas);
         popupCanvas.Add(dim);
+    }
+
+    /// <summary>Open screens close when the boot scene shows.</summary>
+    public static void Reset()
+    {
+        DynamicIndication = null;
+        if (!Exists)
+            return;
+
+        Instance.reservedPointIndications.Clear();
+        RemoveCurrentFingerPoint();
+        HideLoading();
     }
 
     // Opening
@@ -192,6 +206,7 @@ public sealed class JinterUIManager : JinterSingletonWithComponent<JinterUIManag
 
         Instance.dim.MoveBelow(below);
         below.Show();
+        Instance.BringLoadingToFront();
     }
 
     public static void ShowUIContainer() => Instance.uiContainers.LastOrDefault()?.ForEach(static item => item.Show());
@@ -235,13 +250,18 @@ public sealed class JinterUIManager : JinterSingletonWithComponent<JinterUIManag
         CloseLast(Instance.absoluteContainers, static item => item.Dispose());
     }
 
+    /// <summary>A message is answered by key as by its buttons, once it is there to be read.</summary>
+    public static bool AnswerKey(Key key) =>
+        CurrentPopup is { UIState.Current: UIItem.State.Show } popup && (popup is Confirm || !IsLoading()) && popup.OnKey(key);
+
     internal static void OnDimClick() => CurrentPopup?.OnDimClick();
 
     // What everybody needs
 
+    /// <summary>What the player has not put away yet is not said again.</summary>
     public static void ShowAlert(string title, string description, Action? callback = null)
     {
-        if (!IgnoreAlert)
+        if (!IgnoreAlert && !Instance.popups.OfType<Alert>().Any(open => open.SaysAlso(title, description, callback)))
             ((Alert)ShowPopup(AlertPath)!).Setup(title, description, callback);
     }
 
@@ -264,12 +284,12 @@ public sealed class JinterUIManager : JinterSingletonWithComponent<JinterUIManag
             ((Alert)ShowPopup(AlertPath)!).Setup(title, gold, trophyPoint, reward, callback);
     }
 
+    /// <param name="isDangerous">Something is lost for good, or the game ends: the button says so by its colour.</param>
     public static void ShowConfirm(
-        string title, string description, string confirmLabel, string cancelLabel, Action? confirmCallback, Action? cancelCallback = null)
+        string title, string description, string confirmLabel, string cancelLabel, Action? confirmCallback, Action? cancelCallback = null, bool isDangerous = false)
     {
-        var confirm = (Confirm)ShowPopup(ConfirmPath)!;
-        confirm.Setup(title, description, confirmLabel, cancelLabel, confirmCallback, cancelCallback);
-        confirm.SiblingIndex = PopupCanvas.Children.Count; // a question can be answered even while the client waits
+        if (!Instance.popups.OfType<Confirm>().Any(open => open.Asks(title, description)))
+            ((Confirm)ShowPopup(ConfirmPath)!).Setup(title, description, confirmLabel, cancelLabel, confirmCallback, cancelCallback, isDangerous);
     }
 
     public static void ShowLoading(Loading.LoadingType loadingType, float delay = 0.1f, float alpha = 1)
@@ -289,10 +309,13 @@ public sealed class JinterUIManager : JinterSingletonWithComponent<JinterUIManag
 
     public static bool IsLoading() => Instance.loading?.IsLoading() ?? false;
 
+    /// <summary>It covers everything but a question, which can be answered even while the client waits.</summary>
     private void BringLoadingToFront()
     {
         if (loading is not null)
             loading.SiblingIndex = popupCanvas.Children.Count;
+        if (popups.LastOrDefault() is Confirm question)
+            question.SiblingIndex = popupCanvas.Children.Count;
     }
 
     public static void ShowTutorial(string text, Action? clicker)
@@ -329,6 +352,9 @@ public sealed class JinterUIManager : JinterSingletonWithComponent<JinterUIManag
             return Instance.currentFingerPoint = ZandorArenaFigerPoint.Instantiate();
         }
     }
+
+    /// <summary>A finger leads the player somewhere, and nothing else should.</summary>
+    public static bool IsPointing => Instance.currentFingerPoint is not null || Instance.reservedPointIndications.Count > 0;
 
     /// <summary>Asked by features that place the finger themselves.</summary>
     public static Action<PointIndicationDynamicType>? DynamicIndication { get; set; }

@@ -2,6 +2,7 @@ using System.Collections;
 using System.Numerics;
 using MorvelUtils.Log;
 using Vorn.Engine;
+using Vorn.Engine.Input;
 using Vorn.Engine.Motion;
 using Vorn.Engine.Views;
 
@@ -22,6 +23,10 @@ public enum TransitionType
 public abstract class UIItem : View
 {
     private JinterCoroutiner? transitionCoroutine;
+    private Tween? transitionTween;
+
+    /// <summary>The view turns round in the middle of its last transition, and goes on from there.</summary>
+    private bool isTurning;
 
     public enum State { None, Show, Hide, Add, Remove }
 
@@ -105,6 +110,7 @@ public abstract class UIItem : View
         IsUseObjectPool = isUseObjectPool;
         UIState.AddStateChangeHandler(OnStateChanged);
         UIState.Current = State.Add;
+        IsShowingFinger = false; // that was another time
         JinterUIManager.ShowFingerPointIfReserved(this);
         if (!IsShowingFinger)
             JinterUIManager.RemoveCurrentFingerPoint();
@@ -143,7 +149,9 @@ public abstract class UIItem : View
             return;
         }
 
+        isTurning = transitionCoroutine is not null;
         transitionCoroutine?.Dispose();
+        transitionTween?.Stop();
         var routine = JinterCoroutiner.CreateCoroutine(steps());
         transitionCoroutine = routine;
         routine.DoneHandler = _ =>
@@ -157,7 +165,7 @@ public abstract class UIItem : View
 
     protected virtual IEnumerator ShowAnimationStart()
     {
-        if (UIState.Current == State.Show)
+        if (UIState.Current == State.Show && !isTurning)
             yield break;
 
         Active = true;
@@ -167,19 +175,23 @@ public abstract class UIItem : View
                 yield return EngineWait.EndOfFrame;
                 break;
             case TransitionType.Alpha:
-                Alpha = TransitionStartValue;
+                if (!isTurning)
+                    Alpha = TransitionStartValue;
                 yield return FadeTo(TransitionEndValue);
                 break;
             case TransitionType.Scale:
-                Scale = Vector2.Zero;
+                if (!isTurning)
+                    Scale = Vector2.Zero;
                 yield return ScaleTo(TransitionEndVector);
                 break;
             case TransitionType.Move:
-                Position = TransitionStartVector;
+                if (!isTurning)
+                    Position = TransitionStartVector;
                 yield return MoveTo(TransitionEndVector);
                 break;
             case TransitionType.Animation when TransitionAnimation is { } animation:
-                animation.Rewind();
+                if (!isTurning)
+                    animation.Rewind();
                 yield return animation.Play();
                 break;
         }
@@ -189,7 +201,7 @@ public abstract class UIItem : View
 
     protected virtual IEnumerator HideAnimationStart()
     {
-        if (UIState.Current == State.Hide)
+        if (UIState.Current == State.Hide && !isTurning)
             yield break;
 
         switch (TransitionType)
@@ -204,7 +216,8 @@ public abstract class UIItem : View
                 yield return MoveTo(TransitionStartVector);
                 break;
             case TransitionType.Animation when TransitionAnimation is { } animation:
-                animation.Finish();
+                if (!isTurning)
+                    animation.Finish();
                 yield return animation.PlayBackwards();
                 break;
         }
@@ -227,7 +240,7 @@ public abstract class UIItem : View
         return StartTween(Clip.Value(0, 1, TransitionDuration, share => Position = Vector2.Lerp(from, position, share), TransitionEase));
     }
 
-    private static Tween StartTween(Clip clip) => Tween.Start(clip, unscaled: true);
+    private Tween StartTween(Clip clip) => transitionTween = Tween.Start(clip, unscaled: true);
 
     /// <summary>Gives the view back to its pool. Closing goes through <see cref="Close"/>.</summary>
     public virtual void Dispose()
@@ -259,6 +272,9 @@ public abstract class UIItem : View
         if (IsUseDimClick)
             Close();
     }
+
+    /// <summary>Enter and Escape, while the view is the topmost popup. False when it has no use for them.</summary>
+    public virtual bool OnKey(Key key) => false;
 
     /// <summary>A view may refuse to be pointed at just now.</summary>
     public virtual bool IsFingerPointShowConditionSatisfied() => true;

@@ -13,7 +13,7 @@ public sealed record LoginNews(bool HasEventReward, bool HasMatchResult, List<To
     public static LoginNews Of(LoginResponse login)
     {
         // Events are dated in local time, like everything else.
-        var now = DateTime.Now.Ticks;
+        var now = TimeControl.Clock.GetLocalNow().Ticks;
         var hasEventReward = login.EventDatas.Exists(running => running.BeginTime < now && now < running.EndTime);
 
         // A player on the way back into a game has no time for the tournament.

@@ -11,8 +11,31 @@ public sealed partial class UserInfo
     /// </summary>
     public event Action<LoginResponse, LoginNews>? LoggedIn;
 
+    /// <summary>Nobody is logged in, and nobody listens. The saved account stays.</summary>
+    public static void Reset()
+    {
+        Instance.TakeOver(new LoginResponse());
+        Instance.accountLevel = default;
+        Instance.isLogin = false;
+        Instance.LoggedIn = null;
+    }
+
     /// <param name="onComplete">Told whether the player has chosen a first hero already.</param>
     public void SetUser(LoginResponse login, Action<bool>? onComplete = null)
+    {
+        TakeOver(login);
+        accountLevel = AccountLevel.Of(CharacterUpgradedDatas); // what was reached before is no news
+        isLogin = true;
+
+        LocalUserData.LatestLoginDateTime = TimeControl.Clock.GetLocalNow().Ticks;
+        LocalUserData.NickName = login.Nickname;
+        SaveUserData();
+
+        LoggedIn?.Invoke(login, LoginNews.Of(login));
+        onComplete?.Invoke(FirstHeroId != 0);
+    }
+
+    private void TakeOver(LoginResponse login)
     {
         UserResourceData = login.UserData;
         UserPostData = login.PostDatas;
@@ -48,14 +71,5 @@ public sealed partial class UserInfo
         LeftSecondsToArenaSeasonEnd = login.LeftSecondsToArenaSeasonEnd;
         LeftSecondsToLabyrinthSeasonEnd = login.LeftSecondsToLabyrinthSeasonEnd;
         ClanRankingWarSeasonInfo = login.ClanRankingWarSeasonInfo;
-        accountLevel = AccountLevel.Of(CharacterUpgradedDatas); // what was reached before is no news
-        isLogin = true;
-
-        LocalUserData.LatestLoginDateTime = DateTime.Now.Ticks;
-        LocalUserData.NickName = login.Nickname;
-        SaveUserData();
-
-        LoggedIn?.Invoke(login, LoginNews.Of(login));
-        onComplete?.Invoke(FirstHeroId != 0);
     }
 }

@@ -17,7 +17,7 @@ public sealed partial class UserInfo : Singleton<UserInfo>
     private readonly IClientShell shell;
     private AccountLevel accountLevel;
     private bool isLogin;
-    private DateTime premiumEnds;
+    private DateTimeOffset premiumEnds;
 
     public UserInfo()
         : this(new ClientShell())
@@ -91,12 +91,12 @@ public sealed partial class UserInfo : Singleton<UserInfo>
     /// <summary>Of the monthly subscription. Runs down by itself; 0 without one.</summary>
     public int LeftPremiumSeconds
     {
-        get => Math.Max(0, (int)(premiumEnds - DateTime.UtcNow).TotalSeconds);
-        set => premiumEnds = DateTime.UtcNow.AddSeconds(value);
+        get => Math.Max(0, (int)(premiumEnds - TimeControl.Clock.GetUtcNow()).TotalSeconds);
+        set => premiumEnds = value > 0 ? TimeControl.Clock.GetUtcNow().AddSeconds(value) : default;
     }
 
     /// <summary>A name for a new guest account. No other device and no other moment gives the same.</summary>
-    public string GetGuestAccount() => shell.DeviceId + DateTime.Now.ToString("yyyyMMddHHmmssfff", CultureInfo.InvariantCulture);
+    public string GetGuestAccount() => shell.DeviceId + TimeControl.Clock.GetLocalNow().ToString("yyyyMMddHHmmssfff", CultureInfo.InvariantCulture);
 
     public static string GetMail(string accountName) => $"{accountName}@{MailDomain}";
 

@@ -26,6 +26,9 @@ public abstract class BaseBattleScene : SceneBase, IRoundResults
     /// <summary>Players who have come less far are still being shown around and cannot leave.</summary>
     private const int BackKeyProgress = 3;
 
+    /// <summary>Between two turns only the action gauges fill, and nobody wants to wait for them.</summary>
+    protected const int TicksInFrame = 4;
+
     private bool initialized;
     private bool isEnd;
 
@@ -235,9 +238,14 @@ public abstract class BaseBattleScene : SceneBase, IRoundResults
 
         if (Timeline.IsShowing)
         {
-            Show.NextProcessSkillEvent();
+            // Much of what happens is nothing to look at, and must not cost a frame each.
+            while (Timeline is { IsShowing: true, IsWaiting: false })
+                Show.NextProcessSkillEvent();
             return;
         }
+
+        if (Battle.CurrentTurn == 0 && MainLayer.IsLoading)
+            return;
 
         Timeline.StartRaceTurn();
         ProcessRaceTurn();

@@ -17,6 +17,7 @@ namespace Vorn.Client.Scenes.BattleScene;
 /// Starts a battle to be watched, without a server and without a login. The same heroes and seed always give the same one.
 /// </summary>
 /// <param name="Mode">None for a single battle, else a game of rounds.</param>
+[ProgramWide]
 public sealed record BattleLauncher(int[] Blue, int[] Red, int Seed, bool IsDoubleSpeed, GameMode? Mode)
 {
     public const string Usage = """

@@ -8,7 +8,7 @@ using Vorn.Engine;
 
 namespace Vorn.Client.Scenes.BattleScene;
 
-public enum BattleSceneKind { Tutorial, Story, Network, AutoSetting, Local }
+public enum BattleSceneKind { Tutorial, Story, Network, OneRound, AutoSetting, Local }
 
 /// <summary>Opens the battle scene that fits the session's game.</summary>
 [Scene(SceneType.BattleScene)]
@@ -23,29 +23,30 @@ public sealed class BattleSceneSelector : Node
     public BattleSceneSelector()
     {
         this.Stretched();
-        Add(Make(Choose(BattleManager.Instance.GameManager)));
+        Add(Make(Choose(BattleManager.Instance.GameManager, BattleManager.Instance.DeckMatch is not null)));
     }
 
     public static bool IsNetworkPlaying() => BattleManager.Instance.GameManager?.GetNetworkType() == NetworkType.Network;
 
-    internal static BattleSceneKind Choose(GameManager? game) => game switch
+    internal static BattleSceneKind Choose(GameManager? game, bool isDeckMatch = false) => game switch
     {
-        null => BattleSceneKind.Local,
+        null => isDeckMatch ? BattleSceneKind.OneRound : BattleSceneKind.Local,
         { GameMode: GameMode.PVEStory, StageNo: FirstStage } when AccountLevel < ExperiencedLevel => BattleSceneKind.Tutorial,
         { GameMode: GameMode.PVEStory, StageNo: > FirstStage and <= LastGuidedStage } => BattleSceneKind.Tutorial,
         { GameMode: GameMode.PVEStory } => BattleSceneKind.Story,
         _ when game.GetNetworkType() == NetworkType.Network => BattleSceneKind.Network,
+        _ when isDeckMatch => BattleSceneKind.OneRound,
         { GameMode: GameMode.PVPAutoSetting } => BattleSceneKind.AutoSetting,
         _ => BattleSceneKind.Local,
     };
 
     private static int AccountLevel => AccountLevelHelper.Instance.GetAccountLevel(UserInfo.Instance.CharacterUpgradedDatas);
 
-    /// <summary>Lessons and stories are played like any game of this computer. What needs others cannot be.</summary>
-    private static LocalBattleScene Make(BattleSceneKind kind)
+    /// <summary>Lessons and stories are played like any game of this computer.</summary>
+    private static BaseBattleScene Make(BattleSceneKind kind)
     {
-        if (kind is BattleSceneKind.Network or BattleSceneKind.AutoSetting)
+        if (kind is BattleSceneKind.OneRound or BattleSceneKind.AutoSetting)
             Log.Error($"There is no scene for battles of the kind {kind}");
-        return new LocalBattleScene();
+        return kind == BattleSceneKind.Network ? new NetworkBattleScene() : new LocalBattleScene();
     }
 }

@@ -20,7 +20,7 @@ public class LocalBattleScene : BaseBattleScene
 
     private readonly LocalClientEventController clientEventController = new();
     private string nickname = "";
-    private bool hasCheered;
+    private DateTimeOffset? cheerEnd;
 
     protected override void PrepareRound()
     {
@@ -40,7 +40,6 @@ public class LocalBattleScene : BaseBattleScene
             GetRound());
         if (CurrentGame?.GameMode == GameMode.PVP && CurrentGame.IsPvpRound())
             Hud.HideInventoryAndshop();
-        ShowCurrentTurn();
         Hud.ActiveDoubleSpeed(UserInfo.Instance.LocalUserData.DoubleSpeed);
     }
 
@@ -101,7 +100,9 @@ public class LocalBattleScene : BaseBattleScene
                 continue;
 
             Hud.ActiveDoubleSpeed(speed.IsOn);
-            UserInfo.Instance.LocalUserData.DoubleSpeed = speed.IsOn; // the next round is another scene
+            UserInfo.Instance.LocalUserData.DoubleSpeed = speed.IsOn; // for the next round, and the next game
+            if (BattleLauncher.Watched is null)
+                UserInfo.Instance.SaveUserData();
         }
     }
 
@@ -111,10 +112,26 @@ public class LocalBattleScene : BaseBattleScene
         if (GetRound() == 0 && Battle.CurrentTurn == 0 && (IsPaused() || TryTutorialSteps(0, 0)))
             return;
 
-        if (IsOneBattle() || ExpectNextRaceTurn() != ProcessActionResult.TickPassed)
+        for (var tick = 0; tick < TicksInFrame && ProcessTick(); tick++)
+        {
+        }
+    }
+
+    /// <returns>Whether only time has passed.</returns>
+    private bool ProcessTick()
+    {
+        if (IsOneBattle())
+        {
             ProcessTurn();
-        else
+            return Session.GetInvokedEvents().Count == 0 && !Session.IsBattleEnded();
+        }
+
+        var isTick = ExpectNextRaceTurn() == ProcessActionResult.TickPassed;
+        if (isTick)
             ProcessTickPassed();
+        else
+            ProcessTurn();
+        return isTick;
     }
 
     private void ProcessTurn()
@@ -187,19 +204,20 @@ public class LocalBattleScene : BaseBattleScene
 
     protected override void ProcessEndRoundJobs()
     {
-        if (!hasCheered)
+        if (cheerEnd is null)
         {
-            hasCheered = true;
-            Timeline.Add(CheerTime, Celebrate, static () => { });
+            cheerEnd = Game.Clocks.UtcNow.AddMilliseconds(CheerTime / UnitHandler.GetAnimationSpeed());
+            Celebrate();
         }
-        else if (IsOneBattle())
-        {
+
+        // Others of the round fight on meanwhile.
+        if (Game.Clocks.UtcNow < cheerEnd)
+            return;
+
+        if (IsOneBattle())
             ProcessLocalOneBattleEndRoundJobs();
-        }
         else
-        {
             ProcessLocalEndRoundJobs();
-        }
     }
 
     private void Celebrate()

@@ -14,8 +14,6 @@ namespace Vorn.Client;
 [View("Prefabs/Main/Book/BookUI")]
 public sealed class BookUI : UIItem
 {
-    public const string PATH = "Prefabs/Main/Book/BookUI";
-
     /// <summary>Its text has no name in the code.</summary>
     private const int SetEffects = 30124;
 

@@ -17,8 +17,6 @@ namespace Vorn.Client;
 [View("Prefabs/Main/Book/BookUIItemInformationUI")]
 public sealed class BookUIItemInformationUI : UIItem
 {
-    public const string PATH = "Prefabs/Main/Book/BookUIItemInformationUI";
-
     /// <summary>Its text has no name in the code.</summary>
     private const int ItemInformation = 30123;
     private const float PanelWidth = 600;

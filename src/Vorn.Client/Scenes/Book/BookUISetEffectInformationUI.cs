@@ -13,8 +13,6 @@ namespace Vorn.Client;
 [View("Prefabs/Main/Book/BookUISetEffectInformationUI")]
 public sealed class BookUISetEffectInformationUI : UIItem
 {
-    public const string PATH = "Prefabs/Main/Book/BookUISetEffectInformationUI";
-
     private const float IconSize = 100;
 
     private readonly Ribbon title = new(300, -40);

@@ -43,6 +43,17 @@ public static class ContentsControl
 
     private static UserInfo User => UserInfo.Instance;
 
+    public static void Reset()
+    {
+        StopPump();
+        DungeonCoroutine?.Stop();
+        LabyrinthCoroutine?.Stop();
+        DungeonCoroutine = LabyrinthCoroutine = null;
+        Mode = DailyMode = Contents.None;
+        GameMode = default;
+        Code = 0;
+    }
+
     public static void SetDailyMode(GameMode dungeonOfToday)
     {
         DailyMode = dungeonOfToday switch
@@ -203,7 +214,8 @@ public static class ContentsControl
     public static void StartPump()
     {
         ThreadMessageCoroutine?.Dispose();
-        ThreadMessageCoroutine = JinterCoroutiner.StartCoroutine(ThreadSafeMessageExecutorStart());
+        ThreadMessageCoroutine = JinterCoroutiner.CreateCoroutine(ThreadSafeMessageExecutorStart());
+        ThreadMessageCoroutine.Start(true); // its first messages may start or stop the pump themselves
     }
 
     public static void StopPump()

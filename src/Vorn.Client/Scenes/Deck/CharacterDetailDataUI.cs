@@ -19,8 +19,6 @@ namespace Vorn.Client;
 [View("Prefabs/Deck/CharacterDetailDataUI")]
 public sealed class CharacterDetailDataUI : UIItem
 {
-    public const string PATH = "Prefabs/Deck/CharacterDetailDataUI";
-
     private const string MAX = "MAX";
     private const int LIMIT_LEVEL = Consts.CharacterLimitGrade;
     private const int LEVEL_MAX = 3;
@@ -153,6 +151,10 @@ public sealed class CharacterDetailDataUI : UIItem
         On(skillAdvice, OnClickSkillAdvice);
         On(skillLevelUp, OnClickSkillLevelUp);
         On(skillLevelDown, OnClickSkillLevelDown);
+        OutGameTutorialControl.CloseTutorialDeck();
+        OutGameTutorialControl.OutGameTutorialChangeCharacterUI.Close(); // it comes back another time
+        OutGameTutorialControl.IsTutorialChangeSkill(hero, SetTutorialSkillPosition);
+        OutGameTutorialControl.IsTutorialCharacter();
     }
 
     private void SetTransition()
@@ -167,7 +169,9 @@ public sealed class CharacterDetailDataUI : UIItem
 
     public override void DisposeUI()
     {
+        ClearListeners();
         property.ClearListeners();
+        OutGameTutorialControl.OutGameTutorialChangeSkillUI.Close();
         JinterUIManager.RemoveCurrentFingerPoint();
     }
 
@@ -304,9 +308,23 @@ public sealed class CharacterDetailDataUI : UIItem
         this.Play(page.FadeTo(1, 0.14f), unscaled: true);
     }
 
+    /// <summary>Or what the hero can do.</summary>
+    public void ShowSkills(bool isShown) => (isShown ? skillTab : status).IsOn = true;
+
+    /// <summary>What could be changed for stands below the six that are in use.</summary>
+    private void SetTutorialSkillPosition()
+    {
+        ShowSkills(true);
+        contentTrans.ArrangeTree();
+        var spare = skills[DeckControl.DECK_SLOT_MAX];
+        skillList.ShowPlace(spare.Y, spare.Height);
+    }
+
     /// <summary>The set stands on both: to be seen, and to be changed.</summary>
     private void ShowPage(bool isSkills)
     {
+        if (!isSkills)
+            OutGameTutorialControl.OutGameTutorialChangeSkillUI.Close();
         statusPage.Active = !isSkills;
         skillPage.Active = skillAdvice.Active = isSkills;
         statusPage.Alpha = skillPage.Alpha = 1;

@@ -1,5 +1,6 @@
 using ClientDataContainer;
 using Protocol.GameWebAndClient;
+using Vorn.Client.Network.Player;
 using Vorn.Client.UI;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
@@ -14,6 +15,7 @@ public sealed class CharacterUpgrade : Node
     private const int ContinueText = 10096;
     private const float DegreesPerSecond = 6;
 
+    private readonly Node light = new Node { Clips = true }.At(0, 0, 620, 720);
     private readonly Picture rays = new Picture("ui", "rays").At(-248, -160, 1120, 1120);
     private readonly LobbyHero portrait = new("Fighter", 312, 622, 1);
     private readonly GradeMark currentGrade = new(Texts.Outlined.Sized(34), 46);
@@ -25,9 +27,14 @@ public sealed class CharacterUpgrade : Node
     {
         this.Stretched();
         BlocksPointer = true;
-        Pointer.Clicked = _ => OnClickClose();
+        Pointer.Clicked = _ =>
+        {
+            SoundManager.PlayClickLevel2();
+            Close();
+        };
+        light.Add(rays);
         Add([
-            new ColourBox(Colours.Night.WithAlpha(0xed)).Stretched(), new Node { rays }.At(0, 0, 620, 720), new Picture("ui", "pedestal").At(128, 574, 368, 104), portrait,
+            new ColourBox(Colours.Night).Stretched(), light, new Picture("ui", "pedestal").At(128, 574, 368, 104), portrait,
             new Picture("ui", "ribbon-gold").At(144, 52, 336, 80),
             new Row(12, 0.5f) { currentGrade, new Picture("ui", "icon-arrow-right").Sized(30, 30), nextGrade }.At(144, 56, 336, 60),
             Pieces.Popup(616, 56, 608, 560), Pieces.LightWell(640, 80, 560, 508), .. stats, continueText,
@@ -60,10 +67,11 @@ public sealed class CharacterUpgrade : Node
         this.Play(show, unscaled: true);
     }
 
-    private void OnClickClose()
+    /// <summary>One joy after the other: the account may have risen with the hero, and that is told now.</summary>
+    public void Close()
     {
-        SoundManager.PlayClickLevel2();
         Active = false;
+        UserInfo.Instance.CheckLevelUp();
     }
 
     protected override void OnEveryFrame() => rays.Rotation = (float)(Game.Clocks.UnscaledTime * DegreesPerSecond % 360);

@@ -17,8 +17,6 @@ namespace Vorn.Client;
 [View("Prefabs/Deck/CharacterUpgradePopup")]
 public sealed class CharacterUpgradePopup : UIItem
 {
-    public const string PATH = "Prefabs/Deck/CharacterUpgradePopup";
-
     private readonly Ribbon title = new(640, 32);
     private readonly Button close = new Button(Looks.Close).At(1136, 50).Named("Close");
     private readonly HeroPortrait portrait = new(144, 128, 288, 296);
@@ -122,7 +120,7 @@ public sealed class CharacterUpgradePopup : UIItem
         Refresh();
     }
 
-    public override void DisposeUI() => hero = null;
+    public override void DisposeUI() => ClearListeners();
 
     public override bool IsFingerPointShowConditionSatisfied() => PointIndicator.ReservedHeroId == DeckControl.ReservedIndicatingHeroId;
 

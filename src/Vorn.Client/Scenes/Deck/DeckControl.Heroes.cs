@@ -11,6 +11,14 @@ public enum CharacterOrderType { None, LevelDescending, LevelAscending, Tier, Ma
 /// <summary>Which heroes there are, and how they rise.</summary>
 public static partial class DeckControl
 {
+    private const int FirstHeroId = 1000;
+
+    /// <summary>A finger waits for the heroes to be there.</summary>
+    private static bool reservedHeroIndication;
+
+    /// <summary>The hero that has to rise before a stage opens. The finger that comes from there points at it.</summary>
+    public static int ReservedIndicatingHeroId { get; set; } = FirstHeroId;
+
     public static CharacterOrderType CurrentOrderType { get; set; }
 
     /// <summary>Those on the open page first, then the best by the chosen order; equals stay as the player won them.</summary>
@@ -37,7 +45,6 @@ public static partial class DeckControl
         User.UserResourceData.Gold += answer.DecreasedGold;
         MainControl.RefreshProperty();
         Replace(answer.CharacterUpgradedData);
-        User.CheckLevelUp();
         onComplete(answer.CharacterUpgradedData);
     }
 
@@ -77,17 +84,11 @@ public static partial class DeckControl
         if (CharacterUpgradePopup.Current is not { CharacterUpgrade: { Active: true } result })
             return false;
 
-        result.Active = false;
+        result.Close();
         return true;
     }
 
     // The finger that sends players here from a stage that is still closed
-
-    /// <summary>The hero that has to rise before the stage opens.</summary>
-    public static int ReservedIndicatingHeroId { get; set; } = 1000;
-
-    /// <summary>Once, when the heroes are there to be pointed at.</summary>
-    private static bool reservedHeroIndication;
 
     public static void ReserveHeroIndication(PointIndicationDynamicType type) => reservedHeroIndication = type == PointIndicationDynamicType.DeckSettingReservedHero;
 

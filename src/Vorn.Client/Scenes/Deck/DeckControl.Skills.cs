@@ -18,8 +18,7 @@ public static partial class DeckControl
     /// <param name="onComplete">The hero uses it.</param>
     public static async void DropSkillItem(CharacterUpgradedData hero, SkillsTemplate skill, int slotIndex, Action onComplete)
     {
-        List<int> set = [.. hero.SkillAlignmentInfo.SkillTemplateIds, .. Enumerable.Repeat(Empty, SKILL_SLOT_LIMIT)];
-        set.RemoveRange(SKILL_SLOT_LIMIT, set.Count - SKILL_SLOT_LIMIT);
+        var set = GetSet(hero);
         if (FindFault(hero, set, skill.Id, slotIndex) is { } fault)
         {
             Prompts.Tell(fault);
@@ -37,6 +36,7 @@ public static partial class DeckControl
             owned.SkillAlignmentInfo = answer.CharacterUpgradedData.SkillAlignmentInfo;
         }
 
+        OutGameTutorialControl.CloseTutorialChangeSkill();
         RefreshHeroes();
         onComplete();
     }
@@ -60,13 +60,14 @@ public static partial class DeckControl
         return ultimates < 1 || ultimates > limit ? Message.CharacterSkillUltimateSkillNotice : null;
     }
 
+    /// <summary>All six places, whether they are filled or not.</summary>
+    private static List<int> GetSet(CharacterUpgradedData hero) =>
+        [.. hero.SkillAlignmentInfo.SkillTemplateIds.Concat(Enumerable.Repeat(Empty, SKILL_SLOT_LIMIT)).Take(SKILL_SLOT_LIMIT)];
+
     /// <summary>Whether the hero knows a skill that could replace another one.</summary>
     public static bool IsEquippableSkill(CharacterUpgradedData hero)
     {
-        var skills = hero.Skills.ConvertAll(static skill => TemplateContainer<SkillsTemplate>.Find(skill.TemplateId));
-        var spare = skills.Count - SKILL_SLOT_LIMIT;
-        var hasSpareBase = skills.Count(static skill => skill.SkillCategory == SkillCategoryType.BaseAttack) == 2;
-        var hasSpareUltimate = skills.Count(static skill => skill.SkillCategory == SkillCategoryType.Ultimate) == 2;
-        return spare >= 0 && !(spare == 0 && (hasSpareBase || hasSpareUltimate)) && !(spare == 1 && hasSpareBase && hasSpareUltimate);
+        var set = GetSet(hero);
+        return hero.Skills.Exists(skill => Enumerable.Range(0, SKILL_SLOT_LIMIT).Any(slot => FindFault(hero, set, skill.TemplateId, slot) is null));
     }
 }

@@ -25,9 +25,6 @@ public static partial class DeckControl
 
     public static OpenScreen<SkillAdviceUI> SkillAdviceUI { get; } = new();
 
-    /// <summary>While one is open the player is being shown around, and the back key is off.</summary>
-    public static OpenScreen TutorialUI { get; } = new();
-
     /// <summary>The page on the screen. The player may not have it yet.</summary>
     public static int CurrentPageIndex
     {
@@ -43,6 +40,14 @@ public static partial class DeckControl
     public static IReadOnlyList<int> CurrentPage => CurrentPageIndex < Pages.Count ? Pages[CurrentPageIndex].Characters : [];
 
     public static void Init() => JinterUIManager.DynamicIndication = ReserveHeroIndication;
+
+    public static void Reset()
+    {
+        CurrentPageIndex = 0;
+        CurrentOrderType = default;
+        ReservedIndicatingHeroId = FirstHeroId;
+        reservedHeroIndication = false;
+    }
 
     // Pages
 
@@ -62,10 +67,13 @@ public static partial class DeckControl
 
     private static async Task<bool> MakePagesUpTo(int index)
     {
+        if (Pages is not [var first, ..])
+            return false;
+
         var made = new List<DeckInfo>();
         for (var next = Pages.Count; next <= index; next++)
         {
-            var page = new DeckInfo { Index = next, Characters = [.. Pages[0].Characters] };
+            var page = new DeckInfo { Index = next, Characters = [.. first.Characters] };
             if (await Servers.Ask(new SetUpDeck(page), "[DeckControl] OnClickSelectPageAsync() request : ") is null)
                 return false;
             made.Add(page);
@@ -144,6 +152,7 @@ public static partial class DeckControl
 
         SoundManager.Instance.SoundPlayer.EquipHero.Play();
         Pages[index] = page;
+        OutGameTutorialControl.CloseTutorialChangeCharacter();
         DeckSettingUI.Current?.ShowMovedHeroes();
     }
 }

@@ -16,8 +16,6 @@ namespace Vorn.Client;
 [View("Prefabs/Deck/DeckSettingUI")]
 public sealed class DeckSettingUI : UIItem
 {
-    public const string PATH = "Prefabs/Deck/DeckSettingUI";
-
     private const float FirstSlotX = 44;
     private const float SlotY = 164;
     private const float SlotStep = 137;
@@ -115,6 +113,8 @@ public sealed class DeckSettingUI : UIItem
 
         On(orderLevel, isOn => Choose(isOn, () => SetOrder(CharacterOrderType.LevelDescending)));
         On(orderGrade, isOn => Choose(isOn, () => SetOrder(CharacterOrderType.Tier)));
+        OutGameTutorialControl.IsTutorialChangeCharacter();
+        OutGameTutorialControl.IsTutorialDeck();
     }
 
     public override void DisposeUI()

@@ -14,7 +14,6 @@ namespace Vorn.Client;
 [View("Prefabs/Deck/DeckUIItem")]
 public sealed class DeckUIItem : View, IJinterObjectPoolItem
 {
-    public const string PATH = "Prefabs/Deck/DeckUIItem";
     public const float CardWidth = 124;
     public const float CardHeight = 166;
 

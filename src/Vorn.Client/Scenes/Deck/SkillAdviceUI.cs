@@ -15,8 +15,6 @@ namespace Vorn.Client;
 [View("Prefabs/Deck/SkillAdviceUI")]
 public sealed class SkillAdviceUI : UIItem
 {
-    public const string PATH = "Prefabs/Deck/SkillAdviceUI";
-
     private const float RowHeight = 61.4f;
     private const int SkillLines = 5;
 

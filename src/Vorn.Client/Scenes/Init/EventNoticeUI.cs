@@ -53,7 +53,7 @@ public sealed class EventNoticeUI : UIItem
                 break;
             case ImageNoticeTouchAction.GoToShop:
                 OnClickClose();
-                ShopControl.Open(ShopPage.Sale);
+                ShopControl.Open(ShopPage.Daily);
                 break;
             case ImageNoticeTouchAction.JustClose:
                 OnClickClose();

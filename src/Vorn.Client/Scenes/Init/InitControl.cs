@@ -17,6 +17,8 @@ public static partial class InitControl
     public const string PLATFORM_GUEST = "Guest";
     public const string SERVICE_AGREEMENT = "ServiceAgreement";
 
+    private static JinterCoroutiner? dataRoutine;
+
     /// <summary>The scene of the current run.</summary>
     public static InitScene? InitScene { get; set; }
 
@@ -25,6 +27,16 @@ public static partial class InitControl
 
     /// <summary>Registered for a new account.</summary>
     public static Regions Region { get; set; } = Regions.Korea;
+
+    public static void Reset()
+    {
+        dataRoutine?.Dispose();
+        dataRoutine = null;
+        WaitingNotices.Clear();
+        InitScene = null;
+        CDNAddress = "";
+        Region = Regions.Korea;
+    }
 
     public static void Init() => ClientDataLoader.Instance.Activate();
 
@@ -41,7 +53,7 @@ public static partial class InitControl
         }
 
         CDNAddress = address;
-        JinterCoroutiner.StartCoroutine(LoadDataStart());
+        dataRoutine = JinterCoroutiner.StartCoroutine(LoadDataStart());
     }
 
     public static IEnumerator LoadDataStart()

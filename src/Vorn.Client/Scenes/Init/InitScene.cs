@@ -16,9 +16,11 @@ public sealed class InitScene : BaseScene
     ];
 
     /// <summary>Which servers the client talks to.</summary>
+    [ProgramWide]
     public static Constants.Build Build { get; set; } = Constants.Build.Local;
 
     /// <summary>This start is a first start.</summary>
+    [ProgramWide]
     public static bool IsDeleteUserData { get; set; }
 
     public OpenScreen<InitSceneUI> InitSceneUI { get; } = new();
@@ -28,6 +30,7 @@ public sealed class InitScene : BaseScene
     protected override void AwakeScene()
     {
         Log.Debug("[InitScene] AwakeScene()");
+        StartOver.Run();
         InitControl.InitScene = this;
         JinterSceneManager.SetCurrentScene(SceneType.InitScene);
         ApplicationManager.Instance.SetLanguage();

@@ -57,6 +57,7 @@ public sealed class InitSceneUI : UIItem
         guest.Clicked += OnClickGuest;
         close.Clicked += OnClickClose;
         createAccount.Clicked += OnClickCreateAccount;
+        inputName.MaxLength = CHARACTER_LENGTH;
         inputName.Submitted += _ =>
         {
             if (JinterUIManager.PopupCount == 0 && !JinterUIManager.IsLoading())
@@ -82,10 +83,10 @@ public sealed class InitSceneUI : UIItem
         JinterCoroutiner.StartCoroutine(SetupAfterJsonLoaded());
     }
 
-    /// <summary>Waits for the game data, and then takes the road that this player needs.</summary>
+    /// <summary>Waits for the servers and the game data, and then takes the road that this player needs.</summary>
     public IEnumerator SetupAfterJsonLoaded()
     {
-        while (!JsonLoader.IsComplete)
+        while (InitControl.CDNAddress.Length == 0 || !JsonLoader.IsComplete)
             yield return null;
 
         if (!IsRegistered)
@@ -126,6 +127,8 @@ public sealed class InitSceneUI : UIItem
             JinterObjectPool.CreatePool<NewFirstHeroSelector>(1);
         yield return null;
         JinterObjectPool.CreatePool<MainSceneUI>(1);
+        yield return null;
+        JinterObjectPool.CreatePool<RewardBoxUI>(1);
     }
 
     private static void ShowTerms(Action? completion)
@@ -221,17 +224,15 @@ public sealed class InitSceneUI : UIItem
         var name = inputName.Text;
         if (string.IsNullOrWhiteSpace(name))
         {
-            Prompts.Tell(Message.FailedNicknameIsEmpty);
+            Prompts.Tell(Message.FailedNicknameIsEmpty, inputName.Focus);
         }
         else if (name.Length > CHARACTER_LENGTH)
         {
-            inputName.Text = "";
-            Prompts.Tell(Message.CharacterOver);
+            Prompts.Tell(Message.CharacterOver, inputName.Focus);
         }
         else if (!InitControl.IsTypeLimit(name))
         {
-            inputName.Text = "";
-            Prompts.Tell(Message.Containscharactersthatcannotbeused);
+            Prompts.Tell(Message.Containscharactersthatcannotbeused, inputName.Focus); // to be changed, not typed anew
         }
         else
         {

@@ -1,12 +1,17 @@
+using Vorn.Client.Framework;
 using Vorn.Client.UI;
 using Message = Vorn.Client.UI.StringsHelper.Message;
 
 namespace Vorn.Client;
 
 /// <summary>What went wrong with the player's files before there was a screen to tell it on.</summary>
+[ProgramWide]
 public static class StartTroubles
 {
     private static readonly Queue<(Message Message, object[] Values)> Untold = [];
+
+    /// <summary>For tests.</summary>
+    public static void Reset() => Untold.Clear();
 
     public static void Add(Message message, params object[] values) => Untold.Enqueue((message, values));
 

@@ -31,9 +31,9 @@ public static class MailControl
     {
         var answer = await Servers.Ask(new ReceivePost(mail.Id), refused =>
         {
-            Prompts.TellRefusal($"[MailControl] AcceptAsync() request : {refused.Ok} reason : {refused.FailReason}");
+            Prompts.Tell(refused.FailReason ?? "");
             if (refused.FailReasonCode != ReceivePostFailReason.Success)
-                Forget([mail.Id]); // taken elsewhere, or too old
+                Forget([mail.Id]); // taken in another window, or too old
         });
         if (answer is null)
             return;

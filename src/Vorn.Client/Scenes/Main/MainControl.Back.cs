@@ -18,7 +18,7 @@ public static partial class MainControl
                 _ = SkipReveal() || LeaveLobbyScreen() || LeaveClanScreen() || LeaveShop() || LeaveLobby();
                 break;
             case SceneType.DeckSettingScene:
-                _ = DeckControl.TutorialUI.IsOpen || SkipReveal() || LeaveShop() || LeaveBook() || LeaveHeroDetails() || GoTo(SceneType.MainScene);
+                _ = OutGameTutorialControl.IsExplaining || SkipReveal() || LeaveShop() || LeaveMessage() || LeaveBook() || LeaveHeroDetails() || GoTo(SceneType.MainScene);
                 break;
             case SceneType.StoryScene:
                 _ = SkipReveal() || LeaveShop() || ClosedAtOnce(QuestControl.QuestUI) || ClosedAtOnce(MailControl.MailUI) || GoTo(SceneType.MainScene);
@@ -77,6 +77,16 @@ public static partial class MainControl
 
     private static bool LeaveShop() => Closed(ShopControl.ShopUI, RewardControl.RewardBoxInformationUI);
 
+    /// <summary>What is told or asked over the heroes goes before them. A question is answered with no.</summary>
+    private static bool LeaveMessage()
+    {
+        if (JinterUIManager.CurrentPopup is not { } message || message == DeckControl.CharacterUpgradePopup.Current)
+            return false;
+
+        message.OnDimClick();
+        return true;
+    }
+
     private static bool LeaveHeroDetails()
     {
         if (!DeckControl.CharacterDetailDataUI.IsOpen)
@@ -100,7 +110,7 @@ public static partial class MainControl
         {
             JinterUIManager.ShowConfirm(
                 StringsHelper.GetMessage(Message.Quit), StringsHelper.GetMessage(Message.QuitGame), StringsHelper.GetMessage(Message.Confirm),
-                StringsHelper.GetMessage(Message.Cancel), ApplicationManager.Instance.Quit);
+                StringsHelper.GetMessage(Message.Cancel), ApplicationManager.Instance.Quit, isDangerous: true);
         }
 
         return true;

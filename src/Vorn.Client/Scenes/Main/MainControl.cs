@@ -32,10 +32,17 @@ public static partial class MainControl
 
     public static void Init()
     {
-        backCoroutiner?.Stop();
         backCoroutiner = JinterCoroutiner.StartCoroutine(CheckInputStart());
-        UserInfo.Instance.LoggedIn -= TakeLogin;
         UserInfo.Instance.LoggedIn += TakeLogin;
+    }
+
+    public static void Reset()
+    {
+        backCoroutiner?.Stop();
+        backCoroutiner = null;
+        Notices.Clear();
+        EventNotices.Clear();
+        MainScene = null;
     }
 
     private static void TakeLogin(LoginResponse login, LoginNews news)
@@ -62,8 +69,11 @@ public static partial class MainControl
     {
         while (true)
         {
-            if (Game.Current.Keyboard.WasPressed(Key.Escape))
+            var keyboard = Game.Current.Keyboard;
+            if (keyboard.WasPressed(Key.Escape) && !JinterUIManager.AnswerKey(Key.Escape))
                 Back();
+            if (keyboard.WasPressed(Key.Enter))
+                JinterUIManager.AnswerKey(Key.Enter);
             yield return null;
         }
     }
@@ -122,13 +132,4 @@ public static partial class MainControl
 
     public static bool IsAnimatorPlay(Animator animator, string name) =>
         animator.Current is { NormalizedTime: < 1 } state && state.Name == name;
-
-    /// <summary>For tests: as in a new process.</summary>
-    public static void Reset()
-    {
-        Notices.Clear();
-        EventNotices.Clear();
-        backCoroutiner = null;
-        MainScene = null;
-    }
 }

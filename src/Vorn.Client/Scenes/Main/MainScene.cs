@@ -1,3 +1,4 @@
+using System.Collections;
 using MorvelUtils.Log;
 using Vorn.Client.Framework;
 
@@ -16,7 +17,14 @@ public sealed class MainScene : BaseScene
         ClanControl.ClanApprovalUI, ChatControl.ChatUI,
     ];
 
+    private JinterCoroutiner? lateNotices;
+
     public OpenScreen<MainSceneUI> MainSceneUI { get; } = new();
+
+    /// <summary>The player looks at the lobby itself, and waits for nothing.</summary>
+    private static bool IsIdle =>
+        JinterUIManager.PopupCount == 0 && !JinterUIManager.IsLoading() && JinterUIManager.CurrentUIList is [Vorn.Client.MainSceneUI]
+        && (JinterUIManager.CurrentAbsoluteUIList ?? []).All(static screen => screen is ZandorArenaFigerPoint);
 
     protected override void AwakeScene()
     {
@@ -35,6 +43,18 @@ public sealed class MainScene : BaseScene
         MainControl.ShowEventNotice();
         MainControl.ShowNotice();
         ContentsControl.TryReconnectGame();
+        lateNotices = JinterCoroutiner.StartCoroutine(ShowLateNotices());
+    }
+
+    /// <summary>The pictures of notices often come when the player is in the lobby already.</summary>
+    private static IEnumerator ShowLateNotices()
+    {
+        while (true)
+        {
+            yield return null;
+            if (IsIdle)
+                MainControl.ShowEventNotice();
+        }
     }
 
     protected override void HideScene() => Log.Debug("[MainScene] HideScene()");
@@ -42,6 +62,7 @@ public sealed class MainScene : BaseScene
     protected override void DestroyScene()
     {
         Log.Debug("[MainScene] DestroyScene()");
+        lateNotices?.Dispose();
         MainSceneUI.Close();
         ContentsControl.StopPump();
         foreach (var panel in Panels)

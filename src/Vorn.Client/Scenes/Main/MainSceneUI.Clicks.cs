@@ -23,7 +23,7 @@ public sealed partial class MainSceneUI
         Bind(reward, TrophyControl.Open);
         Bind(duel, static () => Prompts.Tell(Message.WillBeUpdated));
         Bind(settings, SetupControl.Open);
-        Bind(shop, static () => ShopControl.Open(ShopPage.Sale));
+        Bind(shop, static () => ShopControl.Open(ShopPage.Daily));
         Bind(dungeonReward, OnClickDungeonReward);
         Bind(dungeonRewardInformation, RewardControl.ShowContents);
         Bind(adminPageBtn, static () => Prompts.Tell(Message.WillBeUpdated));

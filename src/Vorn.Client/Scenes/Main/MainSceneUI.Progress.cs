@@ -42,11 +42,9 @@ public sealed partial class MainSceneUI
             return;
         }
 
-        if (campaignTutorial is not null)
-            return;
-
-        campaignTutorial = new LobbyHint(640, 168, 560, "") { Active = false };
-        mainGO.Add(campaignTutorial);
+        if (campaignTutorial is null)
+            mainGO.Add(campaignTutorial = new LobbyHint(640, 168, 560, ""));
+        campaignTutorial.Active = false;
         if (User.GetFirstHeroId() != 0)
             SetTutorialText(User.GetFirstHeroId());
     }

@@ -35,8 +35,12 @@ public sealed class NewFirstHeroSelector : UIItem
 
     protected override Node Build() => new Node { Pieces.Cover(0xd8), fighter, magician, archer, title, notice }.Stretched();
 
+    /// <summary>A slow server may lead here twice.</summary>
     public static void Open()
     {
+        if (UI.IsOpen)
+            return;
+
         UI.Current = JinterUIManager.AddAbsoluteUI<NewFirstHeroSelector>();
         UI.Current!.Setup();
     }

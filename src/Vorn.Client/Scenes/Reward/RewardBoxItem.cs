@@ -9,7 +9,7 @@ namespace Vorn.Client;
 
 /// <summary>
 /// The large card that shows one present alone. What is rare comes face down, so that the player has a moment to hope;
-/// a legendary one trembles before it turns.
+/// a legendary one trembles before it turns, and its sound swells with it.
 /// </summary>
 public sealed class RewardBoxItem : Node
 {
@@ -75,7 +75,8 @@ public sealed class RewardBoxItem : Node
         arrival = this.Play(tier switch
         {
             0 => Clip.Together(Arrive(), Clip.Call(Reveal)),
-            Legendary => Clip.Sequence(Arrive(), Clip.Value(0, 1, 0.35f, Tremble, Ease.Linear), Flip(Reveal)),
+            Legendary => Clip.Sequence(
+                Arrive(), Clip.Call(SoundManager.Instance.SoundPlayer.HeroUpgrade.Play), Clip.Value(0, 1, 0.35f, Tremble, Ease.Linear), Flip(Reveal)),
             _ => Clip.Sequence(Arrive(), Flip(Reveal)),
         });
 
@@ -83,11 +84,7 @@ public sealed class RewardBoxItem : Node
         {
             SoundManager.Instance.SoundPlayer.GetHero.Play();
             if (tier >= Heroic)
-            {
-                SoundManager.Instance.SoundPlayer.HeroUpgrade.Play();
                 wave.Emitter.Burst(1);
-            }
-
             fountains[tier].Emitter.Burst(tier * 30);
             twinkles.Emitter.Rate = 4 + tier * 5;
             revealed();

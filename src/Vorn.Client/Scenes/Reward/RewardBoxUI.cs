@@ -24,13 +24,16 @@ public sealed class RewardBoxUI : UIItem
     private const float DELAY = 2;
     private const float NEXT_DELAY = 1;
     private const float MiddleY = 357;
+    private const float TitleY = 36;
+    private const float LineGap = 12;
+    private const int MostLines = 2;
     private const int SecondStageId = 1001;
 
     private static readonly SKColor GoldLight = new(0xff, 0xc9, 0x4d);
 
     private readonly Radiance light = new(640, MiddleY, 590);
     private readonly ColourBox flash = new ColourBox(new(0xff, 0xfa, 0xe8)) { IgnoresPointer = true }.Stretched();
-    private readonly Ribbon title = new(640, 36, isGold: true);
+    private readonly Ribbon title = new(640, TitleY, isGold: true);
 
     private readonly Node readyGO = new Node().Stretched();
     private readonly TreasureChest chest = new TreasureChest().At(440, 158);
@@ -42,8 +45,10 @@ public sealed class RewardBoxUI : UIItem
     private readonly Button next = new Button(Looks.Gold) { Icon = Pieces.Icon("arrow-right", 46) }.At(648, 600, 240, 80).Named("Next");
 
     private readonly Node summaryGO = new Node().Stretched();
-    private readonly ScrollList<RewardBoxSummaryLine> contents = new ScrollList<RewardBoxSummaryLine> { Gap = 12, FadesInto = new(0xea, 0xd0, 0xa6) }.At(192, 184, 908, 368);
-    private readonly Button confirm = new Button(Looks.Gold).At(512, 580, 256, 80).Named("Confirm");
+    private readonly Picture panel = Pieces.Popup(136, 0, 1008, 0);
+    private readonly Picture well = Pieces.LightWell(168, 0, 944, 0);
+    private readonly ScrollList<RewardBoxSummaryLine> contents = new ScrollList<RewardBoxSummaryLine> { Gap = LineGap, FadesInto = new(0xea, 0xd0, 0xa6) }.At(192, 0, 908, 0);
+    private readonly Button confirm = new Button(Looks.Gold).At(512, 0, 256, 80).Named("Confirm");
 
     private List<Present> presents = [];
     private bool hasSpareReward;
@@ -60,7 +65,7 @@ public sealed class RewardBoxUI : UIItem
         open.Icon = new Picture("common", "ChestRareOpen").Sized(72, 72);
         readyGO.Add([chest, open]);
         getGO.Add([card, skip, next]);
-        summaryGO.Add([Pieces.Popup(136, 112, 1008, 576), Pieces.LightWell(168, 176, 944, 384), contents, Pieces.ScrollBar(contents, 1096, 188, 360), confirm]);
+        summaryGO.Add([panel, well, contents, confirm]);
         return new Node { Pieces.Cover(0xe0), light, flash, readyGO, getGO, summaryGO, title }.Stretched();
     }
 
@@ -93,12 +98,11 @@ public sealed class RewardBoxUI : UIItem
         Show(readyGO);
     }
 
-    private void Show(Node panel)
+    private void Show(Node shown)
     {
         foreach (var one in new[] { readyGO, getGO, summaryGO })
-            one.Active = one == panel;
-        light.Active = true;
-        title.Y = panel == summaryGO ? 72 : 36;
+            one.Active = one == shown;
+        title.Y = TitleY;
     }
 
     // The chest
@@ -109,6 +113,7 @@ public sealed class RewardBoxUI : UIItem
             return;
 
         SoundManager.PlayClickLevel2();
+        SoundManager.Instance.SoundPlayer.ChestOpen.Play();
         open.Active = false;
         opening = this.Play(Clip.Together(
             chest.Open(),
@@ -121,7 +126,6 @@ public sealed class RewardBoxUI : UIItem
     /// <summary>The light tells already how good the best of it is.</summary>
     private void BurstOpen()
     {
-        SoundManager.Instance.SoundPlayer.ItemCombination3.Play();
         var best = presents.Select(static present => present.Tier).DefaultIfEmpty().Max();
         light.Colour = best == 0 ? GoldLight : LightOf(best);
         Flash(0.85f);
@@ -197,6 +201,7 @@ public sealed class RewardBoxUI : UIItem
     {
         light.Colour = GoldLight;
         Show(summaryGO);
+        FitPanel(Math.Clamp((presents.Count + RewardBoxSummaryLine.Places - 1) / RewardBoxSummaryLine.Places, 1, MostLines));
         contents.Offset = 0;
         contents.Fill(presents.Chunk(RewardBoxSummaryLine.Places), static (line, shown) => line.Setup(shown));
         var delay = 0f;
@@ -204,6 +209,18 @@ public sealed class RewardBoxUI : UIItem
             item.PopUp(delay += 0.06f);
         if (hasSpareReward && !UserInfo.Instance.LocalUserData.SpareItemsMessageIgnored)
             TellSpareReward();
+    }
+
+    /// <summary>The panel is as high as its lines, in the middle of the screen.</summary>
+    private void FitPanel(int lines)
+    {
+        var height = lines * (RewardBoxSummaryItem.CellHeight + LineGap) - LineGap;
+        var top = (Game.SurfaceHeight - height - 228) / 2 + 22;
+        panel.At(136, top, 1008, height + 228);
+        well.At(168, top + 64, 944, height + 32);
+        contents.At(192, top + 80, 908, height);
+        confirm.Y = top + height + 120;
+        title.Y = top - 40;
     }
 
     private static void TellSpareReward() => JinterUIManager.ShowConfirm(
@@ -239,11 +256,11 @@ public sealed class RewardBoxUI : UIItem
             UserInfo.Instance.SetFirstPostExplanation(true);
     }
 
-    /// <summary>Players who are still at the beginning of the story are led back to it.</summary>
+    /// <summary>Most get it by mail at the beginning of the story, and are led back there.</summary>
     private static void ExplainFirstSkin()
     {
         List<TutorialMessage> lines = [TutorialMessage.FirstPostExplanation1, TutorialMessage.FirstPostExplanation2];
-        var isLedBack = !UserInfo.Instance.GetStageStars(SecondStageId).Stars[0].Completed;
+        var isLedBack = MailControl.MailUI.IsOpen && !UserInfo.Instance.GetStageStars(SecondStageId).Stars[0].Completed;
         if (isLedBack)
             lines.AddRange([TutorialMessage.FirstPostExplanation3, TutorialMessage.FirstPostExplanation4]);
         Say(0);

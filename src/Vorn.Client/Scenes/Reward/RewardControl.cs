@@ -38,10 +38,29 @@ public static class RewardControl
             member.ClanPoint = totals.ClanPoint ?? member.ClanPoint + (rewards?.ClanPoint ?? 0);
         }
 
+        OpenPasses(user, rewards);
         SynchronizeRewards(rewards);
         MainControl.RefreshUserInformation();
         MainControl.RefreshProperty();
         user.CheckLevelUp();
+    }
+
+    /// <summary>From here on the paid line of each road can be walked, without another login.</summary>
+    private static void OpenPasses(UserInfo user, Rewards? rewards)
+    {
+        if (rewards is null)
+            return;
+
+        if (rewards.UpdatedPremiumLeftSeconds > 0)
+            user.LeftPremiumSeconds = rewards.UpdatedPremiumLeftSeconds;
+        var passes = user.UserResourceData;
+        passes.BattlePass = Math.Max(passes.BattlePass, rewards.UpdatedBattlePass);
+        passes.BattlePassPve = Math.Max(passes.BattlePassPve, rewards.UpdatedBattlePassPve);
+        passes.BattlePassPveScarecrow = Math.Max(passes.BattlePassPveScarecrow, rewards.UpdatedBattlePassPveScarecrow);
+        passes.BattlePassPveDragon = Math.Max(passes.BattlePassPveDragon, rewards.UpdatedBattlePassPveDragon);
+        passes.BattlePassPveGolem = Math.Max(passes.BattlePassPveGolem, rewards.UpdatedBattlePassPveGolem);
+        if (rewards.UpdatedBattlePass != 0)
+            TrophyControl.TrophyUI.Current?.RefreshPremiumDim();
     }
 
     /// <summary>Heroes, their pieces, skills and skins, and the first page of the decks.</summary>

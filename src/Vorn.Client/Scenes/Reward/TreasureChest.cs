@@ -10,7 +10,7 @@ namespace Vorn.Client;
 /// <summary>A chest that can hardly wait. It hops until it is opened, and what is inside shines out of it.</summary>
 public sealed class TreasureChest : Node
 {
-    /// <summary>From the first shake until the lid flies open.</summary>
+    /// <summary>From the first shake until the lid flies open. The sound has it so, too.</summary>
     public const float ShakeSeconds = 0.4f;
 
     private const float HopInterval = 2;

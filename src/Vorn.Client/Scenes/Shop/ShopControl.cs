@@ -1,17 +1,89 @@
+using ClientDataContainer;
+using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
-using Vorn.Client.UI;
+using Vorn.Client.Network.Player;
 
 namespace Vorn.Client;
 
-public enum ShopPage { Sale, Gold, Cash }
+/// <summary>The parts of the shop, in the order in which they stand beside each other.</summary>
+public enum ShopPage { Daily, Box, Cash, Gold, Skin }
 
+/// <summary>What the player can buy for gold and gems. Prices are the servers' business: they charge and they grant.</summary>
 public static class ShopControl
 {
-    public static OpenScreen ShopUI { get; } = new();
+    private const int FreeGold = 1026;
+    private const int FreePieces = 1028;
+
+    public static OpenScreen<ShopUI> ShopUI { get; } = new();
 
     public static void Init()
     {
     }
 
-    public static void Open(ShopPage page) => ComingSoonUI.Open(StringsHelper.Message.Shop, "shop");
+    public static void Open(ShopPage page)
+    {
+        if (ShopUI.Current is { } open)
+        {
+            open.Show(page);
+            return;
+        }
+
+        ShopUI.Current = JinterUIManager.AddAbsoluteUI<ShopUI>();
+        ShopUI.Current!.Setup(page);
+    }
+
+    /// <summary>What stands in a part of the shop. Of the offers made once, those that the player's story has opened.</summary>
+    public static IEnumerable<Product> GetProducts(ShopPage page) => page switch
+    {
+        ShopPage.Daily => TemplateContainer<GoodsTemplate>.Values.Where(IsOfferedOnce).Select(static goods => (Product)new ShopGood(goods))
+            .Concat(UserInfo.Instance.ProductData.Where(static offer => GoodsOf(offer).Category == GoodsCategoryType.DailyGoods).Select(static offer => new DailyGood(offer))),
+        ShopPage.Box => On(GoodsCategoryType.BoxGoods).Select(static goods => new ShopGood(goods)),
+        ShopPage.Cash => On(GoodsCategoryType.CashGoods).OrderBy(static goods => goods.Id != FreeCash.TemplateId)
+            .Select(static goods => goods.Id == FreeCash.TemplateId ? (Product)new FreeCash(goods) : new ShopGood(goods)),
+        ShopPage.Gold => On(GoodsCategoryType.GoldGoods).Select(static goods => new ShopGood(goods)),
+        _ => On(GoodsCategoryType.SkinGoods).Select(static goods => new SkinGood(goods)),
+    };
+
+    private static IEnumerable<GoodsTemplate> On(GoodsCategoryType category) =>
+        TemplateContainer<GoodsTemplate>.Values.Where(goods => goods.AlwaysSale && goods.Category == category);
+
+    private static bool IsOfferedOnce(GoodsTemplate goods) => goods.Category == GoodsCategoryType.OneTimeLimitedGoods
+        && StageStars.GetStageProgress(UserInfo.Instance.StageStars) >= goods.OpenStage && !UserInfo.Instance.IsOneTimeLimitedGoodsPurchased(goods.Id);
+
+    public static GoodsTemplate GoodsOf(DailyGoodData offer) => TemplateContainer<GoodsTemplate>.Find(offer.TemplateId);
+
+    /// <summary>One of the day's offers costs nothing and is still there.</summary>
+    public static bool HasDailyGift() => UserInfo.Instance.ProductData.Exists(static offer =>
+        !offer.Bought && GoodsOf(offer) is { Category: GoodsCategoryType.DailyGoods, Asset.Value: 0 });
+
+    /// <param name="completion">Only when it was bought; the reveal is its business.</param>
+    public static async void PurchaseAsync(GoodsTemplate goods, Action<Rewards> completion)
+    {
+        if (await Servers.Ask(new PurchaseGoods(goods.Id), "[ShopControl] PurchaseAsync() request : ") is not { } answer)
+            return;
+
+        if (goods.Category == GoodsCategoryType.OneTimeLimitedGoods)
+            UserInfo.Instance.SetOneTimeLimitedGoodsPurchased(goods.Id);
+        Finish(answer.Rewards, answer.UpdatedGold, answer.UpdatedCash, completion);
+    }
+
+    /// <inheritdoc cref="PurchaseAsync"/>
+    public static async void PurchaseDailyAsync(DailyGoodData offer, Action<Rewards> completion)
+    {
+        if (await Servers.Ask(new PurchaseDailyGoods(offer.Index, offer.TemplateId), "[ShopControl] PurchaseDailyAsync() request : ") is not { } answer)
+            return;
+
+        offer.Bought = answer.UpdatedDailyGoodData.Bought;
+        if (offer.TemplateId is >= FreeGold and <= FreePieces)
+            QuestControl.QuestRefreshAsync(QuestType.Purchase, isWin: false);
+        Finish(answer.Rewards, answer.UpdatedGold, answer.UpdatedCash, completion);
+    }
+
+    private static void Finish(Rewards granted, int gold, int cash, Action<Rewards> completion)
+    {
+        RewardControl.Receive(granted, new RewardControl.Totals(gold, cash));
+        MainControl.RefreshNotices();
+        ShopUI.Current?.Refresh();
+        completion(granted);
+    }
 }

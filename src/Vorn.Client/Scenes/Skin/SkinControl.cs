@@ -1,4 +1,3 @@
-using System.Text;
 using ClientDataContainer;
 using ClientDataContainer.Interfaces;
 using Protocol.GameWebAndClient;
@@ -23,6 +22,8 @@ public static class SkinControl
 
     private static UserInfo User => UserInfo.Instance;
 
+    public static void Reset() => ownSkins.Clear();
+
     /// <summary>After everything that can bring a skin.</summary>
     public static void RefreshSkins()
     {
@@ -32,6 +33,8 @@ public static class SkinControl
     }
 
     public static bool IsOwn(int templateID) => ownSkins.Contains(templateID);
+
+    public static bool IsOwned(CharacterUpgradedData hero, SkinsTemplate skin) => skin.Tier == 0 || hero.Skins.Exists(owned => owned.TemplateId == skin.Id);
 
     /// <summary>All looks of a hero, its own first.</summary>
     public static IEnumerable<SkinsTemplate> GetSkins(CharactersTemplate hero) =>
@@ -49,44 +52,19 @@ public static class SkinControl
         ?? AtlasControl.GetCharacterPortrait(hero);
 
     /// <summary>What a skin gives to its hero, line by line.</summary>
-    public static string AddStat(IUnitBaseStats skin)
-    {
-        var text = new StringBuilder();
-        foreach (var stat in HeroStats.All)
-        {
-            if (stat.Read(skin) is not (var value and not 0))
-                continue;
-            if (text.Length > 0)
-                text.Append('\n');
-            text.Append(StringsHelper.GetStatLabel(stat.Label)).Append(" +").Append(value);
-        }
-
-        return text.ToString();
-    }
+    public static string AddStat(IUnitBaseStats skin) => string.Join('\n', HeroStats.All
+        .Where(stat => stat.Read(skin) != 0).Select(stat => $"{StringsHelper.GetStatLabel(stat.Label)} +{stat.Read(skin)}"));
 
     /// <summary>What a skin costs; null when it can't be bought.</summary>
     public static GoodsTemplate? GetGoods(SkinsTemplate skin) => TemplateContainer<GoodsTemplate>.Find(skin.StringId) is { } goods && !goods.IsInvalid() ? goods : null;
 
-    public static void Purchase(GoodsTemplate goods)
+    /// <summary>Here, or where the shop offers it.</summary>
+    public static void Buy(GoodsTemplate goods)
     {
-        if (User.UserResourceData.Cash < goods.Asset.Value)
-        {
-            Prompts.Tell(Message.NotEnoughCash);
-            return;
-        }
-
-        JinterUIManager.ShowConfirm(
-            StringsHelper.GetMessage(Message.Notice), StringsHelper.GetMessage(Message.IsPurchaseProduct, goods.NameConditionalRef.Get()),
-            StringsHelper.GetMessage(Message.Confirm), StringsHelper.GetMessage(Message.Cancel), () => PurchaseAsync(goods));
-    }
-
-    private static async void PurchaseAsync(GoodsTemplate goods)
-    {
-        if (await Servers.Ask(new PurchaseGoods(goods.Id), "[ShopControl] PurchaseAsync() request : ") is not { } answer)
-            return;
-
-        RewardControl.Receive(answer.Rewards, new RewardControl.Totals(answer.UpdatedGold, answer.UpdatedCash));
-        Prompts.Tell(Message.PurchaseCompleted);
+        if (goods.AlwaysSale)
+            new SkinGood(goods).Purchase(static () => { });
+        else
+            ShopControl.Open(ShopPage.Daily);
     }
 
     /// <param name="skin">Or <see cref="NoSkin"/>.</param>

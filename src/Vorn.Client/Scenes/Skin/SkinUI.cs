@@ -17,12 +17,10 @@ namespace Vorn.Client;
 [View("Prefabs/Deck/Skin/SkinUI")]
 public sealed class SkinUI : UIItem
 {
-    public const string PATH = "Prefabs/Deck/Skin/SkinUI";
-
     private readonly MenuFrame frame = new();
     private readonly PropertyUI property = new PropertyUI(hasClanPoint: false, hasTrophy: false).At(608, 10);
     private readonly Picture light = new Picture("ui", "rays").At(40, 112, 352, 420);
-    private readonly LobbyHero preview = new("Fighter", 216, 500, 0.7f);
+    private readonly LobbyHero preview = new("Fighter", 216, 502, 0.66f);
     private readonly Tag previewText = new("violet", 42, 122);
     private readonly Label previewName = new Label(Texts.Outlined.Centred.Sized(26)).At(40, 540, 352, 48);
     private readonly Button change = new Button(Looks.Gold).At(40, 596, 352, 84).Named("Change");
@@ -51,23 +49,31 @@ public sealed class SkinUI : UIItem
         light.Tint = Colours.Rarity[Math.Clamp(template.Tier, 0, Colours.Rarity.Length - 1)].WithAlpha(0x90);
         property.Setup();
         skins.NormalizedOffset = 0;
+        chosen = null;
         Refresh();
         On(frame.Back, OnClickClose);
         On(change, OnClickSkinChange);
     }
 
-    /// <summary>After everything that can change the hero's skins: it shows what the hero wears again.</summary>
+    /// <summary>After everything that can change the hero's skins. What was tried on before it was bought stays on.</summary>
     public void Refresh()
     {
+        var before = SkinControl.GetEquippedSkin(hero);
         hero = UserInfo.Instance.GetCharacterUpgradedData(hero.TemplateId) ?? hero;
-        var worn = SkinControl.GetEquippedSkin(hero);
+        if (SkinControl.GetEquippedSkin(hero) != before)
+            preview.Cheer();
+
         var all = SkinControl.GetSkins(template).ToList();
-        chosen = all.Find(skin => SkinControl.IdOf(skin) == worn) ?? all.FirstOrDefault();
+        chosen ??= all.Find(skin => SkinControl.IdOf(skin) == SkinControl.GetEquippedSkin(hero)) ?? all.FirstOrDefault();
         ShowPreview();
         skins.Fill(all, (card, skin) => card.Setup(template, hero, skin, skin == chosen, Choose));
     }
 
-    public override void DisposeUI() => property.ClearListeners();
+    public override void DisposeUI()
+    {
+        ClearListeners();
+        property.ClearListeners();
+    }
 
     private void ShowPreview()
     {
@@ -93,7 +99,13 @@ public sealed class SkinUI : UIItem
     private void OnClickSkinChange()
     {
         SoundManager.PlayClickLevel1();
-        if (chosen is not null)
+        if (chosen is null)
+            return;
+
+        // Who wants to wear what the hero doesn't have yet wants to have it.
+        if (!SkinControl.IsOwned(hero, chosen) && SkinControl.GetGoods(chosen) is { } goods)
+            SkinControl.Buy(goods);
+        else
             SkinControl.ChangeEquipSkinAsync(hero, SkinControl.IdOf(chosen));
     }
 

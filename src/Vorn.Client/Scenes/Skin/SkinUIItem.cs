@@ -13,17 +13,16 @@ namespace Vorn.Client;
 [View("Prefabs/Deck/Skin/SkinUIItem")]
 public sealed class SkinUIItem : View
 {
-    public const string PATH = "Prefabs/Deck/Skin/SkinUIItem";
-
-    private readonly Picture ground = new Picture("ui", "row").Stretched();
-    private readonly Picture selectMarkGO = new Picture("ui", "row-selected").Stretched();
     private const float CardWidth = 372;
     private const float PlateWidth = 264;
 
+    private readonly Picture ground = new Picture("ui", "row").Stretched();
+    private readonly Picture selectMarkGO = new Picture("ui", "row-selected").Stretched();
     private readonly HeroPortrait portrait = new(14, 14, 344, 384);
     private readonly Picture SilhouetteGO = new Picture("ui", "Icon_HeroHide").At(90, 80, 192, 192);
     private readonly Tag labelGO = new("teal", 28, 28);
-    private readonly Label skinName = new Label(Texts.CardTitle.Centred).At(14, 404, 344, 44);
+    private readonly Label skinName = new Label(Texts.CardTitle.Centred).At(54, 404, 264, 44);
+    private readonly Picture worn = new Picture("ui", "check-on").At(18, 406, 38, 38);
     private readonly Button information = new Button(Looks.RoundBlue) { Icon = Pieces.Icon("info", 34) }.At(306, 4, 64, 64).Named("Information");
     private readonly Button purchase = new Button(Looks.Green) { Icon = Pieces.Icon("gem", 44) }.At(66, 310, 240, 76).Named("Purchase");
     private readonly Button moveShop = new Button(Looks.Blue).At(66, 310, 240, 76).Named("MoveShop");
@@ -49,7 +48,7 @@ public sealed class SkinUIItem : View
     protected override Node Build()
     {
         informationGO.Add([informationPlate, informationText, informationNotice]);
-        return new Node { ground, selectMarkGO, portrait, SilhouetteGO, labelGO, skinName, purchase, moveShop, informationGO, information }.Stretched();
+        return new Node { ground, selectMarkGO, portrait, SilhouetteGO, labelGO, skinName, worn, purchase, moveShop, informationGO, information }.Stretched();
     }
 
     public void Setup(CharactersTemplate template, CharacterUpgradedData hero, SkinsTemplate skin, bool isChosen, Action<SkinsTemplate> select)
@@ -58,7 +57,7 @@ public sealed class SkinUIItem : View
         IsChosen = isChosen;
         Name = skin.StringId;
         var picture = skin.Tier == 0 ? AtlasControl.GetCharacterPortrait(template) : AtlasControl.GetCharacterSkinPortrait(skin);
-        var isOwned = skin.IsDefault || hero.Skins.Exists(owned => owned.TemplateId == skin.Id);
+        var isOwned = SkinControl.IsOwned(hero, skin);
         portrait.Tier = template.Tier;
         portrait.Sprite = picture;
         portrait.IsDim = !isOwned;
@@ -67,6 +66,7 @@ public sealed class SkinUIItem : View
         labelGO.Text = StringsHelper.GetMessage(Message.SkinBasic);
         skinName.Text = skin.Tier == 0 ? template.NameRef.Get() : skin.NameRef.Get();
 
+        worn.Active = SkinControl.IdOf(skin) == SkinControl.GetEquippedSkin(hero);
         information.Active = !skin.IsDefault && picture is not null;
         informationGO.Active = false;
         ShowBonus(SkinControl.AddStat(skin.Stat));
@@ -79,8 +79,8 @@ public sealed class SkinUIItem : View
 
         On(this, () => select(skin));
         On(information, OnClickInformation);
-        On(purchase, () => OnClickPurchase(goods!));
-        On(moveShop, OnClickMoveShop);
+        On(purchase, () => OnClickBuy(goods!));
+        On(moveShop, () => OnClickBuy(goods!));
     }
 
     /// <summary>A plate as high as its lines, under the button that shows it.</summary>
@@ -100,15 +100,9 @@ public sealed class SkinUIItem : View
         informationGO.Active = !informationGO.Active;
     }
 
-    private static void OnClickPurchase(GoodsTemplate goods)
+    private static void OnClickBuy(GoodsTemplate goods)
     {
         SoundManager.PlayClickLevel1();
-        SkinControl.Purchase(goods);
-    }
-
-    private static void OnClickMoveShop()
-    {
-        SoundManager.PlayClickLevel1();
-        ShopControl.Open(ShopPage.Sale);
+        SkinControl.Buy(goods);
     }
 }

@@ -16,6 +16,8 @@ public static class TournamentControl
 
     public static OpenScreen DailyRewardInfoUI { get; } = new();
 
+    public static void Reset() => (startCheckedUser, startCheckedTime) = (null, 0);
+
     /// <summary>Counts down to the day's match, or to the moment at which the next one is made.</summary>
     public static IEnumerator DoRefreshTournamentText(Label text)
     {

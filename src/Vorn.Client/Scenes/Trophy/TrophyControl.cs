@@ -1,15 +1,35 @@
+using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
-using Vorn.Client.UI;
+using Vorn.Client.Network;
+using Vorn.Client.Network.Player;
 
 namespace Vorn.Client;
 
 public static class TrophyControl
 {
-    public static OpenScreen TrophyUI { get; } = new();
+    public static OpenScreen<TrophyUI> TrophyUI { get; } = new();
 
     public static void Init()
     {
     }
 
-    public static void Open() => ComingSoonUI.Open(StringsHelper.Message.Reward, "gift");
+    public static void Open()
+    {
+        TrophyUI.Close();
+        TrophyUI.Current = JinterUIManager.AddAbsoluteUI<TrophyUI>();
+        TrophyUI.Current!.Setup();
+    }
+
+    public static bool HasNotice(TrophyRoad road) =>
+        UserInfo.Instance.TrophyRewardUpdateds.FindLast(known => known.TrophyType == road.Type) is { Updated: not 0 };
+
+    /// <summary>The player has taken all that the road has for now.</summary>
+    public static async void UpdateNoticeAsync(TrophyRoad road)
+    {
+        if (!HasNotice(road) || !(await WebServerClientModule.Instance.CommonRequest(new RemoveTrophyRewardUpdated(road.Type), reportError: false)).Ok)
+            return;
+
+        MainControl.UpdateRewardNotice(road.Type, false);
+        TrophyUI.Current?.UpdateNotice();
+    }
 }

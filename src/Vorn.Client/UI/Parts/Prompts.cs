@@ -8,10 +8,25 @@ namespace Vorn.Client;
 /// <summary>Questions and news that several features tell in the same words.</summary>
 public static class Prompts
 {
-    /// <summary>No answer came: once more, or leave the game.</summary>
-    public static void AskRetry(Action retry) => JinterUIManager.ShowConfirm(
-        StringsHelper.GetMessage(Message.Notice), StringsHelper.GetMessage(Message.ServerRequestErrorCheckNetworkAskRetry),
-        StringsHelper.GetMessage(Message.Confirm), StringsHelper.GetMessage(Message.Cancel), retry, ApplicationManager.Instance.Quit);
+    private static Action? retries;
+
+    public static void Reset() => retries = null;
+
+    /// <summary>No answer came: once more, or leave the game. Several who got none are told of by one question.</summary>
+    public static void AskRetry(Action retry)
+    {
+        retries += retry;
+        JinterUIManager.ShowConfirm(
+            StringsHelper.GetMessage(Message.Notice), StringsHelper.GetMessage(Message.ServerRequestErrorCheckNetworkAskRetry),
+            StringsHelper.GetMessage(Message.Confirm), StringsHelper.GetMessage(Message.Cancel), RetryAll, ApplicationManager.Instance.Quit);
+    }
+
+    private static void RetryAll()
+    {
+        var all = retries;
+        retries = null;
+        all?.Invoke();
+    }
 
     public static void Tell(Message message, Action? onClosed = null) => Tell(StringsHelper.GetMessage(message), onClosed);
 
@@ -34,7 +49,10 @@ public static class Prompts
         });
     }
 
-    /// <param name="details">In the system's own words, for whoever helps the player.</param>
+    /// <summary>What happened, and below it the system's own words, for whoever helps the player.</summary>
+    public static string Explain(Message message, string details) => $"{StringsHelper.GetMessage(message)}\n<size=18><color=#a5714f>{details}</color></size>";
+
+    /// <param name="details">In the system's own words.</param>
     public static void TellRefusal(string details) =>
         JinterUIManager.ShowAlert("Error", $"{StringsHelper.GetMessage(Message.ServerRequestErrorEtc)}\n{details}");
 }

@@ -4,19 +4,36 @@ using Vorn.Engine.Widgets;
 
 namespace Vorn.Client.UI.Style;
 
-/// <summary>Lies over what was bought or taken already. Nothing under it can be clicked.</summary>
+/// <summary>Lies over what was bought or taken already, or can't be had yet. Nothing under it can be clicked.</summary>
 public sealed class DoneCover : Node
 {
     private readonly Picture mark;
+    private readonly Label notice = new(Texts.Outlined.Centred.Wrapped);
 
-    public DoneCover(float markSize)
+    /// <param name="markHeight">Where the middle of the mark is: 0 at the top, 1 at the bottom.</param>
+    public DoneCover(float markSize, float markHeight = 0.5f)
     {
         this.Stretched();
         BlocksPointer = true;
         Active = false;
         mark = Pieces.Icon("check-mark", markSize).Centred();
-        Add([new Picture(Pieces.Ui("tile-cover")).Stretched(), mark]);
+        mark.AnchorMin = mark.AnchorMax = new(0.5f, markHeight);
+        Add([new Picture(Pieces.Ui("tile-cover")).Stretched(), mark, notice]);
     }
+
+    /// <summary>A lock instead of the check mark: the player has to come further first.</summary>
+    public bool IsLock
+    {
+        set => mark.Sprite = Pieces.Ui(value ? "icon-lock" : "icon-check-mark");
+    }
+
+    /// <summary>Under the mark.</summary>
+    public string Notice
+    {
+        set => notice.Text = value;
+    }
+
+    protected override void Arrange() => notice.At(8, Height * mark.AnchorMin.Y + mark.Height / 2, Width - 16, 60);
 
     /// <summary>The moment in which it comes.</summary>
     public void Stamp()

@@ -8,10 +8,10 @@ public sealed class Radiance : Node
 {
     private const int Count = 14;
     private const float DegreesPerSecond = 9;
-    private const float CoreShare = 0.8f;
+    private const float CoreShare = 0.5f;
 
     private readonly SKPath rays;
-    private readonly SKPaint rayPaint = new();
+    private readonly SKPaint rayPaint = new() { IsAntialias = true };
     private readonly SKPaint corePaint = new();
     private readonly float length;
 
@@ -46,7 +46,7 @@ public sealed class Radiance : Node
             field = value;
             var bright = new SKColor((byte)((value.Red + 510) / 3), (byte)((value.Green + 510) / 3), (byte)((value.Blue + 510) / 3));
             Shine(rayPaint, length, [bright.WithAlpha(0xe0), value.WithAlpha(0x90), value.WithAlpha(0)], [0, 0.35f, 1]);
-            Shine(corePaint, length * CoreShare, [bright.WithAlpha(0xc0), value.WithAlpha(0x48), value.WithAlpha(0)], [0, 0.5f, 1]);
+            Shine(corePaint, length * CoreShare, [bright.WithAlpha(0xd0), value.WithAlpha(0x60), value.WithAlpha(0)], [0, 0.5f, 1]);
         }
     }
 

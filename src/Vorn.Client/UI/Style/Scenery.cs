@@ -11,6 +11,8 @@ public sealed class Scenery : Picture
 {
     private const float PaintedWidth = 1600;
 
+    private bool isLayer;
+
     /// <param name="y">Of its upper edge; the middle stays in the middle.</param>
     public Scenery(string name, float zoom = 1, float y = 0) : this(Sprites.Get("backgrounds", name), zoom, y)
     {
@@ -21,6 +23,9 @@ public sealed class Scenery : Picture
         this.At((Game.SurfaceWidth - PaintedWidth * zoom) / 2, y, PaintedWidth * zoom, Game.SurfaceHeight * zoom);
         BlocksPointer = true;
     }
+
+    /// <summary>A layer alone is full of holes.</summary>
+    protected override bool IsOpaque => !isLayer && Sprite!.IsReady;
 
     /// <summary>Has the painting loaded before it is seen. True once it is there.</summary>
     public bool Prepare()
@@ -33,7 +38,7 @@ public sealed class Scenery : Picture
     }
 
     /// <summary>One layer alone, to stand before something that moves.</summary>
-    public static Scenery Layer(string name, string layer) => new(Sprites.Get("backgrounds", name, layer), 1, 0) { BlocksPointer = false };
+    public static Scenery Layer(string name, string layer) => new(Sprites.Get("backgrounds", name, layer), 1, 0) { BlocksPointer = false, isLayer = true };
 }
 
 /// <summary>The picture of the title: the heroes look into a sun whose light turns slowly.</summary>

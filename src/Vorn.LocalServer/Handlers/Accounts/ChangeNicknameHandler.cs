@@ -10,7 +10,7 @@ internal sealed class ChangeNicknameHandler(NewPlayers newPlayers) : IHandler<Ch
     public ChangeNicknameResponse Handle(Player player, ChangeNickname request)
     {
         var price = player.NicknameChanged ? Consts.ChangeNicknameGem : 0;
-        var result = newPlayers.CheckNickname(request.NicknameToChange);
+        var result = newPlayers.CheckNickname(request.NicknameToChange, player.AccountName);
         if (result == ChangeNicknameResult.Success && player.Resources.Cash < price)
             result = ChangeNicknameResult.NoGem;
         if (result != ChangeNicknameResult.Success)

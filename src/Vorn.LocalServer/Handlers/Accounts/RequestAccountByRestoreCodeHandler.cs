@@ -4,17 +4,23 @@ using Vorn.LocalServer.Web;
 
 namespace Vorn.LocalServer.Handlers.Accounts;
 
-internal sealed class RequestAccountByRestoreCodeHandler(PlayerStore players) : IHandler<RequestAccountByRestoreCode, RequestAccountByRestoreCodeResponse>
+internal sealed class RequestAccountByRestoreCodeHandler(PlayerStore players, Guesses guesses)
+    : IHandler<RequestAccountByRestoreCode, RequestAccountByRestoreCodeResponse>
 {
     private const int AccountCodeLength = 8;
 
     public RequestAccountByRestoreCodeResponse Handle(Player player, RequestAccountByRestoreCode request)
     {
-        var code = request.RestoreCode.Trim();
+        var guesser = "restore/" + player.AccountName;
+        if (!guesses.MayTry(guesser))
+            return new() { FailReason = FailReasons.TryLater };
+
+        var code = string.Concat(request.RestoreCode.Where(char.IsAsciiLetterOrDigit)).ToUpperInvariant();
         if (code.Length <= AccountCodeLength
             || players.FindByAccountCode(code[..AccountCodeLength]) is not { } restored
-            || restored.RestoreCode?.Matches(code[AccountCodeLength..]) != true)
+            || restored.RestoreCode?.Matches(code[AccountCodeLength..].ToLowerInvariant()) != true)
         {
+            guesses.AddWrong(guesser);
             return new() { FailReason = FailReasons.Unknown };
         }
 

@@ -1,12 +1,13 @@
 using ClientDataContainer;
 using Protocol.GameWebAndClient;
+using Vorn.LocalServer.Clans;
 using Vorn.LocalServer.Economy;
 using Vorn.LocalServer.Players;
 using Vorn.LocalServer.Web;
 
 namespace Vorn.LocalServer.Handlers.Progress;
 
-internal sealed class TakeDailyAchievementRewardHandler(RewardGiver giver) : IHandler<TakeDailyAchievementReward, TakeDailyAchievementRewardResponse>
+internal sealed class TakeDailyAchievementRewardHandler(RewardGiver giver, ClanRegister clans) : IHandler<TakeDailyAchievementReward, TakeDailyAchievementRewardResponse>
 {
     public TakeDailyAchievementRewardResponse Handle(Player player, TakeDailyAchievementReward request)
     {
@@ -22,6 +23,8 @@ internal sealed class TakeDailyAchievementRewardHandler(RewardGiver giver) : IHa
         var answer = new TakeDailyAchievementRewardResponse { Ok = true, AchievementTemplateId = quest.TemplateId };
         foreach (var reward in template.RewardConditionalRef)
             giver.Give(player, reward, answer.Rewards);
+        if (player.ClanName.Length > 0)
+            clans.GivePoints(player, Consts.DailyQuestClanPoint, answer.Rewards);
         return answer;
     }
 }

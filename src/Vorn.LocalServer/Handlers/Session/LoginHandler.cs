@@ -7,10 +7,10 @@ using Vorn.LocalServer.Web;
 
 namespace Vorn.LocalServer.Handlers.Session;
 
-internal sealed class LoginHandler(TimeProvider clock, DailyReset dailyReset, Mailbox mailbox, RewardGiver giver, GameRegistry games) : IHandler<Login, LoginResponse>
+internal sealed class LoginHandler(
+    TimeProvider clock, DailyReset dailyReset, Mailbox mailbox, RewardGiver giver, Calendar calendar, GameRegistry games, SocialLogin social, TournamentLogin tournament)
+    : IHandler<Login, LoginResponse>
 {
-    private static readonly ChatType[] LimitedChats = [ChatType.ClanPromotion, ChatType.PvpCode, ChatType.LabyrinthCode, ChatType.DungeonCode];
-
     public LoginResponse Handle(Player player, Login request)
     {
         dailyReset.Apply(player);
@@ -20,8 +20,8 @@ internal sealed class LoginHandler(TimeProvider clock, DailyReset dailyReset, Ma
         var (chatToken, matchToken, gameToken) = player.MakeTokens();
 
         var now = clock.GetLocalNow().DateTime;
-        var (day, week, month) = (SecondsTo(NextDay(now)), SecondsTo(NextWeek(now)), SecondsTo(NextMonth(now)));
-        return new LoginResponse
+        var (day, week, month) = ResetTimes.From(now);
+        var answer = new LoginResponse
         {
             Ok = true,
             Nickname = player.Nickname,
@@ -46,7 +46,7 @@ internal sealed class LoginHandler(TimeProvider clock, DailyReset dailyReset, Ma
                 OneTimeToken = gameToken,
                 Started = game.Started.UtcTicks,
             },
-            PostDatas = mailbox.List(player),
+            EventDatas = [calendar.EventOf(now)],
             DailyGoodDatas = player.DailyGoods,
             DailyAchievementDatas = player.Quests,
             OneTimeLimitedGoodsPurchasedInfo = player.OneTimeGoods.ConvertAll(id => (id, 1)),
@@ -66,24 +66,14 @@ internal sealed class LoginHandler(TimeProvider clock, DailyReset dailyReset, Ma
             LeftSecondsToLabyrinthSeasonEnd = month,
             LeftSecondsToClanDungeonSeasonEnd = week,
             DungeonOfToday = ResourceCalculator.GetGameModeOfToday(),
-            ClanMemberInfo = new ClanMemberInfo { Nickname = player.Nickname, Class = ClanClass.Max }, // the client reads it without a clan, too
-            GlobalChatRestrictions = [.. LimitedChats.Select(kind => new GlobalChatRestriction { ChatType = kind })],
-            TournamentInfo = new TournamentInfo { DayIndex = -1 },
-            TournamentUserRecord = new TournamentUserRecord { Rank = -1 },
-            TournamentBestRank = -1,
         };
-
-        // A rest of a second counts whole: at 0 the client would at once ask for a new login.
-        int SecondsTo(DateTime time) => (int)Math.Ceiling((time - now).TotalSeconds);
+        social.Fill(answer, player);
+        tournament.Fill(answer, player);
+        answer.PostDatas = mailbox.List(player); // the rewards of wars among them
+        return answer;
     }
 
     private static void OpenPremiumRoads(UserData resources, bool isOpen) =>
         resources.BattlePass = resources.BattlePassPve = resources.BattlePassPveScarecrow =
             resources.BattlePassPveDragon = resources.BattlePassPveGolem = isOpen ? 1 : 0;
-
-    private static DateTime NextDay(DateTime now) => now.Date.AddDays(1);
-
-    private static DateTime NextWeek(DateTime now) => ResourceCalculator.GetWeekChangedTime(now.Date).AddDays(7);
-
-    private static DateTime NextMonth(DateTime now) => now.Date.AddDays(1 - now.Day).AddMonths(1);
 }

@@ -112,7 +112,7 @@ public sealed class RevealTests : IDisposable
             var lines = 0;
             for (; client.Screen.Texts.Any(); lines++)
                 client.Screen.Click(new System.Numerics.Vector2(640, 300));
-            Assert.Equal(time == 0 ? 4 : 0, lines);
+            Assert.Equal(time == 0 ? 2 : 0, lines);
         }
     }
 

@@ -9,6 +9,9 @@ public sealed class BattleCamera
     public const float Nearest = 2.3f;
     public const float Farthest = 3.5f;
 
+    /// <summary>Everybody on the outermost cells fits onto the screen from the farthest point.</summary>
+    private const float Distance = 2.95f;
+
     private const float GroundOnScreen = 540;
     private const float MiddleCell = 2;
     private const float LiftedBy = 100;
@@ -46,7 +49,7 @@ public sealed class BattleCamera
     private float Middle => MiddleCell + (X - MiddleCell) * CellWidth;
 
     /// <summary>How far away it has to be for so much of the field.</summary>
-    public static float SizeToShow(float width) => Math.Clamp(width * Game.SurfaceHeight / Game.SurfaceWidth - Nearest, Nearest, Farthest);
+    public static float SizeToShow(float width) => Math.Clamp(width * Game.SurfaceHeight / Game.SurfaceWidth - Distance, Nearest, Farthest);
 
     /// <summary>Where a place of the field is on the screen while nothing shakes.</summary>
     public Vector2 ToScreen(Vector2 place) => new(Game.SurfaceWidth / 2 + (place.X - Middle) * Zoom, GroundOnScreen - (place.Y - Y) * Zoom);
@@ -83,5 +86,5 @@ public sealed class BattleCamera
         shakeOffset = new Vector2(MathF.Round(reach * MathF.Sin(time * 95)), MathF.Round(reach * 0.6f * MathF.Cos(time * 77)));
     }
 
-    private static float ZoomAt(float size) => Game.SurfaceHeight / (Nearest + size);
+    private static float ZoomAt(float size) => Game.SurfaceHeight / (Distance + size);
 }

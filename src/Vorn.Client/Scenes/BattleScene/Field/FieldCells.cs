@@ -10,8 +10,8 @@ namespace Vorn.Client.Scenes.BattleScene.Field;
 /// </summary>
 public sealed class FieldCells : FieldObject
 {
-    private const float Reach = 0.68f;
-    private const float Depth = 0.25f;
+    private const float Reach = 0.94f;
+    private const float Depth = 0.3f;
 
     private readonly List<(Vector2 Middle, float Reach, SKPaint Fill, SKPaint Line)> rings = [];
 

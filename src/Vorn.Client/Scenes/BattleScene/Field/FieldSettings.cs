@@ -23,13 +23,19 @@ public sealed class FieldSettings : Singleton<FieldSettings>
     /// <param name="First">The middle of the first cell.</param>
     /// <param name="Step">From one cell to the next.</param>
     /// <param name="Slots">Where allies stand on a cell, from its middle and the ground; enemies face them.</param>
-    private sealed record Layout(int Cells, float First, float Step, Vector2[] Slots)
+    /// <param name="Half">The same when both sides stand there.</param>
+    private sealed record Layout(int Cells, float First, float Step, Vector2[] Slots, Vector2[] Half)
     {
-        public TilePosition Make() => new()
+        public TilePosition Make() => new() { TileFormationDatas = [.. Enumerable.Range(0, Cells).Select(MakeCell)] };
+
+        private TileFormationData MakeCell(int cell)
         {
-            TileFormationDatas = [.. Enumerable.Range(0, Cells).Select(cell => new TileFormationData(
-                [.. Slots.Select(slot => new Vector2(First + cell * Step + slot.X, slot.Y))],
-                [.. Slots.Select(slot => new Vector2(First + cell * Step - slot.X, slot.Y))]))],
-        };
+            var middle = First + cell * Step;
+            return new TileFormationData(Allies(Slots), Enemies(Slots), Allies(Half), Enemies(Half));
+
+            Vector2[] Allies(Vector2[] slots) => Array.ConvertAll(slots, slot => slot with { X = middle + slot.X });
+
+            Vector2[] Enemies(Vector2[] slots) => Array.ConvertAll(slots, slot => slot with { X = middle - slot.X });
+        }
     }
 }

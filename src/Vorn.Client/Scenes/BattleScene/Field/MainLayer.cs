@@ -18,6 +18,7 @@ public sealed class MainLayer : Node
     private const float RoomBeside = 1.5f;
     private const int FadeFrame = 33; // milliseconds that a frame counts for in fades
     private const byte Darkness = 0xc0;
+    private const float DimForCheers = 0.55f;
 
     /// <summary>The slots that are used when one, two or three of a side stand on a cell.</summary>
     private static readonly int[][] FormationOrder = [[1], [0, 2], [0, 1, 2]];
@@ -53,6 +54,9 @@ public sealed class MainLayer : Node
 
     /// <summary>Everything that stands or flies on the field.</summary>
     public FieldSpace VornLayer { get; } = new();
+
+    /// <summary>There is nothing to be seen yet but a colour.</summary>
+    public bool IsLoading => pvpLayer.IsLoading || pveLayer.IsLoading;
 
     private static GameManager? CurrentGame => BattleManager.Instance.GameManager;
 
@@ -146,8 +150,9 @@ public sealed class MainLayer : Node
     public TileFormationData? GetPvEModeTileFormation(int index) => pveTilePositions.GetTileFormationData(index);
 
     /// <summary>The place of a slot on a cell. A cell that is not there lies at the middle of the field.</summary>
-    public Vector2 GetTileFormationToVector(int index, int targetOrder, bool isAlly) =>
-        GetTileFormation(index)?.GetFormationData(targetOrder, isAlly) ?? new Vector2(2, Camera.Y);
+    /// <param name="isShared">Both sides stand on the cell.</param>
+    public Vector2 GetTileFormationToVector(int index, int targetOrder, bool isAlly, bool isShared = false) =>
+        GetTileFormation(index)?.GetFormationData(targetOrder, isAlly, isShared) ?? new Vector2(2, Camera.Y);
 
     public static float GetCenterPosition(float scale) => (scale - 1) * -2;
 
@@ -167,18 +172,24 @@ public sealed class MainLayer : Node
 
     // Camera
 
-    /// <summary>Brings all of them into view.</summary>
+    /// <summary>Brings all who still stand into view, also those who have come behind their enemies.</summary>
     public void SetFocusAction(List<UnitData> allyDatas, List<UnitData> enemyDatas, Action? endCallback)
     {
-        var minAlly = 100;
-        foreach (var ally in allyDatas)
-            minAlly = Math.Min(minAlly, ally.Unit.Position.GetX());
-        var maxEnemy = 0;
-        foreach (var enemy in enemyDatas)
-            maxEnemy = Math.Max(maxEnemy, enemy.Unit.Position.GetX());
+        var (first, last) = (MapWidth - 1, 0);
+        foreach (var side in (ReadOnlySpan<List<UnitData>>)[allyDatas, enemyDatas])
+        {
+            foreach (var unitData in side)
+            {
+                if (unitData.IsDead())
+                    continue;
 
-        var spread = maxEnemy - minAlly;
-        var toCentre = Math.Clamp((minAlly + maxEnemy) * 0.5f - Camera.X, -2, 2);
+                first = Math.Min(first, unitData.Unit.Position.GetX());
+                last = Math.Max(last, unitData.Unit.Position.GetX());
+            }
+        }
+
+        var spread = last - first;
+        var toCentre = Math.Clamp((first + last) * 0.5f - Camera.X, -2, 2);
         if (spread > MapWidth - 2)
         {
             toCentre = 2 - Camera.X;
@@ -194,6 +205,13 @@ public sealed class MainLayer : Node
         var places = winners.FindAll(static unitData => !unitData.IsDead()).ConvertAll(static unitData => unitData.ObjectInScene.ScenePosition.X);
         if (places.Count == 0)
             return;
+
+        this.Run(DimForWinners());
+        foreach (var winner in winners)
+        {
+            if (!winner.IsDead())
+                VornLayer.Add(new Limelight { Position = winner.ObjectInScene.ScenePosition });
+        }
 
         var (left, right) = (places.Min(), places.Max());
         var middle = Math.Clamp(Camera.CellAt((left + right) / 2), 0, MapWidth - 1); // beyond, the scenery ends
@@ -280,6 +298,16 @@ public sealed class MainLayer : Node
         }
 
         blackOut.Active = false;
+    }
+
+    private IEnumerator DimForWinners()
+    {
+        blackOut.Active = true;
+        for (var alpha = 0f; alpha < DimForCheers; alpha += 2 * Game.Clocks.DeltaTime)
+        {
+            SetBlackOut(alpha);
+            yield return null;
+        }
     }
 
     /// <summary>A fade without a duration is over at once.</summary>

@@ -1,5 +1,6 @@
 using System.Numerics;
 using SkiaSharp;
+using Vorn.Client.Framework;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
 using Vorn.Engine.Pictures;
@@ -10,6 +11,7 @@ namespace Vorn.Client.Scenes.BattleScene.Field;
 /// What lies behind the fight. The ground moves with the fighters and the sky hardly at all, which gives the field its depth.
 /// PERF: while the camera stands still, all of it is one finished picture; drawn from its layers it takes five times as long.
 /// </summary>
+[ProgramWide]
 public sealed class Scenery(string name, BattleCamera camera) : Node
 {
     /// <summary>The drawing is made a little larger, so that its ground reaches down to the screen's lower edge.</summary>
@@ -40,10 +42,15 @@ public sealed class Scenery(string name, BattleCamera camera) : Node
     /// <summary>Whether a draw shows the scenery and not yet only its colour.</summary>
     public bool IsReady => Pictures.ContainsKey((name, Game.Scale));
 
+    /// <summary>It was to be seen, and wasn't there yet.</summary>
+    public bool IsLoading { get; private set; }
+
     protected override void Draw(SKCanvas canvas)
     {
+        IsLoading = false;
         if (Load(Game.Scale) is not { } layers)
         {
+            IsLoading = true;
             canvas.DrawColor(Colours.Plum);
             return;
         }

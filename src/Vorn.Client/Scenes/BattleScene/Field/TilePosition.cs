@@ -18,8 +18,9 @@ public sealed class TilePosition
     }
 }
 
-/// <summary>The three places of each side on one cell.</summary>
-public sealed class TileFormationData(Vector2[] allyGroup3, Vector2[] enemyGroup3)
+/// <summary>The three places of each side on one cell: across all of it, and on its own half when the other side stands there, too.</summary>
+public sealed class TileFormationData(Vector2[] allyGroup3, Vector2[] enemyGroup3, Vector2[] allyHalf, Vector2[] enemyHalf)
 {
-    public Vector2 GetFormationData(int formationOrder, bool isAlly) => (isAlly ? allyGroup3 : enemyGroup3)[formationOrder];
+    public Vector2 GetFormationData(int formationOrder, bool isAlly, bool isShared = false) =>
+        (isShared ? isAlly ? allyHalf : enemyHalf : isAlly ? allyGroup3 : enemyGroup3)[formationOrder];
 }

@@ -32,6 +32,15 @@ public sealed partial class UIManager
         return new Node { background }.Stretched().Named("popups");
     }
 
+    public static void Reset()
+    {
+        isUIHide = isDoubleSpeed = false;
+        isDimClickable = true;
+        PopupStacks.Clear();
+        DisableBackgroundPopupStacks.Clear();
+        overlayCanvas = popupBackground = null;
+    }
+
     /// <summary>Popups of the round before went with their scene.</summary>
     private static void Register(Node canvas)
     {

@@ -13,7 +13,6 @@ namespace Vorn.Client.Scenes.BattleScene;
 public sealed class BattleShow
 {
     private readonly BattleStage stage;
-    private readonly Formation formation;
     private readonly Travels travels;
     private readonly StateShow states;
     private readonly HitShow hits;
@@ -23,14 +22,16 @@ public sealed class BattleShow
     public BattleShow(BattleStage stage)
     {
         this.stage = stage;
-        formation = new Formation(stage.Units, stage.Field);
-        travels = new Travels(stage, formation);
+        Formation = new Formation(stage.Units, stage.Field);
+        travels = new Travels(stage, Formation);
         states = new StateShow(stage, travels);
-        hits = new HitShow(stage);
+        Deaths = new DeathShow(stage, Formation, travels);
+        hits = new HitShow(stage, Deaths);
         traps = new TrapShow(stage, travels, hits, states);
-        Deaths = new DeathShow(stage, formation, travels);
-        skills = new SkillShow(stage, travels, new SkillMoves(stage, formation, travels), hits, states, traps, Deaths);
+        skills = new SkillShow(stage, travels, new SkillMoves(stage, Formation, travels), hits, states, traps, Deaths);
     }
+
+    public Formation Formation { get; }
 
     public DeathShow Deaths { get; }
 
@@ -43,7 +44,7 @@ public sealed class BattleShow
     public void Start()
     {
         traps.FacilityManager.SetMainLayer(stage.Field);
-        formation.Fill(stage.Session.Battle!.Map.GetXSize());
+        Formation.Fill(stage.Session.Battle!.Map.GetXSize());
     }
 
     /// <summary>It is shown in its turn.</summary>
@@ -169,6 +170,7 @@ public sealed class BattleShow
         stage.Hud.RefreshDetailPopupIsBuyable();
         stage.Hud.RefreshAllShops();
         stage.Timeline.ClearAnimationStack();
+        travels.MakeRoom();
     }
 
     private void Revive(SkillEvent record, UnitData unitData)

@@ -18,13 +18,6 @@ public sealed class BattleUnits
     public UnitData? GetUnitData(Unit? unit) =>
         unit is null ? null : Allies.Find(unitData => unitData.IsMe(unit)) ?? Enemies.Find(unitData => unitData.IsMe(unit));
 
-    /// <summary>The side for which the unit fights at the moment. A charmed unit is turned around.</summary>
-    public static bool IsAlly(UnitData unitData)
-    {
-        if (!unitData.Unit.IsFascinated())
-            return unitData.Unit.IsAlly;
-
-        unitData.SetDirection(!unitData.Unit.IsAlly);
-        return !unitData.Unit.IsAlly;
-    }
+    /// <summary>The side with which the unit stands at the moment.</summary>
+    public static bool IsAlly(UnitData unitData) => unitData.Unit.IsAlly != unitData.StandsWithOthers;
 }

@@ -10,34 +10,36 @@ public sealed class DeathShow(BattleStage stage, Formation formation, Travels tr
 {
     private readonly List<Unit> summonUnits = [];
 
+    /// <summary>Who has fallen with the lethal blow, while the rest of the skill is still shown, and when.</summary>
+    private readonly Dictionary<UnitData, DateTimeOffset> falling = [];
+
     /// <summary>Called ones who still stand.</summary>
     public int SummonCount => summonUnits.Count;
 
     /// <summary>Somebody was seen to fall.</summary>
     public event Action<UnitData>? Died;
 
+    private DateTimeOffset Now => stage.Field.Game.Clocks.UtcNow;
+
     public void ProcessCharacterDead(UnitData unitData, int turn)
     {
         Log.Debug($"[CharacterDead] {unitData.Unit.Nickname} turn {turn}");
-        if (unitData.Unit.IsDead() && !unitData.IsDead())
+        if (unitData.Unit.IsDead() && (!unitData.IsDead() || falling.ContainsKey(unitData)))
         {
             if (summonUnits.Remove(unitData.Unit))
                 ForgetSummoned(unitData);
 
             stage.Timeline.Add(
-                stage.Times.DeathPlayTime,
+                GetTimeToFall(unitData),
                 () =>
                 {
                     stage.Timeline.IncreaseAnimationStack();
-                    unitData.SetDead(true);
-                    unitData.GetUnitHandler().SetTarget(false);
-                    stage.Hud.UpdateStatus(unitData);
-                    stage.Hud.UpdateHp(unitData);
-                    unitData.GetUnitHandler().Death();
-                    BattleStage.Sounds.Die.Play();
+                    if (!falling.ContainsKey(unitData))
+                        Fall(unitData);
                 },
                 () =>
                 {
+                    falling.Remove(unitData);
                     stage.Timeline.DecreaseAnimationStack();
                     unitData.Die();
                     Died?.Invoke(unitData);
@@ -47,6 +49,26 @@ public sealed class DeathShow(BattleStage stage, Formation formation, Travels tr
 
         BattleQuests.ReportKill(unitData.Unit.GetCharactersTemplate());
     }
+
+    /// <summary>With the lethal blow; the rest of the skill is still to be shown.</summary>
+    public void Fall(UnitData unitData)
+    {
+        if (unitData.IsDead())
+            return;
+
+        falling[unitData] = Now;
+        unitData.SetDead(true);
+        unitData.GetUnitHandler().SetTarget(false);
+        stage.Hud.UpdateStatus(unitData);
+        stage.Hud.UpdateHp(unitData);
+        unitData.GetUnitHandler().Death();
+        BattleStage.Sounds.Die.Play();
+    }
+
+    /// <summary>What is left of it, in milliseconds.</summary>
+    private int GetTimeToFall(UnitData unitData) => falling.TryGetValue(unitData, out var since)
+        ? Math.Max(0, stage.Times.DeathPlayTime - (int)((Now - since).TotalMilliseconds * UnitHandler.GetAnimationSpeed()))
+        : stage.Times.DeathPlayTime;
 
     private void ForgetSummoned(UnitData unitData)
     {

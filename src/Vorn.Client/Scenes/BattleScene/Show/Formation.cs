@@ -8,7 +8,9 @@ namespace Vorn.Client.Scenes.BattleScene;
 /// <summary>Who stands on which cell. The simulation knows only cells; here each unit gets one of the three places that its side has there.</summary>
 public sealed class Formation(BattleUnits units, MainLayer field)
 {
+    private const int Places = GameContents.Battle.Battle.MaxUnitsInVorn;
     private const int MiddleSlot = 1;
+    private const float SizeInCrowd = 0.88f;
 
     private readonly Dictionary<int, List<UnitData>> worldUnits = [];
 
@@ -26,25 +28,47 @@ public sealed class Formation(BattleUnits units, MainLayer field)
 
     /// <summary>Everybody who faces that side's way.</summary>
     private IEnumerable<UnitData> GetSameAheadUnitDatas(bool isAlly) => isAlly
-        ? units.Allies.Concat(units.Enemies.Where(static unitData => unitData.Unit.IsFascinated()))
-        : units.Enemies.Concat(units.Allies.Where(static unitData => unitData.Unit.IsFascinated()));
+        ? units.Allies.Concat(units.Enemies.Where(static unitData => unitData.StandsWithOthers))
+        : units.Enemies.Concat(units.Allies.Where(static unitData => unitData.StandsWithOthers));
 
     /// <summary>With whom the unit has to share that cell's places.</summary>
     private List<UnitData> GetTileUnitList(int x, UnitData unitData) =>
         [.. GetSameAheadUnitDatas(BattleUnits.IsAlly(unitData)).Where(other => other != unitData && worldUnits[x].Contains(other))];
+
+    public bool HasRoom(Position target, UnitData unitData) =>
+        GetTileUnitList(target.GetX(), unitData).Count(static other => !other.Unit.IsDead()) < Places;
+
+    /// <summary>Somebody on that side of the cell whom only a charm has brought there.</summary>
+    public UnitData? FindGuest(Position target, UnitData unitData) =>
+        GetTileUnitList(target.GetX(), unitData).Find(static other => other.StandsWithOthers);
 
     /// <summary>Takes a place on the cell; the unit counts as standing there from now on.</summary>
     public (int Slot, Vector2 EndPoint) GetPositionTargetOrderAndEndPoint(Position target, UnitData unitData)
     {
         var x = target.GetX();
         var others = GetTileUnitList(x, unitData);
-        if (others.Count >= GameContents.Battle.Battle.MaxUnitsInVorn)
+        if (others.Count >= Places)
             others.RemoveAll(static other => other.Unit.IsDead()); // nobody sees them there
-        if (others.Count >= GameContents.Battle.Battle.MaxUnitsInVorn)
+        if (others.Count >= Places)
             Log.Error($"Unknown Entry Target X : {x}");
         var slot = ChooseSlot(others.ConvertAll(static other => other.FormationOrder));
         MoveWorldUnitData(target, unitData);
-        return (slot, field.GetTileFormationToVector(x, slot, BattleUnits.IsAlly(unitData)));
+        return (slot, GetEndPoint(x, slot, unitData));
+    }
+
+    /// <summary>Where on the field a place is, as long as nobody comes or goes.</summary>
+    public Vector2 GetEndPoint(int x, int slot, UnitData unitData)
+    {
+        var isAlly = BattleUnits.IsAlly(unitData);
+        var isShared = worldUnits[x].Exists(other => BattleUnits.IsAlly(other) != isAlly && !other.IsDead());
+        return field.GetTileFormationToVector(x, slot, isAlly, isShared);
+    }
+
+    /// <summary>Where the unit belongs on the cell on which it was seen last, and how large it can be there.</summary>
+    public (Vector2 EndPoint, float Size) GetPlace(UnitData unitData)
+    {
+        var (x, cell) = worldUnits.First(cell => cell.Value.Contains(unitData));
+        return (GetEndPoint(x, unitData.FormationOrder, unitData), cell.Count(static other => !other.IsDead()) > Places ? SizeInCrowd : 1);
     }
 
     /// <param name="taken">Places of the others on the cell.</param>

@@ -11,7 +11,7 @@ using Vorn.Client.UI.Style;
 namespace Vorn.Client.Scenes.BattleScene;
 
 /// <summary>Shows the hits of a skill: what flies at whom, and the numbers.</summary>
-public sealed class HitShow(BattleStage stage)
+public sealed class HitShow(BattleStage stage, DeathShow deaths)
 {
     /// <summary>Seconds between numbers over the same unit.</summary>
     public const float NumberGap = 0.3f;
@@ -27,6 +27,7 @@ public sealed class HitShow(BattleStage stage)
                 yield return ShowDelay(record);
 
             var (hitter, slot) = FindHitter(record, caster, skillIndex);
+            record.UnitData!.GetUnitHandler().AwaitBlow(fireTime / 1000f / UnitHandler.GetAnimationSpeed());
             hitter.GetEffectHandler().SetFireTime(fireTime);
             hitter.GetEffectHandler().Skill(record, slot);
         }
@@ -73,10 +74,13 @@ public sealed class HitShow(BattleStage stage)
 
             StartDamaged(group, attacker, damaged);
             damaged.GetEffectHandler().Hit();
-            damaged.GetUnitHandler().Damage();
+            var isLethal = !hits.Exists(hit => hit.UnitData == damaged) && stage.Events.IsNextDeath(damaged);
+            damaged.GetUnitHandler().Damage(WeightOf(DamageOf(record)!, isLethal));
             stage.Timeline.DecreaseAnimationStack();
             damaged.GetUnitHandler().SetTarget(false);
             stage.Hud.UpdateHp(damaged);
+            if (isLethal)
+                deaths.Fall(damaged);
         }
 
         foreach (var record in consumed)
@@ -84,8 +88,14 @@ public sealed class HitShow(BattleStage stage)
             StartDamaged([record], record.Source, record.UnitData!);
             stage.Timeline.DecreaseAnimationStack();
             stage.Hud.UpdateHp(record.UnitData!);
+            if (stage.Events.IsNextDeath(record.UnitData!))
+                deaths.Fall(record.UnitData!);
         }
     }
+
+    /// <summary>How much everything stops and shakes.</summary>
+    private static float WeightOf(DamageSet damage, bool isLethal) =>
+        1 + (damage.IsCritical ? 0.6f : 0) + (damage.SkillsTemplate is { SkillCategory: SkillCategoryType.Ultimate } ? 0.6f : 0) + (isLethal ? 0.8f : 0);
 
     private static DamageSet? DamageOf(SkillEvent record) => (record.BattleEvent as DamageEvent)?.DamageSet;
 

@@ -3,6 +3,7 @@ using GameContents.Battle.Events;
 using GameContents.Battle.Events.UnitEvents;
 using GameContents.Battle.Units;
 using MorvelUtils.Log;
+using Vorn.Client.Scenes.BattleScene.Field;
 
 namespace Vorn.Client.Scenes.BattleScene;
 
@@ -139,8 +140,12 @@ public sealed class SkillEventQueue
         return null;
     }
 
+    /// <summary>Of all that is still to happen to the unit's health, its death comes first.</summary>
+    public bool IsNextDeath(UnitData unitData) =>
+        skillEvents.Find(record => record.UnitData == unitData && record.BattleEvent is DieEvent or DamageEvent or HealEvent or ReviveEvent)?.BattleEvent is DieEvent;
+
     /// <summary>Marks whom the skill's first effect is aimed at. What passive skills do meanwhile doesn't count.</summary>
-    public void FindTargetSkillEvent(int turn)
+    public void FindTargetSkillEvent(int turn, UnitData caster)
     {
         var isInPassive = false;
         foreach (var record in skillEvents)
@@ -156,7 +161,7 @@ public sealed class SkillEventQueue
                 continue;
 
             if (record.BattleEvent is DamageEvent or AddAbnormalStateEvent or AddBuffEvent)
-                record.UnitData!.GetUnitHandler().SetTarget(true);
+                record.UnitData!.GetUnitHandler().SetTarget(true, record.BattleEvent is not DamageEvent && record.UnitData.Unit.IsAlly == caster.Unit.IsAlly);
             else if (record.BattleEvent is EndSkillEvent or EndSkillEffectEvent)
                 return;
         }

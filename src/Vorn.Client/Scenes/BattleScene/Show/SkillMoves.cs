@@ -141,7 +141,7 @@ public sealed class SkillMoves(BattleStage stage, Formation formation, Travels t
 
         void Appear(UnitData unitData, Position target)
         {
-            travels.PutAt(unitData, stage.Field.GetTileFormationToVector(target.GetX(), unitData.FormationOrder, BattleUnits.IsAlly(unitData)));
+            travels.PutAt(unitData, formation.GetEndPoint(target.GetX(), unitData.FormationOrder, unitData));
             unitData.GetUnitHandler().Idle();
         }
     }
@@ -237,7 +237,7 @@ public sealed class SkillMoves(BattleStage stage, Formation formation, Travels t
             foreach (var record in pulled)
             {
                 var unitData = record.UnitData!;
-                var goal = stage.Field.GetTileFormationToVector(((MoveImmediatelyEvent)record.BattleEvent).New.GetX(), unitData.FormationOrder, BattleUnits.IsAlly(unitData));
+                var goal = formation.GetEndPoint(((MoveImmediatelyEvent)record.BattleEvent).New.GetX(), unitData.FormationOrder, unitData);
                 unitData.GetUnitHandler().Damage();
                 if (Advance(unitData, goal, isThere ? float.MaxValue : step))
                     unitData.GetUnitHandler().Idle();

@@ -69,7 +69,7 @@ public sealed class SkillShow(BattleStage stage, Travels travels, SkillMoves mov
             Turn = turn,
             SkillIndex = unitData.Unit.GetFightSkillIndex(templateStringId) + 1,
         };
-        stage.Events.FindTargetSkillEvent(turn);
+        stage.Events.FindTargetSkillEvent(turn, unitData);
         (skill.ExecutionSkillEffects, var except) = SkillEffectLookup.CheckDuplicateSkillEffects(FindEffects(skill));
         foreach (var state in except)
         {
@@ -77,10 +77,27 @@ public sealed class SkillShow(BattleStage stage, Travels travels, SkillMoves mov
                 skill.ExceptAbnormalStateEffects.Add(record);
         }
 
+        if (IsQuiet(skill))
+        {
+            // Several often come in a row, and everybody would just stand there: they are shown together.
+            SkillImpactStart(skill);
+            SkillFireStart(skill);
+            stage.Field.Run(SkillImpactEnd(skill));
+            SkillAllEnd(skill);
+            return;
+        }
+
         stage.Timeline.Add(template.PrepareTime, () => SkillImpactStart(skill), () => SkillFireStart(skill));
         stage.Timeline.Add(template.FireTime, null, () => stage.Field.Run(SkillImpactEnd(skill)));
         stage.Timeline.Add(template.ProcessTime, null, () => SkillAllEnd(skill));
     }
+
+    /// <summary>A passive skill after which everybody still stands where he stood, unhurt.</summary>
+    private static bool IsQuiet(SkillPresentationState skill) =>
+        skill.IsPassive && !skill.NeedAnimation && !skill.ExecutionSkillEffects.Exists(static effect =>
+            effect.Type() == SkillEffectType.Damage || effect.GetInstantTemplate()?.Type is InstantType.Move or InstantType.MoveBack or InstantType.Flash
+                or InstantType.Push or InstantType.Pull or InstantType.MoveToNearestAlly or InstantType.MoveToNearestEnemy or InstantType.ChangePositionWithFastestAlly
+                or InstantType.Summon or InstantType.SummonSelf or InstantType.CreateTrap or InstantType.RemoveTrap or InstantType.Revive);
 
     private List<ISkillEffect> FindEffects(SkillPresentationState skill)
     {
@@ -312,7 +329,7 @@ public sealed class SkillShow(BattleStage stage, Travels travels, SkillMoves mov
             }
 
             SharedEffects(healed).Healing();
-            healed.GetUnitHandler().SetTarget(true);
+            healed.GetUnitHandler().SetTarget(true, isFriend: true);
             stage.Hud.ShowHeal(healed, heal.Heal, index * HitShow.NumberGap);
             var line = StringsHelper.GetMessage(StringsHelper.Message.LogHealed, skill.UnitData.Unit.Nickname, hits.CurrentSkillName, healed.Unit.Nickname, heal.Heal);
             stage.Hud.AddBattleLog($"<color=green>{line}</color>");

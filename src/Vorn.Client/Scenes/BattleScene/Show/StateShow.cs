@@ -18,7 +18,7 @@ public sealed class StateShow(BattleStage stage, Travels travels)
             unitData.GetEffectHandler().GetShareEffectHandler().AddAbnormalStateInvoke(type);
 
         if (type == AbnormalStateType.Fascinated)
-            LayAgain(unitData);
+            ChangeSide(unitData, isCharmed: true);
         else
             stage.Hud.AddContinuousStates(unitData, added.AbnormalState);
 
@@ -31,10 +31,7 @@ public sealed class StateShow(BattleStage stage, Travels travels)
     {
         var type = removed.AbnormalState.Type();
         if (type == AbnormalStateType.Fascinated)
-        {
-            unitData.SetDirection(unitData.Unit.IsAlly);
-            LayAgain(unitData);
-        }
+            ChangeSide(unitData, unitData.Unit.IsFascinated());
 
         stage.Hud.RemoveContinuousStates(unitData, removed.AbnormalState);
         CheckAndResetAnimaitonAbnormalStateUnit(unitData);
@@ -53,8 +50,12 @@ public sealed class StateShow(BattleStage stage, Travels travels)
         stage.Hud.RemoveContinuousStates(unitData, removed.Buff);
     }
 
-    /// <summary>A charmed unit stands with its new side, and goes back when the charm is over.</summary>
-    private void LayAgain(UnitData unitData) => travels.StartMoveActionEvent(unitData, unitData.Unit.Position);
+    /// <summary>A charmed unit turns around and stands with its new side, and goes back when the charm is over.</summary>
+    private void ChangeSide(UnitData unitData, bool isCharmed)
+    {
+        unitData.SetDirection(unitData.Unit.IsAlly != isCharmed);
+        travels.ChangeSide(unitData, isCharmed);
+    }
 
     /// <summary>When a state ends, the strongest of those that are left takes over.</summary>
     public void CheckAndResetAnimaitonAbnormalStateUnit(UnitData unitData)

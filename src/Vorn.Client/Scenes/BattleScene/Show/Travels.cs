@@ -5,6 +5,7 @@ using GameContents.Battle.Units;
 using MorvelUtils.Log;
 using Vorn.Client.Framework;
 using Vorn.Client.Scenes.BattleScene.Field;
+using Vorn.Engine.Motion;
 
 namespace Vorn.Client.Scenes.BattleScene;
 
@@ -14,6 +15,7 @@ public sealed class Travels(BattleStage stage, Formation formation)
     /// <summary>Who is moved by force is faster than who walks.</summary>
     private const float ForcedPace = 5;
 
+    private const float SidestepTime = 0.25f;
     private const float WalkArrival = 0.003f;
     private const float ForcedArrival = 0.03f;
 
@@ -40,6 +42,15 @@ public sealed class Travels(BattleStage stage, Formation formation)
             stage.Timeline.GoOn);
     }
 
+    /// <summary>Where the others have no room left the unit stays on its own side.</summary>
+    public void ChangeSide(UnitData unitData, bool isWithOthers)
+    {
+        unitData.StandsWithOthers = isWithOthers;
+        if (isWithOthers && !formation.HasRoom(unitData.Unit.Position, unitData))
+            unitData.StandsWithOthers = false;
+        StartMoveActionEvent(unitData, unitData.Unit.Position);
+    }
+
     public void StepBack(UnitData unitData, Position target)
     {
         var endPoint = TakePlace(unitData, target);
@@ -50,7 +61,7 @@ public sealed class Travels(BattleStage stage, Formation formation)
     public void PushAway(UnitData unitData, Position target)
     {
         var endPoint = TakePlace(unitData, target);
-        StartTravel(unitData, Travel(unitData, endPoint, ForcedPace, ForcedArrival, unitData.GetUnitHandler().Damage));
+        StartTravel(unitData, Travel(unitData, endPoint, ForcedPace, ForcedArrival, () => unitData.GetUnitHandler().Damage()));
     }
 
     /// <summary>One that no skill shows in its own way.</summary>
@@ -86,9 +97,32 @@ public sealed class Travels(BattleStage stage, Formation formation)
     /// <returns>Where on the field that is.</returns>
     public Vector2 TakePlace(UnitData unitData, Position target)
     {
+        if (!formation.HasRoom(target, unitData) && formation.FindGuest(target, unitData) is { } guest)
+        {
+            guest.StandsWithOthers = false; // who belongs there goes first
+            StepBack(guest, guest.Unit.Position);
+        }
+
         var (slot, endPoint) = formation.GetPositionTargetOrderAndEndPoint(target, unitData);
         unitData.SetFormationOrder(slot);
+        MakeRoom(unitData);
         return endPoint;
+    }
+
+    /// <summary>Who shares a cell with newcomers makes room for them, and takes it back when they are gone.</summary>
+    public void MakeRoom(UnitData? newcomer = null)
+    {
+        foreach (var unitData in stage.Units.All)
+        {
+            if (unitData.IsDead())
+                continue;
+
+            var (place, size) = formation.GetPlace(unitData);
+            if (unitData.GetUnitHandler().GetBody() is UnitBody body)
+                body.FittingSize = size;
+            if (unitData != newcomer && !IsTravelling(unitData) && Vector2.Distance(place, unitData.ObjectInScene.ScenePosition) > WalkArrival)
+                StartTravel(unitData, Sidestep(unitData, place));
+        }
     }
 
     public void OnMoveComplate(int turn, UnitData unitData) => MoveCompleted?.Invoke(turn, unitData);
@@ -103,11 +137,27 @@ public sealed class Travels(BattleStage stage, Formation formation)
     /// <returns>Whether the unit was on its way.</returns>
     public bool StopTravel(UnitData unitData)
     {
-        if (!travels.Remove(unitData, out var travel) || travel.CoroutineState != E_CoroutineState.Processing)
-            return false;
+        var isTravelling = IsTravelling(unitData);
+        if (isTravelling)
+            travels[unitData].Stop();
+        travels.Remove(unitData);
+        return isTravelling;
+    }
 
-        travel.Stop();
-        return true;
+    private bool IsTravelling(UnitData unitData) => travels.TryGetValue(unitData, out var travel) && travel.CoroutineState == E_CoroutineState.Processing;
+
+    /// <summary>Whatever the unit does, it goes on with it.</summary>
+    private IEnumerator Sidestep(UnitData unitData, Vector2 endPoint)
+    {
+        var view = unitData.ObjectInScene;
+        var start = view.ScenePosition;
+        for (var time = 0f; time < SidestepTime; time += stage.Field.Game.Clocks.DeltaTime * UnitHandler.GetAnimationSpeed())
+        {
+            view.ScenePosition = Vector2.Lerp(start, endPoint, Ease.InOutSine.Apply(time / SidestepTime));
+            yield return null;
+        }
+
+        view.ScenePosition = endPoint;
     }
 
     /// <summary>The next step of the scene doesn't wait for the arrival.</summary>

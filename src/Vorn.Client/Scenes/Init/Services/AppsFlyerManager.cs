@@ -1,4 +1,5 @@
 using MorvelUtils.Log;
+using Vorn.Client.Framework;
 
 namespace Vorn.Client;
 
@@ -6,6 +7,7 @@ namespace Vorn.Client;
 /// Counts how far players come. No outside service listens to a desktop game, so the events go to the log, where a developer
 /// can follow the road that a player takes.
 /// </summary>
+[ProgramWide]
 public sealed partial class AppsFlyerManager
 {
     private static readonly Dictionary<string, string> DataDic = [];

@@ -1,6 +1,7 @@
 using System.Security.Cryptography;
 using System.Text;
 using MorvelUtils.Log;
+using Vorn.Client.Framework;
 using Vorn.Engine.Platform;
 
 namespace Vorn.Client;
@@ -12,6 +13,7 @@ public sealed record Identity(string Id, string Token, string DisplayName);
 /// No sign-in service speaks to this client, so each of them is stood in for by an identity of the device itself: one for
 /// every service, always the same, proven by a key that only this device has.
 /// </summary>
+[ProgramWide]
 public static class DeviceIdentity
 {
     private const int KeySize = 32;

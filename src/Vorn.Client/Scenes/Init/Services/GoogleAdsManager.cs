@@ -1,16 +1,17 @@
-using MorvelUtils.Framework;
 using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
+using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
 
 namespace Vorn.Client;
 
 /// <summary>A present for watching a film. The server grants it, a few times a day and an hour apart.</summary>
-public sealed class GoogleAdsManager : Singleton<GoogleAdsManager>
+public sealed class GoogleAdsManager : PlayerSingleton<GoogleAdsManager>
 {
     private const int MostChances = 5;
 
     /// <summary>Shows the film; true when it was seen to its end. The desktop has no films, so the present comes at once.</summary>
+    [ProgramWide]
     public static Func<Task<bool>> WatchAsync { get; set; } = static async () =>
     {
         await Task.Yield();
@@ -29,11 +30,7 @@ public sealed class GoogleAdsManager : Singleton<GoogleAdsManager>
         set => field = Math.Clamp(value, 0, TimeControl.HOUR);
     } = TimeControl.HOUR;
 
-    public void Init()
-    {
-        UserInfo.Instance.LoggedIn -= TakeLogin;
-        UserInfo.Instance.LoggedIn += TakeLogin;
-    }
+    public void Init() => UserInfo.Instance.LoggedIn += TakeLogin;
 
     private void TakeLogin(LoginResponse login, LoginNews news)
     {

@@ -1,3 +1,4 @@
+using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
 using Vorn.Client.UI;
 
@@ -29,6 +30,7 @@ public static class SocialControl
     private static readonly (int Wins, string Name)[] Achievements = [(VALUE_WIN_5, "win-5"), (VALUE_WIN_10, "win-10"), (VALUE_WIN_50, "win-50")];
 
     /// <summary>The desktop has none; whoever wants one sets it before the start.</summary>
+    [ProgramWide]
     public static IGamesService? Service { get; set; }
 
     public static void Init()

@@ -136,7 +136,7 @@ public class BaseEffectHandler : Component, IEffectHandler
     public void ShowSelf(int slot, int layerOrder)
     {
         if (slot is >= 1 and <= SkillSlots && recipes[slot]?.Self is { } self)
-            Strike(self, layerOrder, Place);
+            Strike(self, layerOrder, (FieldObject)Node);
     }
 
     /// <summary>Skills that deal no damage don't come as records, so the figure itself says when it lets go.</summary>
@@ -159,7 +159,7 @@ public class BaseEffectHandler : Component, IEffectHandler
         }
 
         if (recipe.Marks is { } marks)
-            Strike(marks, target.GetLayerOrder(), ((Component)target).Node is FieldObject view ? view.ScenePosition : default);
+            Strike(marks, target.GetLayerOrder(), target.GetBody());
     }
 
     private void Follow(int slot, SkillEvent skillEvent)
@@ -191,7 +191,7 @@ public class BaseEffectHandler : Component, IEffectHandler
     /// <summary>Where the hero stands.</summary>
     protected Vector2 Place => ((FieldObject)Node).ScenePosition;
 
-    protected static Vector2 PositionOf(UnitData? unitData) => unitData?.ObjectInScene.ScenePosition ?? default;
+    protected static Vector2 PositionOf(UnitData? unitData) => unitData?.GetUnitHandler().GetBody().ScenePosition ?? default;
 
     // The patterns that most skills follow
 
@@ -217,22 +217,22 @@ public class BaseEffectHandler : Component, IEffectHandler
     }
 
     /// <summary>At the unit, by the next of several copies.</summary>
-    protected static void Strike(EffectPool pool, UnitData? target) => Strike(pool, LayerOrderOf(target), PositionOf(target));
+    protected static void Strike(EffectPool pool, UnitData? target) => Strike(pool, LayerOrderOf(target), target?.GetUnitHandler().GetBody());
 
-    private static void Strike(EffectPool pool, int layerOrder, Vector2 place)
+    private static void Strike(EffectPool pool, int layerOrder, FieldObject? body)
     {
         var effect = pool.Next();
-        effect.Clear();
         ChangeLayerOrder(layerOrder, effect);
-        effect.ScenePosition = place;
-        effect.InvokeEffect();
+        PlaceAt(effect, body);
     }
 
     /// <summary>At the unit, by the one there is, in the layer it has.</summary>
-    protected static void PlaceAt(BaseEffectObject effect, Vector2 place)
+    protected static void PlaceAt(BaseEffectObject effect, UnitData? target) => PlaceAt(effect, target?.GetUnitHandler().GetBody());
+
+    private static void PlaceAt(BaseEffectObject effect, FieldObject? body)
     {
         effect.Clear();
-        effect.ScenePosition = place;
+        effect.Follow(body);
         effect.InvokeEffect();
     }
 

@@ -1,12 +1,14 @@
 using MorvelUtils.Framework;
 using MorvelUtils.Log;
 using SkiaSharp;
+using Vorn.Client.Framework;
 using Vorn.Engine.Particles;
 using Vorn.Engine.Pictures;
 
 namespace Vorn.Client.Scenes.BattleScene.Field.Effects;
 
 /// <summary>All effects of the battlefield, by name.</summary>
+[ProgramWide]
 public sealed class FieldEffects : Singleton<FieldEffects>
 {
     private readonly Dictionary<string, EffectMotion?> motions;

@@ -103,6 +103,7 @@ public sealed class SpineEffectHandler : BaseEffectObject
 
     protected override void OnEveryFrame()
     {
+        base.OnEveryFrame();
         if (track.Motion is { } motion)
             StepSprays(motion);
         track.Step(Game.Clocks.DeltaTime);

@@ -16,7 +16,8 @@ public interface IUnitHandler
 
     void SetActiveTurn(bool isActiveTurn);
 
-    void SetTarget(bool isTarget);
+    /// <param name="isFriend">By somebody who means it well.</param>
+    void SetTarget(bool isTarget, bool isFriend = false);
 
     void Idle();
 
@@ -24,7 +25,12 @@ public interface IUnitHandler
 
     void Move();
 
-    void Damage();
+    /// <param name="weight">1 for a usual blow.</param>
+    void Damage(float weight = 1);
+
+    /// <summary>Something flies at the unit: if it has just leapt at an enemy, it does not go home before that has struck.</summary>
+    /// <param name="seconds">Until then.</param>
+    void AwaitBlow(float seconds);
 
     /// <param name="skillIndex">1 to 10.</param>
     void Skill(int skillIndex);
@@ -54,6 +60,9 @@ public interface IUnitHandler
     void ChangeCurrentAnimationsSpeed(float speed);
 
     ISpineAnimationHandler? GetSpineAnimationHandler();
+
+    /// <summary>Where the figure is at the moment; the unit's own place is where it goes back to.</summary>
+    FieldObject GetBody();
 
     /// <summary>The point at which skills aim.</summary>
     FieldObject GetEffectTargetTransform();

@@ -20,7 +20,9 @@ public sealed class UnitBody : FieldObject
     };
 
     private readonly float shadowWidth;
+    private readonly SKPaint ring;
     private Vector2 leap;
+    private Vector2 leapStart;
     private float leapTime = float.MaxValue;
     private float leapHit = 1;
     private float leapLength = 1;
@@ -28,32 +30,55 @@ public sealed class UnitBody : FieldObject
     private float held;
 
     /// <param name="shadowWidth">In the units of the figure's parent.</param>
-    public UnitBody(float shadowWidth) => this.shadowWidth = shadowWidth;
+    public UnitBody(float shadowWidth)
+    {
+        this.shadowWidth = shadowWidth;
+        ring = new SKPaint { Style = SKPaintStyle.Stroke, StrokeWidth = 0.035f, IsAntialias = true };
+    }
+
+    /// <summary>Of the thin ring under the figure, by which one tells friend from enemy.</summary>
+    public SKColor SideColour { get; set; } = SKColors.Transparent;
 
     /// <summary>How fast its time passes.</summary>
     public float TimeScale { get; set; } = 1;
+
+    /// <summary>Fades with the figure.</summary>
+    public float ShadowOpacity { get; set; } = 1;
+
+    /// <summary>On a full cell everybody is a little smaller. It gets there by and by.</summary>
+    public float FittingSize { get; set; } = 1;
 
     public bool IsLeaping => leapTime < leapLength;
 
     public bool IsRecoiling => recoilLeft > 0;
 
-    /// <summary>There and back again.</summary>
-    /// <param name="way">In the units of its parent.</param>
+    /// <summary>From where it is to the enemy, and home again.</summary>
+    /// <param name="way">From its place, in the units of its parent.</param>
     /// <param name="hit">Seconds until the blow lands.</param>
     public void Leap(Vector2 way, float hit, float length)
     {
         (leap, leapHit, leapLength) = (way, hit, MathF.Max(length, hit + 0.2f));
+        leapStart = IsLeaping ? Position : Vector2.Zero;
         leapTime = 0;
+    }
+
+    /// <summary>The unit has turned around on its place: what was on its left is on its right.</summary>
+    public void Mirror()
+    {
+        var mirrored = new Vector2(-1, 1);
+        (leap, leapStart, Position) = (leap * mirrored, leapStart * mirrored, Position * mirrored);
     }
 
     /// <summary>Thrown back a little.</summary>
     public void Recoil() => recoilLeft = RecoilTime;
 
     /// <summary>Stands still for a moment.</summary>
-    public void Hold(float seconds) => held = seconds;
+    public void Hold(float seconds) => held = MathF.Max(held, seconds);
 
     protected override void OnEveryFrame()
     {
+        if (Scale.X != FittingSize)
+            Scale = new Vector2(MathF.Abs(Scale.X - FittingSize) < 0.01f ? FittingSize : float.Lerp(Scale.X, FittingSize, MathF.Min(1, 8 * Game.Clocks.DeltaTime)));
         held -= Game.Clocks.DeltaTime;
         if (held > 0)
             return;
@@ -63,7 +88,8 @@ public sealed class UnitBody : FieldObject
         {
             leapTime += Game.Clocks.DeltaTime * TimeScale;
             var (share, hop) = LeapAt(leapTime);
-            place = leap * share + new Vector2(0, hop * Hop * UnitViewFactory.ViewUnits);
+            var start = leapTime < leapHit ? leapStart : Vector2.Zero;
+            place = start + (leap - start) * share + new Vector2(0, hop * Hop * UnitViewFactory.ViewUnits);
         }
 
         if (recoilLeft > 0)
@@ -88,7 +114,7 @@ public sealed class UnitBody : FieldObject
         if (time < arrival)
         {
             var share = (time - start) / (arrival - start);
-            return (-0.07f + 1.07f * Ease.OutQuad.Apply(share), MathF.Sin(share * MathF.PI));
+            return (-0.07f + 1.07f * Ease.OutCubic.Apply(share), MathF.Sin(share * MathF.PI));
         }
 
         if (time < leave)
@@ -102,7 +128,13 @@ public sealed class UnitBody : FieldObject
 
     protected internal override void Render(SKCanvas canvas)
     {
+        if (ShadowOpacity <= 0)
+            return;
+
+        Shadow.Color = SKColors.White.WithAlpha((byte)(ShadowOpacity * 255));
         canvas.Scale(shadowWidth / 2, shadowWidth / 7);
         canvas.DrawCircle(0, 0, 1, Shadow);
+        ring.Color = SideColour.WithAlpha((byte)(ShadowOpacity * 0xb0));
+        canvas.DrawCircle(0, 0, 0.94f, ring);
     }
 }

@@ -47,6 +47,9 @@ public sealed class UnitData
 
     public Unit Unit { get; }
 
+    /// <summary>Charmed, it was seen to go over. The battle may know more already.</summary>
+    public bool StandsWithOthers { get; set; }
+
     /// <summary>The unit's slot on its cell, 0 to 2.</summary>
     public int FormationOrder { get; private set; }
 
@@ -77,7 +80,11 @@ public sealed class UnitData
     public void SetDirection(bool isAlly)
     {
         var scale = ObjectInScene.Scale;
-        ObjectInScene.Scale = scale with { X = isAlly ? MathF.Abs(scale.X) : -MathF.Abs(scale.X) };
+        if (isAlly == scale.X > 0)
+            return;
+
+        ObjectInScene.Scale = scale with { X = -scale.X };
+        (unitHandler?.GetBody() as UnitBody)?.Mirror();
     }
 
     public void SetFormationOrder(int order)

@@ -44,7 +44,10 @@ public sealed class UnitFigure(Puppet puppet, float size) : FieldObject
         glowLeft = MathF.Max(0, glowLeft - seconds);
         Puppet.Glow = glowLeft / GlowTime * 0.7f;
         fadeDelay -= seconds * Puppet.TimeScale;
-        Puppet.Opacity = fadeTime > 0 ? Opacity * Math.Clamp(1 + fadeDelay / fadeTime, 0, 1) : Opacity;
+        var presence = fadeTime > 0 ? Math.Clamp(1 + fadeDelay / fadeTime, 0, 1) : 1;
+        Puppet.Opacity = Opacity * presence;
+        if (Parent is UnitBody body)
+            body.ShadowOpacity = presence;
     }
 
     protected internal override void Render(SKCanvas canvas)

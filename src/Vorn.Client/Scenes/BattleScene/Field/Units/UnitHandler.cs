@@ -2,7 +2,9 @@ using System.Numerics;
 using ClientDataContainer;
 using GameContents.Battle.Units;
 using MorvelUtils.Log;
+using SkiaSharp;
 using Vorn.Client.Scenes.BattleScene.Field.Effects;
+using Vorn.Client.UI.Style;
 using Vorn.Client.Utils;
 using Vorn.Engine;
 using Vorn.Engine.Puppets;
@@ -15,8 +17,14 @@ public sealed class UnitHandler : Component, IUnitHandler
     /// <summary>Seconds for which a blow stops those who strike and are struck.</summary>
     private const float BlowPause = 0.07f;
 
+    /// <summary>Left between the two, in steps of the field, so that one sees the blow.</summary>
+    private const float WeaponLength = 0.12f;
+
     /// <summary>In front of everybody: the one who strikes must be seen.</summary>
     private const int LeapingOrder = 4;
+
+    private static readonly SKColor TargetColour = new(0xff, 0x4f, 0x66);
+    private static readonly SKColor FriendColour = new(0x7c, 0xe0, 0x5a);
 
     private static float animationSpeed = 1;
 
@@ -27,6 +35,7 @@ public sealed class UnitHandler : Component, IUnitHandler
     private PuppetMotion? skillMotion;
     private int skillSlot;
     private UnitHandler? skillTarget;
+    private bool hasFallen;
 
     public UnitHandler(UnitParts parts)
     {
@@ -34,7 +43,12 @@ public sealed class UnitHandler : Component, IUnitHandler
         Track.Hit += OnBlowLands;
     }
 
+    /// <summary>For whoever measures what is seen.</summary>
+    internal UnitParts Parts => parts;
+
     private PuppetTrack Track => parts.Figure.Puppet.Track;
+
+    public static void Reset() => animationSpeed = 1;
 
     /// <summary>The pace of the whole battle. True when it changed.</summary>
     public static bool SetSpeed(float speed)
@@ -51,6 +65,7 @@ public sealed class UnitHandler : Component, IUnitHandler
     public void SetUnit(Unit unit)
     {
         this.unit = unit;
+        parts.Body.SideColour = unit.IsAlly ? Colours.Team : Colours.Enemy;
         parts.EffectHandler.SetUnit(unit);
     }
 
@@ -60,8 +75,9 @@ public sealed class UnitHandler : Component, IUnitHandler
 
     public void SetActiveTurn(bool isActiveTurn) => parts.ActiveTurn.Active = isActiveTurn;
 
-    public void SetTarget(bool isTarget)
+    public void SetTarget(bool isTarget, bool isFriend = false)
     {
+        parts.TargetMark.Colour = isFriend ? FriendColour : TargetColour;
         if (parts.TargetMark.Active == isTarget)
             return;
 
@@ -83,20 +99,26 @@ public sealed class UnitHandler : Component, IUnitHandler
 
     public void BackMove() => SetUnlessPlaying(Motion(AnimationState.BackMove) ?? Motion(AnimationState.Move));
 
-    public void Damage()
+    public void Damage(float weight = 1)
     {
         // Whoever is pushed is told in every frame that it hurts.
         if (!parts.Body.IsRecoiling)
         {
             parts.Body.Recoil();
             parts.Figure.FlashUp();
-            parts.Figure.Hold(BlowPause);
-            (Node as FieldObject)?.Space?.Camera.Shake(0.25f);
+            parts.Figure.Hold(BlowPause * weight);
+            (Node as FieldObject)?.Space?.Camera.Shake(0.2f * weight);
         }
 
         var isPlaying = Track.Current is { Time: < 0.1 } current && current.Motion == Motion(AnimationState.Damage);
         if (!isPlaying && !IsOnStrongAbnormalState())
             PlayNewAnimation(Motion(AnimationState.Damage), false);
+    }
+
+    public void AwaitBlow(float seconds)
+    {
+        if (parts.Body.IsLeaping)
+            parts.Body.Hold(seconds);
     }
 
     public void Skill(int skillIndex)
@@ -142,12 +164,14 @@ public sealed class UnitHandler : Component, IUnitHandler
     public void Death()
     {
         SetAnimation(Motion(AnimationState.Death), false);
+        hasFallen = true;
         parts.Figure.FadeOut(0.8f, 0.25f);
         (Node as FieldObject)?.Space?.Camera.Shake(0.5f);
     }
 
     public void Revive()
     {
+        hasFallen = false;
         parts.Figure.Appear();
         PlayNewAnimation(Motion(AnimationState.Idle), false);
     }
@@ -195,6 +219,8 @@ public sealed class UnitHandler : Component, IUnitHandler
         parts.Body.TimeScale = speed;
     }
 
+    public FieldObject GetBody() => parts.Body;
+
     public FieldObject GetEffectTargetTransform() => parts.EffectTarget;
 
     public IEffectHandler GetEffectHandler() => parts.EffectHandler;
@@ -215,9 +241,19 @@ public sealed class UnitHandler : Component, IUnitHandler
             spineAnimationHandler?.SetSkin(skin);
     }
 
-    public void SetAnimation(PuppetMotion? animation, bool loop) => Track.Set(animation, loop);
+    /// <summary>Who has fallen stays down, whatever the rest of the skill does to it.</summary>
+    public void SetAnimation(PuppetMotion? animation, bool loop)
+    {
+        if (!hasFallen)
+            Track.Set(animation, loop);
+    }
 
-    public void AddAnimation(PuppetMotion? animation, bool loop, float delay) => Track.Queue(animation, loop, delay);
+    /// <inheritdoc cref="SetAnimation"/>
+    public void AddAnimation(PuppetMotion? animation, bool loop, float delay)
+    {
+        if (!hasFallen)
+            Track.Queue(animation, loop, delay);
+    }
 
     public void PlayNewAnimation(PuppetMotion? animation, bool loop)
     {
@@ -268,7 +304,7 @@ public sealed class UnitHandler : Component, IUnitHandler
         var way = Vector2.Zero;
         foreach (var handler in FindTargets(space, areFriends: false))
         {
-            var toOther = ((FieldObject)handler.Node).ScenePosition - view.ScenePosition;
+            var toOther = handler.parts.Body.ScenePosition - view.ScenePosition;
             if (nearest is not null && MathF.Abs(toOther.X) >= MathF.Abs(way.X))
                 continue;
             (nearest, way) = (handler, toOther);
@@ -285,7 +321,7 @@ public sealed class UnitHandler : Component, IUnitHandler
         if (!parts.NeedsTouch(skillIndex) || motion.Hits is not [var hit, ..])
             return;
 
-        var reach = (parts.Width + nearest.parts.Width) / UnitViewFactory.ViewUnits * 0.42f + UnitViewFactory.OwnStride(motion.Name);
+        var reach = (parts.Width + nearest.parts.Width) / UnitViewFactory.ViewUnits / 2 + WeaponLength + UnitViewFactory.OwnStride(motion.Name);
         var missing = MathF.Max(0, MathF.Abs(forward) - reach);
         parts.Body.Leap(new Vector2(missing * MathF.Sign(forward), way.Y) * UnitViewFactory.ViewUnits, hit, motion.Length);
         parts.Figure.SortingOrder = LeapingOrder;

@@ -24,6 +24,11 @@ public sealed class UnitMark : FieldObject
         Active = false;
     }
 
+    public SKColor Colour
+    {
+        set => (line.Color, fill.Color) = (value, value.WithAlpha(0x60));
+    }
+
     /// <summary>From the start of its motion.</summary>
     public void Restart() => time = 0;
 

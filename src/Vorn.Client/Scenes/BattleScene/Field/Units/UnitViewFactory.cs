@@ -18,7 +18,6 @@ public static class UnitViewFactory
     private const string Chest = "chest";
 
     private static readonly SKColor TurnColour = new(0xff, 0xc9, 0x4d);
-    private static readonly SKColor TargetColour = new(0xff, 0x4f, 0x66);
 
     private static readonly Lazy<Dictionary<string, HeroLooks>> Looks = new(static () => FieldData.Load<Dictionary<string, HeroLooks>>("heroes"));
     private static readonly Lazy<Dictionary<string, CastLooks>> Casts = new(static () => FieldData.Load<Dictionary<string, CastLooks>>("casts"));
@@ -43,7 +42,7 @@ public static class UnitViewFactory
         var effectTarget = new FieldObject { Name = Chest, Position = new Vector2(0, MathF.Min(0.55f * ViewUnits, looks.Height * size * 0.4f)) };
         var statusTarget = new FieldObject { Position = new Vector2(0, looks.Height * size) };
         var activeTurn = new UnitMark(TurnColour, looks.Width * size * 1.15f);
-        var targetMark = new UnitMark(TargetColour, looks.Width * size * 1.25f);
+        var targetMark = new UnitMark(TurnColour, looks.Width * size * 1.25f);
         var aura = new FieldObject();
         var view = new FieldObject { activeTurn, targetMark, body };
         body.Add(aura);

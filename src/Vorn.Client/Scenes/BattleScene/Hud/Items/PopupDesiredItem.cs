@@ -32,7 +32,7 @@ public sealed class PopupDesiredItem : PopupBase, IItemManager
     private Action<ItemData?>? onCloseCallback;
     private ItemData? selectItemData;
 
-    public static void ForgetLatestTab() => latestIndex = 0;
+    public static void Reset() => latestIndex = 0;
 
     protected override Node Build()
     {

@@ -166,13 +166,20 @@ public sealed class FieldHud : Node
     {
         var head = HeadOf(unitData);
         var bar = TopOfBar(head);
-        var place = new Vector2(head.X, bar - text.Height / 2);
+        var place = new Vector2(head.X + FindLeap(unitData), bar - text.Height / 2);
         if (text.Width > CharacterStatus.FullWidth)
             place.X += FindFreeSide(unitData, place, text.Size);
         place = Stack(text, place, -1);
         if (place.Y - text.Height / 2 < HighestText)
             place = Stack(text, place with { Y = bar + CharacterStatus.FullHeight + FloatingText.Rise + text.Height / 2 }, 1);
         return place - head;
+    }
+
+    /// <summary>How far from its place somebody is who has just leapt at an enemy: a blow is read where it lands.</summary>
+    private float FindLeap(UnitData unitData)
+    {
+        var way = unitData.GetUnitHandler().GetBody().ScenePosition.X - unitData.ObjectInScene.ScenePosition.X;
+        return MathF.Abs(way) < LeapingDistance ? 0 : way * mainLayer.VornLayer.Camera.Zoom;
     }
 
     /// <param name="direction">1 for downwards.</param>

@@ -6,6 +6,6 @@ public sealed class IncubusEffectHandler : SpineEffectObjectHandler
     protected override void InvokeSkill5(SkillEvent skillEvent)
     {
         if (IsDamage(skillEvent))
-            PlaceAt(Skill5, PositionOf(skillEvent.UnitData));
+            PlaceAt(Skill5, skillEvent.UnitData);
     }
 }

@@ -24,6 +24,6 @@ public sealed class LichEffectHandler : BaseEffectHandler
     {
         StopEffect();
         if (IsDamage(skillEvent))
-            PlaceAt(skill2, PositionOf(skillEvent.UnitData));
+            PlaceAt(skill2, skillEvent.UnitData);
     }
 }

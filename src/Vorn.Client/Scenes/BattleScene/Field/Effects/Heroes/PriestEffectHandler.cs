@@ -24,7 +24,7 @@ public sealed class PriestEffectHandler : SpineEffectObjectHandler
             Shoot(Skill1, skillEvent.UnitData);
     }
 
-    protected override void InvokeSkill2(SkillEvent skillEvent) => PlaceAt(Skill2, PositionOf(skillEvent.UnitData));
+    protected override void InvokeSkill2(SkillEvent skillEvent) => PlaceAt(Skill2, skillEvent.UnitData);
 
     protected override void InvokeSkill3(SkillEvent skillEvent) => Strike(skill3Effects, skillEvent.UnitData);
 
@@ -47,7 +47,6 @@ public sealed class PriestEffectHandler : SpineEffectObjectHandler
             return;
 
         ChangeLayerOrder(LayerOrderOf(skillEvent.UnitData), light);
-        light.ScenePosition = PositionOf(skillEvent.UnitData);
-        light.InvokeEffect();
+        PlaceAt(light, skillEvent.UnitData);
     }
 }

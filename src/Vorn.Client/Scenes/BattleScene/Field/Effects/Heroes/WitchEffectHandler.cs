@@ -13,13 +13,13 @@ public sealed class WitchEffectHandler : SpineEffectObjectHandler
     protected override void InvokeSkill2(SkillEvent skillEvent)
     {
         if (IsDamage(skillEvent))
-            PlaceAt(Skill2, PositionOf(skillEvent.UnitData));
+            PlaceAt(Skill2, skillEvent.UnitData);
     }
 
     protected override void InvokeSkill3(SkillEvent skillEvent)
     {
         if (IsDamage(skillEvent))
-            PlaceAt(Skill3, PositionOf(skillEvent.UnitData));
+            PlaceAt(Skill3, skillEvent.UnitData);
     }
 
     protected override void InvokeSkill7(SkillEvent skillEvent)

@@ -19,13 +19,13 @@ public sealed class WukongEffectHandler : BaseEffectHandler
     {
         StopEffect();
         if (IsBaseAttack(skillEvent))
-            PlaceAt(skill1, PositionOf(skillEvent.UnitData));
+            PlaceAt(skill1, skillEvent.UnitData);
     }
 
     protected override void InvokeSkill5(SkillEvent skillEvent)
     {
         StopEffect();
         if (skillEvent.BattleEvent is CreateNewUnitEvent)
-            PlaceAt(skill5, PositionOf(skillEvent.UnitData));
+            PlaceAt(skill5, skillEvent.UnitData);
     }
 }

@@ -1,0 +1,105 @@
+using ClientDataContainer;
+using Protocol.ClientAndGame;
+using Protocol.GameWebAndClient;
+using Vorn.Client.Framework;
+using Vorn.Client.Network;
+using Vorn.Client.Network.Player;
+using Vorn.Client.UI;
+
+namespace Vorn.Client;
+
+/// <summary>Takes over what a live game has brought the player.</summary>
+internal static class GameEnd
+{
+    private const int TrophiesPerReward = 100;
+
+    /// <summary>The labyrinth's road begins behind this round.</summary>
+    private const int FirstLabyrinthReward = 10;
+
+    private const string TournamentName = "_Tournament";
+
+    private static UserData Resources => UserInfo.Instance.UserResourceData;
+
+    public static async void Process(GCProtocol.EndGame message, JoinedGame game, BattleManager session)
+    {
+        BattleResultControl.IsTeamLeader = message.IsTeamLeader;
+        Resources.PveCardChance += message.PveCardChancesDiff;
+        Resources.PveDungeonCardChance += message.PveDungeonCardChancesDiff;
+        Resources.PveCards += message.PveCardsDiff;
+        Resources.TrophyPoint += message.PointDiff;
+        Resources.Gold += message.GoldDiff;
+        Resources.ClanDungeonChance += message.ClanDungeonChancesDiff;
+        List<BattlePassTypeForTrophyReward> roads = [];
+        if (RaiseTrophies())
+            roads.Add(BattlePassTypeForTrophyReward.Pvp);
+        if (RaiseRecord(message.HighRecordPveMode, message.PveHighRecord) is { } road)
+            roads.Add(road);
+
+        if ((message.GoldDiff, message.PointDiff, message.PveCardsDiff) != (0, 0, 0))
+            MainControl.AddNotice(() => ShowReward(message));
+        foreach (var player in message.PlayerInfos)
+            BattleAssetData.GetRoundBattleData(player.Nickname).TrophyPoint = player.TrophyPoint;
+        if (message.PlayerInfos is [{ Nickname: var nickname }, ..] && nickname.Contains(TournamentName, StringComparison.Ordinal))
+            MainControl.AddNotice(LogInAgain);
+
+        game.ReceivedEndGame = true;
+        session.GameManager?.SetGameStartTicks(TimeControl.Clock.GetLocalNow().Ticks - message.TotalGameElapsedSecond * TimeSpan.TicksPerSecond);
+        UserInfo.Instance.UpdateArenaRecord(message.Win);
+        SocialControl.UpdateLeaderboardArena(message.Win);
+        SocialControl.UpdateAchievement();
+
+        // The player sees the end of the game meanwhile, however slow the server is.
+        foreach (var raised in roads)
+        {
+            await WebServerClientModule.Instance.UpdateTrophyRewardUpdated(raised);
+            MainControl.UpdateRewardNotice(raised, true);
+        }
+    }
+
+    /// <returns>Whether there is a new reward on the arena's road.</returns>
+    private static bool RaiseTrophies()
+    {
+        var before = Resources.HighestTrophyPoint;
+        if (before >= Resources.TrophyPoint)
+            return false;
+
+        Resources.HighestTrophyPoint = Resources.TrophyPoint;
+        return before / TrophiesPerReward != Resources.TrophyPoint / TrophiesPerReward;
+    }
+
+    /// <returns>The road on which there may be a new reward.</returns>
+    private static BattlePassTypeForTrophyReward? RaiseRecord(GameMode mode, int record)
+    {
+        switch (mode)
+        {
+            case GameMode.PVE when Resources.HighestPveRecord < record:
+                var before = Resources.HighestPveRecord;
+                Resources.HighestPveRecord = record;
+                var last = TemplateContainer<TrophiesOfPveTemplate>.Values.Count + FirstLabyrinthReward;
+                return record > FirstLabyrinthReward && (record <= last || before < last) ? BattlePassTypeForTrophyReward.Pve : null;
+            case GameMode.PVEScarecrow when Resources.HighestPveScarecrowRecord < record:
+                Resources.HighestPveScarecrowRecord = record;
+                return BattlePassTypeForTrophyReward.PveOfScarecrow;
+            case GameMode.PVEGolem when Resources.HighestPveGolemRecord < record:
+                Resources.HighestPveGolemRecord = record;
+                return BattlePassTypeForTrophyReward.PveOfGolem;
+            case GameMode.PVEDragon when Resources.HighestPveDragonRecord < record:
+                Resources.HighestPveDragonRecord = record;
+                return BattlePassTypeForTrophyReward.PveOfDragon;
+            default:
+                return null;
+        }
+    }
+
+    private static void ShowReward(GCProtocol.EndGame message)
+    {
+        MainControl.RefreshProperty();
+        MainControl.MainScene?.MainSceneUI.Current?.UpdateDungeonReward();
+        JinterUIManager.ShowAlert(StringsHelper.GetMessage(StringsHelper.Message.BattleReward), message.GoldDiff, message.PointDiff, message.PveCardsDiff, null);
+    }
+
+    /// <summary>Tournament games are played under another name.</summary>
+    private static void LogInAgain() => JinterUIManager.ShowAlert(
+        StringsHelper.GetMessage(StringsHelper.Message.Notice), StringsHelper.GetMessage(StringsHelper.Message.TournamentLoginAgain),
+        static () => JinterSceneManager.LoadScene(SceneType.InitScene));
+}

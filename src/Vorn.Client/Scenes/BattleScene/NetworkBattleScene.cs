@@ -1,0 +1,211 @@
+using ClientDataContainer;
+using GameContents.Battle;
+using Protocol.GameWebAndClient;
+using Vorn.Client.Framework;
+using Vorn.Client.Network;
+using Vorn.Client.UI;
+using Message = Vorn.Client.UI.StringsHelper.Message;
+
+namespace Vorn.Client.Scenes.BattleScene;
+
+/// <summary>
+/// A round of a live game. A turn is played when the game server has released it, and reported when the player has seen it.
+/// What players do comes back from the game server, the own wishes as well, so that all machines play the same battle.
+/// </summary>
+public sealed class NetworkBattleScene : BaseBattleScene
+{
+    private readonly NetworkClientEventController clientEventController = new();
+    private bool isDisconnect;
+    private bool isAlert;
+
+    private static NetworkClientModule Network => NetworkClientModule.Instance;
+
+    /// <summary>This scene is only opened with one, and closes it when it is left.</summary>
+    private static JoinedGame? Joined => Session.JoinedGame;
+
+    protected override void PrepareRound()
+    {
+        ClientEventManager.Instance.SetClientEventController(clientEventController);
+        var game = CurrentGame!;
+        Rounds.ShowPanel(
+            game.GameMode switch
+            {
+                GameMode.PVEClanDungeon => Rounds.ClanDungeonRound,
+                GameMode.PVP => Rounds.PvpRound,
+                _ => Rounds.PveRound,
+            },
+            game.Round);
+        if (game.GameMode == GameMode.PVP && game.IsPvpRound())
+            Hud.HideInventoryAndshop();
+    }
+
+    // Turns
+
+    protected override void CheckReceivedNextStartTurnFromServer()
+    {
+        if (Joined is { } joined)
+            Timeline.ReceivedStartTurnAndNotStartedTurn = Math.Clamp(joined.Replica.ReleasedTurn - Battle.CurrentTurn, 0, 2);
+    }
+
+    protected override void ProcessRaceTurn()
+    {
+        if (Joined is not { } joined)
+            return;
+
+        var before = Battle.CurrentTurn;
+        ReportTurn(before);
+        for (var tick = 0; tick < TicksInFrame; tick++)
+        {
+            if (joined.Step() != ProcessActionResult.TickPassed)
+                break;
+        }
+
+        if (Battle.CurrentTurn == before)
+            return;
+
+        Network.ResetSentCompleteTurn();
+        Rounds.SetCurrentTurnText(Battle.CurrentTurn, CurrentGame!.GetMaxTurn());
+    }
+
+    /// <summary>The base asks for the next turn only when this one was seen.</summary>
+    private static void ReportTurn(int turn)
+    {
+        if (turn == 0)
+            Network.SendStartRoundResponse();
+        else
+            Network.SendCompleteTurn(turn);
+    }
+
+    // What the player wants
+
+    protected override void ProcessUserRequests()
+    {
+        ClientEventManager.Instance.ProcessReqeustEvents();
+        Joined?.Replica.CarryOutOrders();
+        if (Session.ItemController is not { } controller)
+            return;
+
+        foreach (var request in controller.GetItemRequests())
+        {
+            if (request.Type == ItemRequestType.DesiredItem)
+                Network.SendDesiredItem(request.RelatedItem1);
+            else
+                Network.SendItemRequest(request.Type, request.RelatedItem1, request.RelatedItem2, Battle.CurrentTurn);
+        }
+
+        controller.ClearItemRequests();
+    }
+
+    protected override void SyncLevelUpSkill(int skillLevelUpRequest)
+    {
+        Network.SendLevelUpSkill(skillLevelUpRequest, Battle.CurrentTurn);
+        Session.SkillLevelUpController?.ResetLevelUpSkill(skillLevelUpRequest, Battle.CurrentTurn);
+    }
+
+    protected override void ProcessUiEvents(List<IClientEvent> uiEvents)
+    {
+        if (!isAlert && uiEvents.Exists(static uiEvent => uiEvent is BackButtonEvent))
+        {
+            isAlert = true;
+            Tell(Message.ArenaBackButtonMessage, () => isAlert = false);
+        }
+
+        base.ProcessUiEvents(uiEvents);
+    }
+
+    // The others, and the connection
+
+    protected override void ProcessChangedPlayerConnections()
+    {
+        if (Joined is not { } joined)
+            return;
+
+        if (!Network.IsCgSessionEnabled() && !joined.Replica.IsRoundEnded && !joined.ReceivedEndGame)
+            Disconnect();
+        TellAll(joined.LeavedPlayerNicknames, StringsTemplate.GetPlayerLeavedString);
+        TellAll(joined.ReconnectedPlayerNicknames, StringsTemplate.GetPlayerReconnectedString);
+        TellAll(joined.ReservedNotices, static text => text);
+    }
+
+    private void TellAll(List<string> news, Func<string, string> describe)
+    {
+        news.ForEach(text => Rounds.AddNotice(describe(text)));
+        news.Clear();
+    }
+
+    protected override void CheckPingTooLate()
+    {
+        if (Joined?.CheckPingTooLate() == true && Joined is { ReceivedEndGame: false })
+            Disconnect();
+    }
+
+    private void Disconnect()
+    {
+        if (isDisconnect)
+            return;
+
+        isDisconnect = true;
+        Network.DisposeCGSession();
+        Tell(Message.Disconnect, static () =>
+        {
+            Session.LeaveJoinedGame();
+            JinterSceneManager.LoadScene(SceneType.InitScene);
+        });
+    }
+
+    private static void Tell(Message message, Action closed) =>
+        JinterUIManager.ShowAlert(StringsHelper.GetMessage(Message.Notice), StringsHelper.GetMessage(message), closed);
+
+    // The end of the round, and of the game
+
+    protected override void ProcessEndRoundJobs()
+    {
+        if (Joined is not { } joined)
+            return;
+
+        if (joined.ReceivedEndGame)
+        {
+            Rounds.ToastTimer.Hide();
+            Rounds.ToastWaitingPlayer.Hide();
+            Rounds.ChoiceStartPoint.Active = false;
+            PopupEndBattle(joined.RoundWinByNetwork);
+            return;
+        }
+
+        if (!joined.Replica.IsRoundEnded)
+        {
+            Rounds.ShowWaitingOtherPlayers();
+            return;
+        }
+
+        var game = CurrentGame!;
+        if (game.NeedToGoNextRound() && (game.GameMode != GameMode.PVP || game.IsTeamFightRound()))
+            BattleAssetData.AddBattleData();
+        RefreshNextRoundString();
+    }
+
+    protected override bool CanPopupSkillLevelUpAfterBattleEnded() => Session.GetReceivedEndGame();
+
+    public override bool GetPreviousRoundWinnerAtNextRound() => Joined?.RoundWinByNetwork == true;
+
+    public override (bool AllRoundFinished, bool Won, bool WonBefore) GetAllRoundFinishedAndResult() =>
+        (Session.GetReceivedEndGame(), Joined?.RoundWinByNetwork == true, Joined?.PreviousRoundWinByNetwork == true);
+
+    protected override void OnEndBattle()
+    {
+        Network.DisposeCGSession();
+        Session.LeaveJoinedGame();
+    }
+
+    protected override void LogAppsFlyer()
+    {
+        var game = CurrentGame!;
+        var round = game.Round.ToString(System.Globalization.CultureInfo.InvariantCulture);
+        if (game.GameMode == GameMode.PVP)
+            AppsFlyerManager.SendEvent(AppsFlyerManager.EventType.Arena_Round_Enter, round);
+        else if (game.GameMode == GameMode.PVE)
+            AppsFlyerManager.SendEvent(AppsFlyerManager.EventType.Labyrinth_Round_Enter, round);
+        else
+            AppsFlyerManager.SendEvent(AppsFlyerManager.EventType.Dungeon_Round_Enter, game.GameMode.ToString(), round);
+    }
+}

@@ -1,0 +1,130 @@
+using Vorn.Client.Framework;
+using Vorn.Client.UI;
+using Vorn.Client.UI.Style;
+using Vorn.Engine;
+using Vorn.Engine.Motion;
+using Vorn.Engine.Views;
+using Vorn.Engine.Widgets;
+using EventType = Vorn.Client.AppsFlyerManager.EventType;
+using Message = Vorn.Client.UI.StringsHelper.Message;
+
+namespace Vorn.Client;
+
+/// <summary>All shelves beside each other; the tabs are short ways to them.</summary>
+[View("Prefabs/Main/Shop/ShopUI")]
+public sealed class ShopUI : UIItem
+{
+    private const float MOVE_DURATION = 0.5f;
+    private const float ShelfGap = 24;
+
+    private static readonly (Message Title, EventType Event, bool IsGreen)[] Pages =
+    [
+        (Message.Daily, EventType.Main_Shop_daily, true), (Message.Box, EventType.Main_Shop_Box, false), (Message.Money, EventType.Main_Shop_Jewel, true),
+        (Message.Gold, EventType.Main_Shop_Gold, false), (Message.Skin, EventType.Main_Shop_Skin, true),
+    ];
+
+    private readonly MenuFrame frame = new("shop");
+    private readonly PropertyUI property = new PropertyUI().At(608, 12);
+    private readonly ScrollArea contents = new ScrollArea { IsHorizontal = true, FadesInto = Colours.Plum }.At(24, 156, 1232, 500);
+    private readonly ShopUICategoryList[] shelves = [new(), new(), new(), new(), new()];
+    private readonly Tab[] tabs;
+    private readonly Badge newNoticeGO = new(140, 12);
+    private readonly Label notice = new Label(Texts.Hint.Centred.Sized(20)).At(240, 656, 800, 34);
+    private Tween? scrolling;
+
+    public ShopUI()
+    {
+        FadesOut();
+        var group = new ToggleGroup();
+        tabs = [.. Pages.Select((_, i) => new Tab(group, 40 + i * 160, 88, 152).Named(((ShopPage)i).ToString()))];
+    }
+
+    protected override Node Build()
+    {
+        foreach (var shelf in shelves)
+        {
+            shelf.BuildOnce();
+            contents.Add(shelf);
+        }
+
+        tabs[(int)ShopPage.Daily].Add(newNoticeGO);
+        return new Node { frame, property, Pieces.Window(16, 144, 1248, 560), tabs, contents, notice }.Stretched();
+    }
+
+    public void Setup(ShopPage page)
+    {
+        frame.Title = StringsHelper.GetMessage(Message.Shop);
+        notice.Text = StringsHelper.GetMessage(Message.widerrufsrecht);
+        property.Setup();
+        var x = ShelfGap;
+        for (var i = 0; i < Pages.Length; i++)
+        {
+            var title = StringsHelper.GetMessage(Pages[i].Title);
+            tabs[i].Text = title;
+            shelves[i].Setup(title, ShopControl.GetProducts((ShopPage)i), Pages[i].IsGreen);
+            shelves[i].Position = new(x, 0);
+            x += shelves[i].Width + ShelfGap;
+        }
+
+        Refresh();
+        tabs[(int)page].SetSilently(true);
+        MoveTo(page, seconds: 0);
+        for (var i = 0; i < tabs.Length; i++)
+        {
+            var target = (ShopPage)i;
+            On(tabs[i], isOn =>
+            {
+                if (isOn)
+                    OnClickTab(target);
+            });
+        }
+
+        On(frame.Back, OnClickClose);
+    }
+
+    /// <summary>Something was bought.</summary>
+    public void Refresh()
+    {
+        newNoticeGO.IsOn = ShopControl.HasDailyGift();
+        foreach (var shelf in shelves)
+            shelf.Refresh();
+    }
+
+    /// <summary>Also for the short ways from elsewhere, while the shop is open.</summary>
+    public void Show(ShopPage page)
+    {
+        tabs[(int)page].SetSilently(true);
+        MoveTo(page, MOVE_DURATION);
+    }
+
+    private void OnClickTab(ShopPage page)
+    {
+        SoundManager.PlayClickLevel1();
+        MoveTo(page, MOVE_DURATION);
+    }
+
+    private void MoveTo(ShopPage page, float seconds)
+    {
+        AppsFlyerManager.SendEvent(Pages[(int)page].Event);
+        contents.ArrangeTree();
+        var target = Math.Min(shelves[(int)page].X - ShelfGap, contents.MaxOffset);
+        scrolling?.Stop();
+        if (seconds > 0)
+            scrolling = this.Play(Clip.Value(() => contents.Offset, target, seconds, offset => contents.Offset = offset), unscaled: true);
+        else
+            contents.Offset = target;
+    }
+
+    private static void OnClickClose()
+    {
+        SoundManager.PlayClickLevel2();
+        ShopControl.ShopUI.Close();
+    }
+
+    public override void DisposeUI()
+    {
+        property.ClearListeners();
+        foreach (var shelf in shelves)
+            shelf.Clear();
+    }
+}

@@ -1,0 +1,6 @@
+using Protocol.GameWebAndClient;
+
+namespace Vorn.LocalServer.Chats;
+
+/// <param name="IsPhrase">The content names a text, which every reader gets in their own language: a resident has said it.</param>
+internal sealed record ChatLine(string Sender, Regions Region, ChatType Type, string Content, int Code, int StageNo, long Time, bool IsPhrase = false);

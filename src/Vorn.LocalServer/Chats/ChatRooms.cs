@@ -1,0 +1,107 @@
+using ClientDataContainer;
+using Protocol.GameWebAndClient;
+using Vorn.LocalServer.Players;
+
+namespace Vorn.LocalServer.Chats;
+
+/// <summary>Where players talk: with everybody, with their clan, and in pairs.</summary>
+internal sealed class ChatRooms(ChatStore chats, PlayerStore players)
+{
+    public const string Everybody = "everybody";
+
+    private const int MostLines = 50;
+
+    public static string OfClan(string clanName) => "clan/" + clanName;
+
+    public List<T> Newer<T>(string room, long id, Player reader) where T : IChat, new() =>
+        chats.Newer(room, id, MostLines).ConvertAll(entry => Show<T>(entry.Id, entry.Line, reader.Language));
+
+    public static T Show<T>(long id, ChatLine line, LanguageType language) where T : IChat, new() => new()
+    {
+        Id = id,
+        SenderName = line.Sender,
+        Region = line.Region,
+        ChatType = line.Type,
+        Content = line.IsPhrase ? TemplateContainer<StringsTemplate>.Find(line.Content).Get(language) : line.Content,
+        Code = line.Code,
+        StageNo = line.StageNo,
+        CreatedTime = line.Time,
+    };
+
+    /// <summary>Opens the conversation on both sides where it is not open yet. Neither player is saved.</summary>
+    public Conversation Open(Player player, Player partner)
+    {
+        string[] pair = [player.AccountName, partner.AccountName];
+        Array.Sort(pair, StringComparer.Ordinal);
+        var room = $"pair/{pair[0]}/{pair[1]}";
+        Find(partner, player.AccountName, room);
+        return Find(player, partner.AccountName, room);
+    }
+
+    public static Conversation? Find(Player player, Player? partner) => player.Conversations.Find(known => known.Partner == partner?.AccountName);
+
+    /// <summary>
+    /// What is new in the player's conversations. The client takes in one conversation that it doesn't know for each
+    /// answer, so there is no more than one of them; the next poll brings the next.
+    /// </summary>
+    public List<PrivateChatBundle> News(Player player, IReadOnlyList<PrivateChatInfo> known)
+    {
+        var news = new List<PrivateChatBundle>();
+        PrivateChatBundle? unknown = null;
+        foreach (var conversation in player.Conversations)
+        {
+            var recent = chats.Newest(conversation.Room);
+            if (recent <= conversation.ExitedId || players.Find(conversation.Partner) is not { } partner)
+                continue;
+
+            var info = known.FirstOrDefault(info => info.RelatedNickname == partner.Nickname);
+            if (info?.RecentChatId == recent)
+                continue;
+
+            var bundle = Show(player, partner, conversation, recent, Math.Max(info?.RecentChatId ?? -1, conversation.ExitedId));
+            if (info is null)
+                unknown ??= bundle;
+            else
+                news.Add(bundle);
+        }
+
+        if (unknown is not null)
+            news.Add(unknown);
+        return news;
+    }
+
+    public List<PrivateChatBundle> All(Player player) =>
+    [
+        .. player.Conversations
+            .Select(conversation => (Conversation: conversation, Recent: chats.Newest(conversation.Room), Partner: players.Find(conversation.Partner)))
+            .Where(entry => entry.Recent > entry.Conversation.ExitedId && entry.Partner is not null)
+            .Select(entry => Show(player, entry.Partner!, entry.Conversation, entry.Recent, entry.Conversation.ExitedId)),
+    ];
+
+    private PrivateChatBundle Show(Player player, Player partner, Conversation conversation, long recent, long after)
+    {
+        var info = new PrivateChatInfo
+        {
+            RelatedNickname = partner.Nickname,
+            RecentChatId = recent,
+            RecentReadChatId = conversation.ReadId,
+            ExitedChatId = conversation.ExitedId,
+        };
+        var lines = Newer<PrivateChat>(conversation.Room, after, player);
+        foreach (var line in lines)
+            line.ReceiverName = line.SenderName == partner.Nickname ? player.Nickname : partner.Nickname;
+        return new PrivateChatBundle(info, lines);
+    }
+
+    private Conversation Find(Player player, string partner, string room)
+    {
+        if (player.Conversations.Find(known => known.Partner == partner) is { } open)
+            return open;
+
+        if (player.Conversations.Count >= Consts.MaxConcurrentPrivateChat)
+            player.Conversations.Remove(player.Conversations.MinBy(known => chats.Newest(known.Room))!);
+        var conversation = new Conversation(partner, room);
+        player.Conversations.Add(conversation);
+        return conversation;
+    }
+}

@@ -1,0 +1,45 @@
+using System.Text.Json;
+using MorvelCore.Network;
+using Vorn.LocalServer.Storage;
+
+namespace Vorn.LocalServer.Clans;
+
+internal sealed class ClanStore
+{
+    private readonly Statement find;
+    private readonly Statement save;
+    private readonly Statement remove;
+    private readonly Statement search;
+    private readonly Statement pick;
+    private readonly Statement findByApplicant;
+
+    public ClanStore(Database database)
+    {
+        database.Create("CREATE TABLE IF NOT EXISTS Clans (Name TEXT NOT NULL PRIMARY KEY, State BLOB NOT NULL)");
+        find = database.Prepare("SELECT State FROM Clans WHERE Name = $1");
+        save = database.Prepare("INSERT INTO Clans VALUES ($1, $2) ON CONFLICT DO UPDATE SET State = excluded.State");
+        remove = database.Prepare("DELETE FROM Clans WHERE Name = $1");
+        search = database.Prepare("SELECT State FROM Clans WHERE instr(lower(Name), lower($1)) > 0 ORDER BY length(Name), Name LIMIT $2");
+        pick = database.Prepare("SELECT State FROM Clans ORDER BY random() LIMIT $1");
+        findByApplicant = database.Prepare("""
+            SELECT State FROM Clans WHERE EXISTS (
+                SELECT 1 FROM json_each(CAST(State AS TEXT), '$.Applications') WHERE value ->> '$.AccountName' = $1)
+            """);
+    }
+
+    /// <summary>Names that differ in letter case name different clans.</summary>
+    public Clan? Find(string name) => find.Ask(name) is byte[] state ? Read(state) : null;
+
+    public void Save(Clan clan) => save.Run(clan.Name, JsonSerializer.SerializeToUtf8Bytes(clan, WireJson.Messages));
+
+    public void Remove(Clan clan) => remove.Run(clan.Name);
+
+    /// <summary>Clans whose name holds the text, the closest first.</summary>
+    public List<Clan> Search(string text, int most) => search.Read(static row => Read((byte[])row[0]), text, most);
+
+    public List<Clan> Pick(int most) => pick.Read(static row => Read((byte[])row[0]), most);
+
+    public List<Clan> FindByApplicant(string accountName) => findByApplicant.Read(static row => Read((byte[])row[0]), accountName);
+
+    private static Clan Read(byte[] state) => JsonSerializer.Deserialize<Clan>(state, WireJson.Messages)!;
+}

@@ -1,0 +1,52 @@
+using Protocol.GameWebAndClient;
+using Vorn.LocalServer.Clans;
+using Vorn.LocalServer.Players;
+using Vorn.LocalServer.Web;
+
+namespace Vorn.LocalServer.Handlers.Clans;
+
+/// <summary>Clans and their members are open for everybody to see.</summary>
+internal sealed class ClanInfoHandler(ClanStore clans, ClanRegister register, PlayerStore players) :
+    IHandler<GetRandomClanInfos, GetRandomClanInfosResponse>,
+    IHandler<LoadClanInfosOfSpecificName, LoadClanInfosOfSpecificNameResponse>,
+    IHandler<LoadClanInfo, LoadClanInfoResponse>,
+    IHandler<LoadClanMembers, LoadClanMembersResponse>,
+    IHandler<LoadClanMemberInfo, LoadClanMemberInfoResponse>,
+    IHandler<GetMyClanMemberInfo, GetMyClanMemberInfoResponse>
+{
+    private const int MostClans = 20;
+
+    public GetRandomClanInfosResponse Handle(Player player, GetRandomClanInfos request) => new()
+    {
+        Ok = true,
+        RandomClanDatas = clans.Pick(MostClans).ConvertAll(clan =>
+        {
+            var members = register.MembersOf(clan);
+            return (members.FirstOrDefault()?.Nickname ?? "", members.Count, ClanRegister.Show(clan, members));
+        }),
+    };
+
+    public LoadClanInfosOfSpecificNameResponse Handle(Player player, LoadClanInfosOfSpecificName request) =>
+        new() { Ok = true, ClanDatas = clans.Search(request.SpecificClanName.Trim(), MostClans).ConvertAll(ShowWithMembers) };
+
+    public LoadClanInfoResponse Handle(Player player, LoadClanInfo request) =>
+        clans.Find(request.ClanName) is { } clan ? new() { Ok = true, ClanData = ShowWithMembers(clan) } : new() { FailReason = FailReasons.Unknown };
+
+    public LoadClanMembersResponse Handle(Player player, LoadClanMembers request) =>
+        clans.Find(request.ClanName) is { } clan
+            ? new() { Ok = true, ClanMembers = register.MembersOf(clan).ConvertAll(ClanRegister.Show) }
+            : new() { FailReason = FailReasons.Unknown };
+
+    public LoadClanMemberInfoResponse Handle(Player player, LoadClanMemberInfo request) =>
+        players.FindByNickname(request.Nickname) is { } member
+            ? new() { Ok = true, ClanMemberUserData = ClanRegister.Show(member) }
+            : new() { FailReason = FailReasons.Unknown };
+
+    public GetMyClanMemberInfoResponse Handle(Player player, GetMyClanMemberInfo request) => new() { Ok = true, MyClanMemberInfo = ClanRegister.Show(player) };
+
+    private (List<ClanMemberInfo> Members, ClanData Clan) ShowWithMembers(Clan clan)
+    {
+        var members = register.MembersOf(clan);
+        return (members.ConvertAll(ClanRegister.Show), ClanRegister.Show(clan, members));
+    }
+}

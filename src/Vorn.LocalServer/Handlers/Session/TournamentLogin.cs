@@ -1,0 +1,69 @@
+using Protocol.GameWebAndClient;
+using Vorn.LocalServer.Players;
+using Vorn.LocalServer.Tournaments;
+
+namespace Vorn.LocalServer.Handlers.Session;
+
+/// <summary>What a login tells about the tournament.</summary>
+internal sealed class TournamentLogin(Tournament tournament, PlayerStore players)
+{
+    public void Fill(LoginResponse answer, Player player)
+    {
+        tournament.GoOn(player);
+        answer.TournamentInfo = tournament.Info;
+        answer.TournamentUserRecord = tournament.RecordOf(player);
+        answer.TournamentCurrentPoint = player.Tournament.Point;
+        answer.TournamentParticipatedCount = player.Tournament.Participated;
+        if (player.FirstHeroId != 0) // whoever is new learns to walk first
+            ShowMatch(answer, player);
+
+        if (tournament.TakeNews(player) is { } match)
+        {
+            answer.NeedTodayMatchResultNotice = true;
+            answer.TodayMatchBlueWin = match.IsBlueWinner == true;
+            answer.BlueMatchers = match.TeamOf(isBlue: true).ConvertAll(Show);
+            answer.RedMatchers = match.TeamOf(isBlue: false).ConvertAll(Show);
+        }
+
+        // The window about the end of a season shows the player's standing at that moment.
+        if (player.Tournament.News is { } final)
+        {
+            answer.PreviousTournamentInfo = new PreviousTournamentInfo { Season = final.Season, Rankers = tournament.LastRankers };
+            answer.TournamentUserRecord = Tournament.Show(player, final.Point, final.Rank, final.RankersCount);
+            player.Tournament.News = null;
+        }
+
+        answer.TournamentBestRank = player.Tournament.BestRank;
+    }
+
+    private void ShowMatch(LoginResponse answer, Player player)
+    {
+        var (match, left) = tournament.FindToday(player);
+        answer.TournamentGameServerAddress = ServerAddresses.Ip;
+        answer.TournamentMatch = new TournamentMatch
+        {
+            Id = match.Id,
+            Blue = TeamOf(isBlue: true),
+            Red = TeamOf(isBlue: false),
+            LeftSeconds = (int)left.TotalSeconds,
+            DayIndex = answer.TournamentInfo.DayIndex,
+            State = match.IsBlueWinner switch { null => TournamentStateType.Ready, true => TournamentStateType.BlueWinRewardGiven, false => TournamentStateType.RedWinRewardGiven },
+        };
+
+        TournamentTeam TeamOf(bool isBlue) => new() { Nicknames = match.TeamOf(isBlue).ConvertAll(entrant => entrant.Nickname) };
+    }
+
+    private TournamentMatcherInfo Show(TournamentDay.Entrant entrant)
+    {
+        var player = players.Find(entrant.AccountName);
+        return new TournamentMatcherInfo
+        {
+            Nickname = entrant.Nickname,
+            ClanName = player?.ClanName ?? "",
+            PointDiff = entrant.PointDiff,
+            Point = entrant.Point,
+            Rank = player is null ? -1 : tournament.RecordOf(player).Rank,
+            EarnedClanPoint = entrant.ClanPoint,
+        };
+    }
+}

@@ -1,0 +1,116 @@
+using ClientDataContainer;
+using GameContents.StoredDecks;
+using MorvelUtils.Math;
+using Protocol.GameWebAndClient;
+using Vorn.LocalServer.Players;
+using Vorn.LocalServer.Wars;
+using Vorn.LocalServer.Web;
+
+namespace Vorn.LocalServer.Handlers.SoloArena;
+
+internal sealed class SoloArenaHandler(PlayerStore players, RankingBoards ranking, IRandomGenerator random, TimeProvider clock) :
+    IHandler<RequestCurrentSoloArenaStatus, RequestCurrentSoloArenaStatusResponse>,
+    IHandler<RequestSetUpAutoSettingItems, RequestSetUpAutoSettingItemsResponse>,
+    IHandler<RequestSoloArenaOpponents, RequestSoloArenaOpponentsResponse>,
+    IHandler<RequestSoloArenaOpponentDeck, RequestSoloArenaOpponentDeckResponse>,
+    IHandler<RequestSoloArenaRankers, RequestSoloArenaRankersResponse>,
+    IHandler<RequestSoloArenaMatchRecords, RequestSoloArenaMatchRecordsResponse>,
+    IHandler<ChallengeSoloArena, ChallengeSoloArenaResponse>,
+    IHandler<FinishSoloArena, FinishSoloArenaResponse>
+{
+    private const int Opponents = 6;
+    private const int Rankers = 50;
+    private const int MatchesToRemember = 20;
+    private const int PointsOfWin = 20;
+    private const int PointsOfLoss = 10;
+
+    public RequestCurrentSoloArenaStatusResponse Handle(Player player, RequestCurrentSoloArenaStatus request)
+    {
+        var (attack, defence) = (PreparedDecks.AttackOf(player), PreparedDecks.DefenceOf(player));
+        return attack.Count == 0 || defence.Count == 0
+            ? new() { FailReason = FailReasons.InvalidDeck }
+            : new() { Ok = true, MyData = Show(player), OffenceDatas = attack, DefenceDatas = defence };
+    }
+
+    public RequestSetUpAutoSettingItemsResponse Handle(Player player, RequestSetUpAutoSettingItems request) =>
+        PreparedDecks.TryPrepare(player, request.AutoSettingCharacterDatas) ? new() { Ok = true } : new() { FailReason = FailReasons.InvalidDeck };
+
+    /// <summary>The next ones above the player and below.</summary>
+    public RequestSoloArenaOpponentsResponse Handle(Player player, RequestSoloArenaOpponents request) => new()
+    {
+        Ok = true,
+        SoloArenaUserDatas =
+        [
+            .. ranking.Near(Board.SoloArena, player.SoloArenaPoint, Opponents + 1)
+                .Where(other => other.AccountName != player.AccountName && PreparedDecks.DefenceOf(other).Count > 0)
+                .Take(Opponents)
+                .Select(Show),
+        ],
+    };
+
+    public RequestSoloArenaOpponentDeckResponse Handle(Player player, RequestSoloArenaOpponentDeck request) =>
+        players.FindByNickname(request.OpponentNickname) is { } opponent
+            ? new() { Ok = true, UserData = Show(opponent), Deck = PreparedDecks.DefenceOf(opponent) }
+            : new() { FailReason = FailReasons.Unknown };
+
+    public RequestSoloArenaRankersResponse Handle(Player player, RequestSoloArenaRankers request) =>
+        new() { Ok = true, SoloArenaUserDatas = ranking.Top(Board.SoloArena, Rankers).ConvertAll(Show) };
+
+    public RequestSoloArenaMatchRecordsResponse Handle(Player player, RequestSoloArenaMatchRecords request) =>
+        new() { Ok = true, SoloArenaMatchRecords = player.SoloArenaMatches };
+
+    public ChallengeSoloArenaResponse Handle(Player player, ChallengeSoloArena request)
+    {
+        if (players.FindByNickname(request.Opponent) is not { } opponent || opponent.AccountName == player.AccountName
+            || PreparedDecks.AttackOf(player) is not { Count: > 0 } attack || PreparedDecks.DefenceOf(opponent) is not { Count: > 0 } defence)
+        {
+            return new() { FailReason = FailReasons.Unknown };
+        }
+
+        var fight = player.OpenFight = new OpenFight(clock.GetUtcNow().UtcTicks, "", random.GetRandom(int.MaxValue), Fighter(player, attack), Fighter(opponent, defence));
+        return new() { Ok = true, RandomSeed = fight.Seed, SoloArenaMatchId = fight.Id };
+
+        static ClanWarUserData Fighter(Player owner, List<AutoSettingCharacterData> deck) =>
+            new() { Nickname = owner.Nickname, AccountLevel = AccountLevelHelper.Instance.GetAccountLevel(owner.Heroes), Deck = deck };
+    }
+
+    public FinishSoloArenaResponse Handle(Player player, FinishSoloArena request)
+    {
+        if (player.OpenFight is not { War: "" } fight || fight.Id != request.SoloArenaMatchId)
+            return new() { FailReason = FailReasons.Unknown, MyData = Show(player) };
+
+        player.OpenFight = null;
+        var result = StoredDeckMatch.Play(fight.Seed, fight.Attacker, fight.Defender);
+        if (request.Win != (result == BattleResult.Win))
+        {
+            players.Save(player); // the battle is over all the same
+            return new() { FailReason = FailReasons.NotAllowed, MyData = Show(player) };
+        }
+
+        var before = player.SoloArenaPoint;
+        player.SoloArenaPoint = Math.Max(0, before + (result switch { BattleResult.Win => PointsOfWin, BattleResult.Lose => -PointsOfLoss, _ => 0 }));
+        var (own, other) = (
+            new SoloArenaMatchRecordUserInfo { Nickname = player.Nickname, Point = player.SoloArenaPoint, Inc = player.SoloArenaPoint - before },
+            new SoloArenaMatchRecordUserInfo { Nickname = fight.Defender.Nickname, Point = players.FindByNickname(fight.Defender.Nickname)?.SoloArenaPoint ?? 0 });
+        var record = new SoloArenaMatchRecord
+        {
+            Id = fight.Id,
+            Winner = result == BattleResult.Lose ? other : own,
+            Loser = result == BattleResult.Lose ? own : other,
+            CreatedTick = clock.GetUtcNow().UtcTicks,
+        };
+        player.SoloArenaMatches.Insert(0, record);
+        if (player.SoloArenaMatches.Count > MatchesToRemember)
+            player.SoloArenaMatches.RemoveAt(MatchesToRemember);
+        return new() { Ok = true, MatchRecord = record, MyData = Show(player) };
+    }
+
+    private SoloArenaUserData Show(Player player) => new()
+    {
+        ClanName = player.ClanName,
+        Nickname = player.Nickname,
+        AccountLevel = AccountLevelHelper.Instance.GetAccountLevel(player.Heroes),
+        Point = player.SoloArenaPoint,
+        Rank = ranking.RankOf(Board.SoloArena, player.SoloArenaPoint),
+    };
+}

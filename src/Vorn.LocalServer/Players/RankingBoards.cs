@@ -1,0 +1,59 @@
+using Vorn.LocalServer.Storage;
+
+namespace Vorn.LocalServer.Players;
+
+internal enum Board { Trophies, HighestTrophies, Labyrinth, Scarecrow, Golem, Dragon, SoloArena, Tournament, ClanDungeon }
+
+/// <summary>Who is how good at what. Each board has an index of its own, so it doesn't matter how many players there are.</summary>
+internal sealed class RankingBoards
+{
+    private static readonly Dictionary<Board, string> Scores = new()
+    {
+        [Board.Trophies] = "Resources.TrophyPoint",
+        [Board.HighestTrophies] = "Resources.HighestTrophyPoint",
+        [Board.Labyrinth] = "Resources.HighestPveRecord",
+        [Board.Scarecrow] = "Resources.HighestPveScarecrowRecord",
+        [Board.Golem] = "Resources.HighestPveGolemRecord",
+        [Board.Dragon] = "Resources.HighestPveDragonRecord",
+        [Board.SoloArena] = "SoloArenaPoint",
+        [Board.Tournament] = "Tournament.Point",
+        [Board.ClanDungeon] = "ClanDungeonScore",
+    };
+
+    private readonly Dictionary<Board, Statements> boards;
+
+    public RankingBoards(PlayerStore players, Database database)
+    {
+        _ = players; // makes the table
+        boards = Scores.ToDictionary(static board => board.Key, board => new Statements(database, board.Key, $"(CAST(State AS TEXT) ->> '$.{board.Value}')"));
+    }
+
+    /// <summary>The best first; those without a score aren't there.</summary>
+    public List<Player> Top(Board board, int most) => boards[board].Top.Read(PlayerStore.Read, most);
+
+    /// <summary>From 1. Equal scores have equal ranks.</summary>
+    public int RankOf(Board board, int score) => 1 + (int)(long)boards[board].CountBetter.Ask(score)!;
+
+    public int Count(Board board) => (int)(long)boards[board].CountBetter.Ask(0)!;
+
+    /// <summary>Up to so many from just above the score, and as many from below.</summary>
+    public List<Player> Near(Board board, int score, int most) =>
+        [.. boards[board].Above.Read(PlayerStore.Read, score, most), .. boards[board].Below.Read(PlayerStore.Read, score, most)];
+
+    private sealed class Statements
+    {
+        public Statements(Database database, Board board, string score)
+        {
+            database.Create($"CREATE INDEX IF NOT EXISTS PlayersBy{board} ON Players ({score})");
+            Top = database.Prepare($"SELECT State FROM Players WHERE {score} > 0 ORDER BY {score} DESC LIMIT $1");
+            CountBetter = database.Prepare($"SELECT COUNT(*) FROM Players WHERE {score} > $1");
+            Above = database.Prepare($"SELECT State FROM Players WHERE {score} >= $1 ORDER BY {score} LIMIT $2");
+            Below = database.Prepare($"SELECT State FROM Players WHERE {score} < $1 ORDER BY {score} DESC LIMIT $2");
+        }
+
+        public Statement Top { get; }
+        public Statement CountBetter { get; }
+        public Statement Above { get; }
+        public Statement Below { get; }
+    }
+}

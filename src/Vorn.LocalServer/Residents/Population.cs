@@ -1,0 +1,191 @@
+using ClientDataContainer;
+using MorvelUtils.Math;
+using Protocol.GameWebAndClient;
+using Vorn.LocalServer.Clans;
+using Vorn.LocalServer.Players;
+using Vorn.LocalServer.Wars;
+
+namespace Vorn.LocalServer.Residents;
+
+/// <summary>
+/// The residents: computer players who are stored like all others and may do what others may. So every feature that
+/// lives from other people works for somebody who plays alone, and real players take their places beside them.
+/// </summary>
+internal sealed class Population(PlayerStore players, ClanStore clans, ClanRegister register, ClanDungeon dungeon, IRandomGenerator random, TimeProvider clock, LocalServerSettings settings)
+{
+    private const string AccountPrefix = "computer/";
+    private const int MembersOfClan = 5;
+    private const int StrongestTrophies = 3600;
+    private const int StrongestPveRecord = 45;
+    private const int StrongestDungeonRecord = 14;
+    private const int MostTrophiesADay = 40;
+    private const int MostClanPointsADay = 60;
+    private const int MostDungeonPointsADay = 250;
+    private const int LeastTournamentPointsADay = 5;
+    private const int MostTournamentPointsADay = 28;
+
+    private static readonly string[] ClanNames =
+    [
+        "MoonFoxes", "TeapotClub", "OddSocks", "SoupGuild", "LostMaps", "NapKnights", "GoblinPals", "RainyDays",
+        "Bookends", "LateLunch", "TinyDragons", "PaperCrowns", "MuddyBoots", "SecondTea", "NightOwls", "Breadcrumbs",
+    ];
+
+    // The first ones are the strongest. Who comes after the clans are full has none yet.
+    private static readonly string[] Nicknames =
+    [
+        "Ada", "Akira", "Amir", "Anouk", "Arlo", "Asta", "Aya", "Basil", "Bea", "Beppo", "Birgit", "Boris", "Bruno", "Calla", "Carlo", "Celia",
+        "Chiyo", "Cora", "Dagny", "Dina", "Dora", "Duman", "Ebba", "Eitan", "Elif", "Emil", "Enzo", "Esme", "Ezra", "Fadi", "Faye", "Finn",
+        "Flora", "Frida", "Gaia", "Gino", "Goran", "Gwen", "Hana", "Hedda", "Hiro", "Ibo", "Ida", "Igor", "Ines", "Iris", "Ivo", "Jana",
+        "Jasper", "Jin", "Juno", "Kaito", "Karim", "Katya", "Kenji", "Lars", "Lea", "Leif", "Lena", "Levi", "Lola", "Luca", "Luna", "Maeve",
+        "Mako", "Malik", "Marlo", "Mateo", "Mei", "Milo", "Mina", "Nadia", "Naoki", "Nell", "Nico", "Noor", "Olga", "Omar", "Oona", "Otto",
+        "Paula", "Pia", "Pim", "Rafi", "Rhea", "Rosa", "Sami", "Selin", "Sora", "Sven", "Tariq", "Tessa", "Theo", "Tove", "Uma", "Yara",
+    ];
+
+    private DateOnly lastDay;
+
+    /// <summary>Null for a name that was taken before the residents came.</summary>
+    public Player? Find(int index) => players.Find(AccountOf(index));
+
+    public static int Count => Nicknames.Length;
+
+    /// <summary>Moves in on the first day, and on each later one everybody has played a little.</summary>
+    public void GoOn()
+    {
+        var today = DateOnly.FromDateTime(clock.GetLocalNow().DateTime);
+        if (!settings.HasResidents || lastDay == today)
+            return;
+
+        lastDay = today;
+        if (clans.Find(ClanNames[0]) is null)
+            MoveIn();
+        else
+            Play(today);
+    }
+
+    private void MoveIn()
+    {
+        for (var i = 0; i < ClanNames.Length; i++)
+        {
+            if (clans.Find(ClanNames[i]) is null)
+            {
+                clans.Save(new Clan
+                {
+                    Name = ClanNames[i],
+                    MarkIndex = i % Consts.MaxClanIndex,
+                    Exp = (ClanNames.Length - i) * 3000,
+                    AutoJoin = i % 3 != 0,
+                    CreatedTime = clock.GetUtcNow().AddDays(-100 - i).UtcTicks,
+                });
+            }
+        }
+
+        for (var i = 0; i < Nicknames.Length; i++)
+        {
+            if (players.FindByNickname(Nicknames[i]) is null)
+                players.Add(MakeResident(i));
+        }
+    }
+
+    private Player MakeResident(int index)
+    {
+        var strength = 1 - ((double)index / Nicknames.Length);
+        var heroes = MakeHeroes(strength);
+        var trophies = (int)(StrongestTrophies * strength * strength) + random.GetRandom(MostTrophiesADay);
+        var resident = new Player
+        {
+            AccountName = AccountOf(index),
+            AccountCode = AccountOf(index), // no restore code begins like this
+            Nickname = Nicknames[index],
+            IsComputer = true,
+            Day = lastDay,
+            LastLogin = MakeLoginTime(),
+            FirstHeroId = heroes[0].TemplateId,
+            Heroes = heroes,
+            Decks = [new DeckInfo { Characters = [.. heroes.Take(Consts.MaxChoosableCharacter).Select(hero => hero.TemplateId)] }],
+            Tournament = { Point = random.GetRandom(LeastTournamentPointsADay, MostTournamentPointsADay + 1) },
+            SoloArenaPoint = 600 + (int)(1200 * strength),
+            Resources = new UserData
+            {
+                TrophyPoint = trophies,
+                HighestTrophyPoint = trophies + random.GetRandom(MostTrophiesADay),
+                HighestPveRecord = 1 + (int)(StrongestPveRecord * strength) + random.GetRandom(4),
+                HighestPveScarecrowRecord = DungeonRecord(),
+                HighestPveDragonRecord = DungeonRecord(),
+                HighestPveGolemRecord = DungeonRecord(),
+                DiceCount = Consts.DefaultDice,
+            },
+        };
+
+        List<PreparedHero> equipped = [.. resident.Decks[0].Characters.Select(hero => Equip(hero, strength))];
+        resident.PreparedHeroes = new() { [Consts.AutoSettingOffenceDeckIndex] = equipped, [Consts.AutoSettingDefenceDeckIndex] = equipped };
+
+        dungeon.Add(resident, random.GetRandom(MostDungeonPointsADay));
+
+        // One strong and one weak member in each clan, so that there is an opponent for everybody everywhere.
+        if (index < ClanNames.Length * MembersOfClan && clans.Find(ClanNames[index % ClanNames.Length]) is { } clan)
+        {
+            register.Join(clan, resident, (index / ClanNames.Length) switch { 0 => ClanClass.Leader, 1 => ClanClass.Elder, _ => ClanClass.Member });
+            resident.ClanTotalPoint = (int)(strength * 2000);
+        }
+
+        return resident;
+
+        int DungeonRecord() => 1 + (int)(StrongestDungeonRecord * strength) + random.GetRandom(3);
+    }
+
+    private List<CharacterUpgradedData> MakeHeroes(double strength)
+    {
+        var level = 1 + (int)(strength * (Consts.MaxCurrentExternalLevel - 1));
+        var count = Consts.MaxChoosableCharacter + (int)(strength * Consts.MaxChoosableCharacter);
+        return RandomPicker.Instance.GetSomeOfCandidates(count, PlayableCharacterListHolder.Instance.PlayableCharacters, random).ConvertAll(hero =>
+        {
+            var pieces = CharacterStatHelper.Instance.GetTotalIncreasedExp(hero.Id, Math.Max(1, level - random.GetRandom(3)));
+            return new CharacterUpgradedData(hero.Id, pieces, pieces, CharacterStatHelper.Instance.MakeDefaultCharacterSkills(hero.Id) ?? []);
+        });
+    }
+
+    /// <summary>What suits the hero, for as much gold as the resident is good at spending.</summary>
+    private PreparedHero Equip(int heroId, double strength)
+    {
+        var gold = PreparedDecks.Purse;
+        var items = new List<AutoSettingItemData>();
+        var wanted = TemplateContainer<ItemsTemplate>.Values
+            .Where(item => item.Tier <= (ItemTier)(1 + (strength * (int)ItemTier.Four)))
+            .OrderByDescending(item => ItemRecommendationHolder.Instance.GetRecommendationPoint(heroId, item.Id, checkMaterial: true));
+        foreach (var item in wanted)
+        {
+            var data = new ItemData(Consts.InvalidItemId, item.Id);
+            var price = ItemDataHelper.Instance.GetItemPrice(data, isInFriendShop: false, 1);
+            if (items.Count == Consts.MaxItemSlot || price > gold || random.GetRandom(3) == 0)
+                continue;
+
+            gold -= price;
+            items.Add(new AutoSettingItemData { Index = items.Count, ItemData = data });
+        }
+
+        return new PreparedHero(heroId, gold, items, []);
+    }
+
+    private void Play(DateOnly today)
+    {
+        for (var i = 0; i < Nicknames.Length; i++)
+        {
+            if (Find(i) is not { } resident || resident.Day == today)
+                continue;
+
+            resident.Day = today;
+            resident.LastLogin = MakeLoginTime();
+            var records = resident.Resources;
+            records.TrophyPoint = Math.Clamp(records.TrophyPoint + random.GetRandom(-MostTrophiesADay, MostTrophiesADay + 1), 0, Consts.MaxTrophyPoint);
+            records.HighestTrophyPoint = Math.Max(records.HighestTrophyPoint, records.TrophyPoint);
+            dungeon.Add(resident, random.GetRandom(MostDungeonPointsADay));
+            resident.Tournament.Point += random.GetRandom(LeastTournamentPointsADay, MostTournamentPointsADay + 1);
+            register.GivePoints(resident, random.GetRandom(MostClanPointsADay), new Rewards());
+            players.Save(resident);
+        }
+    }
+
+    private long MakeLoginTime() => clock.GetUtcNow().AddMinutes(-random.GetRandom(600)).UtcTicks;
+
+    private static string AccountOf(int index) => AccountPrefix + Nicknames[index];
+}

@@ -1,0 +1,32 @@
+using System.Text.Json;
+using MorvelCore.Network;
+
+namespace Vorn.LocalServer.Storage;
+
+/// <summary>Records that are asked for by their name only. Those with the same beginning can be cleared away together.</summary>
+internal sealed class DocumentStore
+{
+    private readonly Statement find;
+    private readonly Statement exists;
+    private readonly Statement save;
+    private readonly Statement forget;
+
+    public DocumentStore(Database database)
+    {
+        database.Create("CREATE TABLE IF NOT EXISTS Documents (Name TEXT NOT NULL PRIMARY KEY, State BLOB NOT NULL) WITHOUT ROWID");
+        find = database.Prepare("SELECT State FROM Documents WHERE Name = $1");
+        exists = database.Prepare("SELECT 1 FROM Documents WHERE Name = $1");
+        save = database.Prepare("INSERT INTO Documents VALUES ($1, $2) ON CONFLICT DO UPDATE SET State = excluded.State");
+        forget = database.Prepare("DELETE FROM Documents WHERE Name > $1 AND Name < $2");
+    }
+
+    public T? Find<T>(string name) where T : class =>
+        find.Ask(name) is byte[] state ? JsonSerializer.Deserialize<T>(state, WireJson.Messages) : null;
+
+    public void Save<T>(string name, T document) where T : class => save.Run(name, JsonSerializer.SerializeToUtf8Bytes(document, WireJson.Messages));
+
+    public bool Exists(string name) => exists.Ask(name) is not null;
+
+    /// <summary>Whatever stands between the two names in the order of the alphabet.</summary>
+    public void Forget(string after, string before) => forget.Run(after, before);
+}

@@ -1,0 +1,36 @@
+using Microsoft.Data.Sqlite;
+using MorvelUtils.Math;
+using Vorn.LocalServer.Players;
+
+namespace Vorn.LocalServer;
+
+/// <summary>Whoever runs the servers is the players' support. This works beside running servers, too.</summary>
+internal static class Support
+{
+    /// <summary>Prints a new restore code for the player, with which the account can be opened on another device.</summary>
+    public static async Task<int> PrintRestoreCodeAsync(string nickname, LocalServerSettings settings)
+    {
+        try
+        {
+            await using var components = new Components(
+                (typeof(LocalServerSettings), settings), (typeof(TimeProvider), settings.Clock), (typeof(IRandomGenerator), new RandomGenerator()));
+            var players = components.Get<PlayerStore>();
+            var code = players.Transact(() =>
+            {
+                if (players.FindByNickname(nickname) is not { IsComputer: false } player)
+                    return null;
+
+                var code = player.MakeRestoreCode();
+                players.Save(player);
+                return code;
+            });
+            Console.WriteLine(code ?? $"There is no player called {nickname}.");
+            return code is null ? 1 : 0;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or SqliteException)
+        {
+            Console.Error.WriteLine($"The players in {settings.DataFolder} cannot be read: {error.Message}");
+            return 1;
+        }
+    }
+}

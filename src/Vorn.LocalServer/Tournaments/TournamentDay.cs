@@ -1,0 +1,33 @@
+namespace Vorn.LocalServer.Tournaments;
+
+/// <summary>The matches of one day. Each player is in one of them.</summary>
+internal sealed record TournamentDay(List<TournamentDay.Match> Matches)
+{
+    public sealed class Match
+    {
+        public required long Id { get; init; }
+
+        /// <summary>Blue comes first.</summary>
+        public required List<Entrant> Entrants { get; init; }
+
+        public bool? IsBlueWinner { get; set; }
+
+        public List<Entrant> TeamOf(bool isBlue) => Entrants.FindAll(entrant => entrant.IsBlue == isBlue);
+    }
+
+    public sealed class Entrant
+    {
+        public required string AccountName { get; init; }
+        public required string Nickname { get; init; }
+        public bool IsBlue { get; init; }
+        public bool IsComputer { get; init; }
+
+        /// <summary>Whoever stays away gets nothing.</summary>
+        public bool HasCome { get; set; }
+
+        // Of the match, once it is decided.
+        public int PointDiff { get; set; }
+        public int Point { get; set; }
+        public int ClanPoint { get; set; }
+    }
+}

@@ -1,0 +1,79 @@
+using ClientDataContainer;
+using GameContents.StoredDecks;
+using Protocol.GameWebAndClient;
+using Vorn.LocalServer.Players;
+
+namespace Vorn.LocalServer.Wars;
+
+/// <summary>The two decks that fight without their player: one attacks, the other is attacked.</summary>
+internal static class PreparedDecks
+{
+    /// <summary>For the items of each hero.</summary>
+    public const int Purse = 2000;
+
+    // What a refresh of the shop leaves over when it was free.
+    private const int SmallChange = 10;
+
+    /// <summary>Empty when the player has too few heroes.</summary>
+    public static List<AutoSettingCharacterData> AttackOf(Player player) => DeckOf(player, Consts.AutoSettingOffenceDeckIndex);
+
+    /// <inheritdoc cref="AttackOf"/>
+    public static List<AutoSettingCharacterData> DefenceOf(Player player) => DeckOf(player, Consts.AutoSettingDefenceDeckIndex);
+
+    /// <summary>The request doesn't say which deck it is for: its heroes do. False when they belong to none, or cost more than there was.</summary>
+    public static bool TryPrepare(Player player, IReadOnlyList<AutoSettingCharacterData> heroes)
+    {
+        foreach (var page in (int[])[Consts.AutoSettingOffenceDeckIndex, Consts.AutoSettingDefenceDeckIndex])
+        {
+            if (!DeckOf(player, page).Select(hero => hero.TemplateId).SequenceEqual(heroes.Select(hero => hero.TemplateId)))
+                continue;
+            if (!heroes.All(IsAffordable))
+                return false;
+
+            player.PreparedHeroes[page] = [.. heroes.Select(hero => new PreparedHero(hero.TemplateId, hero.Gold, hero.ItemDatas, hero.ItemDatasInWarehouse))];
+            return true;
+        }
+
+        return false;
+    }
+
+    private static List<AutoSettingCharacterData> DeckOf(Player player, int page)
+    {
+        var chosen = player.Decks.Find(deck => deck.Index == page)?.Characters ?? player.Decks[0].Characters;
+        var strongest = player.Heroes.OrderByDescending(hero => hero.IncreasedExp).Select(hero => hero.TemplateId);
+        var heroes = chosen.Where(id => id != -1).Concat(strongest).Distinct().Take(StoredDeck.Heroes).Select(player.FindHero).OfType<CharacterUpgradedData>().ToList();
+        return heroes.Count < StoredDeck.Heroes ? [] : heroes.ConvertAll(hero => Show(hero, player.PreparedHeroes.GetValueOrDefault(page)));
+    }
+
+    private static AutoSettingCharacterData Show(CharacterUpgradedData hero, List<PreparedHero>? prepared)
+    {
+        var equipment = prepared?.Find(known => known.TemplateId == hero.TemplateId);
+        return new AutoSettingCharacterData
+        {
+            TemplateId = hero.TemplateId,
+            Skins = hero.Skins,
+            Skills = SkillsInOrder(hero),
+            IncreasedExp = hero.IncreasedExp,
+            Gold = equipment?.Gold ?? Purse,
+            ItemDatas = equipment?.Items ?? [],
+            ItemDatasInWarehouse = equipment?.ItemsInWarehouse ?? [],
+        };
+    }
+
+    // A battle takes the skills in this order, and only those that the hero carries.
+    private static List<CharacterSkill> SkillsInOrder(CharacterUpgradedData hero) =>
+        [.. hero.SkillAlignmentInfo.SkillTemplateIds.Where(id => id != -1).Select(id => new CharacterSkill(id, true))];
+
+    private static bool IsAffordable(AutoSettingCharacterData hero)
+    {
+        var items = hero.ItemDatas.Concat(hero.ItemDatasInWarehouse).Select(item => item.ItemData).ToList();
+        return hero.Gold >= 0
+            && hero.ItemDatas.Count <= Consts.MaxItemSlot && hero.ItemDatasInWarehouse.Count <= Consts.MaxItemInWarehouse
+            && items.TrueForAll(IsItem)
+            && hero.Gold + items.Sum(item => (long)ItemDataHelper.Instance.GetItemPrice(item, isInFriendShop: false, 1)) <= Purse + SmallChange;
+    }
+
+    private static bool IsItem(ItemData item) =>
+        !TemplateContainer<ItemsTemplate>.Find(item.TID).IsInvalid()
+        && new[] { item.TID2, item.TID3, item.TID32 }.All(part => part == -1 || !TemplateContainer<ItemsTemplate>.Find(part).IsInvalid());
+}

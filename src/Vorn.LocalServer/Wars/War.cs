@@ -1,0 +1,61 @@
+using Protocol.GameWebAndClient;
+
+namespace Vorn.LocalServer.Wars;
+
+/// <summary>
+/// One day's war between two clans. The decks are those of the moment when it began: whoever attacks has seen them, and a
+/// battle can be repeated from them.
+/// </summary>
+internal sealed class War
+{
+    public required DateOnly Day { get; init; }
+    public required List<Side> Sides { get; init; }
+
+    /// <summary>The rewards have been sent.</summary>
+    public bool IsSettled { get; set; }
+
+    public (Side Own, Side Other) SeenBy(string clanName) => Sides[0].ClanName == clanName ? (Sides[0], Sides[1]) : (Sides[1], Sides[0]);
+
+    public BattleResult ResultFor(string clanName)
+    {
+        var (own, other) = SeenBy(clanName);
+        return own.Point == other.Point ? BattleResult.Draw : own.Point > other.Point ? BattleResult.Win : BattleResult.Lose;
+    }
+
+    public sealed class Side
+    {
+        public required string ClanName { get; init; }
+        public int Level { get; init; }
+        public int MarkIndex { get; init; }
+        public required List<Fighter> Fighters { get; init; }
+
+        public int Point => Fighters.Sum(fighter => fighter.Point);
+
+        public List<Fighter> ByContribution => [.. Fighters.OrderByDescending(fighter => fighter.Point)];
+    }
+
+    public sealed class Fighter
+    {
+        public required string AccountName { get; init; }
+        public required string Nickname { get; init; }
+        public int AccountLevel { get; init; }
+        public required List<AutoSettingCharacterData> Attack { get; init; }
+        public required List<AutoSettingCharacterData> Defence { get; init; }
+
+        /// <summary>Of the battle against this member's deck, from the attacker's view. There is only one.</summary>
+        public BattleResult State { get; set; }
+
+        /// <summary>A battle against this deck is under way.</summary>
+        public bool IsUnderAttack { get; set; }
+
+        /// <summary>Earned by attacking.</summary>
+        public int Point { get; set; }
+
+        /// <summary>Ticks at which a resident attacks; 0 for people, and afterwards.</summary>
+        public long AttackTime { get; set; }
+
+        public int Seed { get; init; }
+
+        public bool IsOpen => State == BattleResult.None && !IsUnderAttack;
+    }
+}

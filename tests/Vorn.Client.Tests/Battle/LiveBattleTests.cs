@@ -1,0 +1,58 @@
+using System.Collections.Concurrent;
+using Protocol.GameWebAndClient;
+using Vorn.Client.Framework;
+using Vorn.Client.Network;
+using Vorn.Client.Network.Player;
+using Vorn.Client.Scenes.BattleScene.Hud;
+using Vorn.Client.Tests.Scenes;
+using Vorn.LocalServer.Games;
+
+namespace Vorn.Client.Tests.Battle;
+
+public sealed class LiveBattleTests
+{
+    private static readonly LiveGameSettings Quick = new()
+    {
+        HeroPhase = TimeSpan.FromMilliseconds(50),
+        RoundPause = TimeSpan.FromMilliseconds(50),
+        UnwatchedTurn = TimeSpan.FromMilliseconds(5),
+    };
+
+    private readonly ConcurrentDictionary<(int Round, string Player, int Turn), ulong> states = new();
+
+    private static JoinedGame? Joined => BattleManager.Instance.JoinedGame;
+
+    /// <summary>Everything real: the client that people play, the match server, the game server; computer players fill the teams.</summary>
+    [Fact]
+    public void An_arena_game_is_played_from_the_search_to_the_trophies()
+    {
+        using var player = new LobbyScreen(games: Quick);
+        player.ExpectError("Socket error");
+        var compared = Enter(player);
+
+        player.Screen.WaitUntil(static () => SceneBase.IsOpenPopup<PopupBattleEnd>(), "the end of the game", seconds: 120);
+
+        Assert.True(compared() > 50, $"{compared()} states");
+        var trophies = UserInfo.Instance.UserResourceData.TrophyPoint;
+        Assert.Equal(trophies > 0, Joined!.RoundWinByNetwork);
+    }
+
+    /// <returns>How many turns had the same state here as on the server.</returns>
+    private Func<int> Enter(LobbyScreen player)
+    {
+        var same = 0;
+        player.Servers.Games.Opened = game => game.TurnPlayed = (battle, number) => states[(number, NameIn(battle), battle.CurrentTurn)] = battle.GetStateHash();
+        player.EnterLobby();
+        _ = NetworkClientModule.Instance.ConnectMatchServerAndDoJob(MatchServerJobType.SearchGame, UserInfo.Instance.MatchServerAddress, GameMode.PVP);
+        ContentsControl.StartPump();
+        player.Screen.WaitUntil(static () => Joined is not null, "a game");
+        Joined!.TurnPlayed = battle =>
+        {
+            Assert.Equal(states[(Joined.Replica.Game!.Round, NameIn(battle), battle.CurrentTurn)], battle.GetStateHash());
+            same++;
+        };
+        return () => same;
+
+        string NameIn(GameContents.Battle.Battle battle) => battle.GetUnit(UserInfo.Instance.LocalUserData.NickName)?.Nickname ?? "";
+    }
+}

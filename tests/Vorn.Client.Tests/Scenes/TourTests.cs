@@ -1,0 +1,130 @@
+using System.Reflection;
+using Protocol.GameWebAndClient;
+using Vorn.Client.Framework;
+using Vorn.Client.UI;
+using Vorn.Engine;
+using Vorn.Engine.Input;
+using Vorn.Engine.Views;
+using Vorn.Engine.Widgets;
+
+namespace Vorn.Client.Tests.Scenes;
+
+/// <summary>
+/// Clicks everything that can be reached from the first start on, in each language, and reads what is on the screen. New screens
+/// are found by themselves; their pictures lie in artifacts/tour.
+/// </summary>
+public sealed class TourTests
+{
+    private const int MostClicks = 1500;
+    private const int MostKeys = 8;
+    private const int MostInSmallWindow = 6;
+
+    private readonly HashSet<string> clicked = [];
+    private readonly HashSet<Type> seen = [];
+    private readonly SortedSet<string> faults = [];
+
+    [Theory]
+    [InlineData("English")]
+    [InlineData("Korean")]
+    [InlineData("Japanese")]
+    [InlineData("ChineseSimplified")]
+    [InlineData("ChineseTraditional")]
+    public void Every_text_can_be_read(string language)
+    {
+        using var player = new LobbyScreen(language, AccountAdminLevel.Administrator);
+        player.EnterLobby(() => Look(player, language));
+        foreach (var stage in Enumerable.Range(1000, 8))
+            player.ClearStage(stage);
+        player.Ask(new CreateCashByAdmin(100_000));
+        player.Ask(new CreateGoldByAdmin(1_000_000));
+        player.Start();
+        player.WaitFor<MainSceneUI>();
+
+        var keys = 0;
+        for (var clicks = 0; clicks < MostClicks; clicks++)
+        {
+            Look(player, language);
+            if (IsAskedToQuit(player))
+                break;
+
+            // First what a screen holds, then the ways out of it.
+            var ways = player.Screen.Clickables.Where(static node => node is not Dim).Reverse().OrderBy(static node => node.Name is "Back" or "Close");
+            if (ways.FirstOrDefault(node => clicked.Add(KeyOf(node))) is { } next)
+            {
+                player.Screen.ClickUnseen(next);
+                keys = 0;
+            }
+            else
+            {
+                player.Screen.Press(Key.Escape);
+                Assert.True(++keys < MostKeys, "There is no way out of " + string.Join(" | ", player.Screen.Texts));
+            }
+        }
+
+        OpenTheOthers(player, language);
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
+
+    [Fact]
+    public void What_can_not_be_read_is_noticed()
+    {
+        using var client = new ClientScreen();
+        client.Screen.Game.Root.Add([
+            new Label(null, "far too long for its little box").At(100, 100, 60, 24), new Label(null, "here").At(400, 100), new Label(null, "there").At(410, 105),
+            new Label(null, "outside").At(1240, 300), new Label(null, "won {0}").At(600, 400), new Label(null, "hidden").At(800, 400),
+            new ColourBox(new(0, 0, 0)).At(790, 390, 200, 100),
+        ]);
+        client.Screen.Step();
+        Assert.Equal(["cut: ", "not f", "on to", "over "], TextFaults.Find(client.Screen).Select(static fault => fault[..5]).Order());
+    }
+
+    private static bool IsAskedToQuit(LobbyScreen player) => player.Screen.Texts.Contains(StringsHelper.GetMessage(StringsHelper.Message.QuitGame));
+
+    /// <summary>Rows of a list do the same. What a small window asks or explains is new with each text.</summary>
+    private static string KeyOf(Node clickable)
+    {
+        Node? owner = clickable;
+        while (owner is not null && owner.GetType().Assembly != typeof(UIItem).Assembly)
+            owner = owner.Parent;
+        if (owner is null)
+            return "";
+
+        var place = owner.Descendants().TakeWhile(node => node != clickable).Count(static node => node is Button or Toggle);
+        var texts = TextsOf(owner);
+        if (owner is not UIItem || texts.Count > MostInSmallWindow)
+            texts = TextsOf(clickable);
+        return $"{owner.GetType().FullName} {place} {string.Concat(texts.SelectMany(static text => text.Where(char.IsLetter)).Take(60))}";
+    }
+
+    private static List<string> TextsOf(Node node) => [.. node.Descendants().OfType<Label>().Where(static label => label.ActiveInTree).Select(static label => label.Text)];
+
+    /// <summary>Some come only at their own time: those that fill themselves can be read all the same.</summary>
+    private void OpenTheOthers(LobbyScreen player, string language)
+    {
+        JinterUIManager.CloseAllPopup();
+        var unseen = typeof(UIItem).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(UIItem)) && type.IsDefined(typeof(ViewAttribute), inherit: false) && !seen.Contains(type));
+        foreach (var type in unseen.ToList())
+        {
+            if (type.GetMethod("Setup", []) is not { } setup)
+                continue;
+
+            var view = JinterUIManager.ShowPopup(type.GetCustomAttribute<ViewAttribute>()!.Path)!;
+            setup.Invoke(view, []);
+            Look(player, language);
+            JinterUIManager.CloseAllPopup();
+        }
+    }
+
+    private void Look(LobbyScreen player, string language)
+    {
+        player.Screen.StepUntil(static () => !JinterUIManager.IsLoading());
+        player.Screen.StepUnseen(60);
+        foreach (var view in player.Screen.Game.Root.Descendants().OfType<View>().Where(static view => view.ActiveInTree && view.GetType().IsDefined(typeof(ViewAttribute), inherit: false)))
+        {
+            if (seen.Add(view.GetType()))
+                player.SavePng($"../tour/{view.GetType().Name}-{language}");
+        }
+
+        faults.UnionWith(TextFaults.Find(player.Screen));
+    }
+}

@@ -1,0 +1,203 @@
+using Protocol.ClientAndGame;
+using Protocol.ClientAndMatch;
+using Protocol.GameWebAndClient;
+using Vorn.LocalServer.Games;
+
+namespace Vorn.LocalServer.Tests.LiveGames;
+
+/// <summary>What a client may want, and what it only tries.</summary>
+public class OrderTests
+{
+    [Fact]
+    public async Task Only_what_the_rules_allow_happens_and_the_name_in_a_message_counts_for_nothing()
+    {
+        await using var game = await Game.Start(GameMode.PVP);
+        var offers = game.Own.ItemInfo.ItemDatasInShop.GetValues();
+        var foreignOffer = game.Round.AllyDatas.Concat(game.Round.EnemyDatas).First(player => player != game.Own).ItemInfo.ItemDatasInShop.GetValues()[0];
+        Assert.Equal((Consts.StartingGold, 4), (game.Own.ItemInfo.Gold, offers.Count)); // enough for two of them
+
+        Request(ItemRequestType.BuyItemInShop, offers[0].Id);
+        Request(ItemRequestType.BuyItemInShop, offers[1].Id);
+        foreach (var offer in offers.Take(2))
+        {
+            GCProtocol.ItemRequestBroadcast bought;
+            do
+            {
+                bought = await game.Connection.Receive<GCProtocol.ItemRequestBroadcast>();
+            }
+            while (bought.Nickname != game.Client.Nickname); // computer players are shopping, too
+
+            Assert.Equal((offer.Id, 0), (bought.RelatedItem1Id, bought.Turn));
+        }
+
+        (ItemRequestType Type, int Item)[] refused =
+        [
+            (ItemRequestType.BuyItemInShop, offers[2].Id), // no gold is left
+            (ItemRequestType.BuyItemInShop, offers[0].Id),
+            (ItemRequestType.BuyItemInShop, foreignOffer.Id),
+            (ItemRequestType.SellItemInInventory, foreignOffer.Id),
+            (ItemRequestType.SellItemInInventory, 123456),
+            (ItemRequestType.RefreshItemShop, -1),
+            (ItemRequestType.SynchronizedShopItemDataByServer, -1),
+            ((ItemRequestType)77, -1),
+        ];
+        foreach (var (type, item) in refused)
+        {
+            Request(type, item);
+            var refusal = await game.Connection.Receive<GCProtocol.ItemRequestFailure>();
+            Assert.Equal((type, item), (refusal.Type, refusal.RelatedItem1Id));
+        }
+
+        game.Connection.Send(new CGProtocol.SkillLevelUp(game.Client.Nickname, 0, game.Own.CharacterData.Skills[1].TemplateId));
+        await game.Connection.Receive<GCProtocol.SkillLevelUpFailure>();
+
+        // Turns that nobody has released can't have been seen.
+        game.Connection.Send(new CGProtocol.CompleteTurn(game.Client.Nickname, 40));
+        game.Connection.Send(new CGProtocol.StartRoundResponse(game.Client.Nickname, 0));
+        Assert.Equal(1, (await game.Connection.Receive<GCProtocol.StartTurn>()).Turn);
+
+        void Request(ItemRequestType type, int item) => game.Connection.Send(new CGProtocol.ItemRequest("somebody", 99, item, -1, type));
+    }
+
+    [Fact]
+    public async Task Heroes_change_by_dice_and_tomb_until_the_dice_are_spent()
+    {
+        await using var game = await Game.Start(GameMode.PVP, heroPhase: TimeSpan.FromMinutes(1));
+        var joined = await game.Connection.Receive<GCProtocol.JoinGameServerResponse>();
+        var own = joined.PlayerDatas.Find(player => player.Nickname == game.Client.Nickname)!;
+        Assert.Equal(3, joined.PlayerDatas.Count);
+        Assert.Equal(TimeSpan.FromMinutes(1).Ticks, joined.TimeleftToStartTicks - joined.CurrentServerTimeTicks);
+
+        var held = new List<int> { own.CharacterUpgradedData.TemplateId };
+        for (var left = own.RemainDice - 1; left >= 0; left--)
+        {
+            var rolled = await Roll();
+            Assert.Equal((true, held[^1], left), (rolled.Ok, rolled.AbandonedTemplateId, rolled.RemainDice));
+            Assert.DoesNotContain(rolled.TemplateId, held);
+            Assert.Contains(own.Decks, hero => hero.TemplateId == rolled.TemplateId);
+            held.Add(rolled.TemplateId);
+        }
+
+        Assert.False((await Roll()).Ok);
+        Assert.False((await TakeFromTomb(held[^1])).Ok); // the hero in play lies in no tomb
+        Assert.False((await TakeFromTomb(1)).Ok);
+        Assert.True((await TakeFromTomb(held[0])).Ok);
+        Assert.False((await TakeFromTomb(held[0])).Ok);
+        Assert.True((await TakeFromTomb(held[^1])).Ok);
+
+        async Task<GCProtocol.RollDiceResponse> Roll()
+        {
+            game.Connection.Send(new CGProtocol.RollDice(game.Client.Nickname));
+            return await game.Connection.Receive<GCProtocol.RollDiceResponse>();
+        }
+
+        async Task<GCProtocol.SelectAbandonCharacterResponse> TakeFromTomb(int hero)
+        {
+            game.Connection.Send(new CGProtocol.SelectTombCharacter(game.Client.Nickname, hero));
+            return await game.Connection.Receive<GCProtocol.SelectAbandonCharacterResponse>();
+        }
+    }
+
+    [Fact]
+    public void Two_players_exchange_heroes_when_each_has_the_others_and_neither_has_changed_since()
+    {
+        var players = new[] { Player("A", 1000, 1001), Player("B", 1001, 1000), Player("C", 1002) };
+        var draft = new HeroDraft([.. players], new FirstOfAll());
+
+        Assert.Null(draft.AskToExchange(players[0], "C"));
+        Assert.Null(draft.AskToExchange(players[0], "A"));
+        Assert.NotNull(draft.AskToExchange(players[0], "B"));
+        Assert.True(draft.RollDice(players[1]).Ok);
+        Assert.Null(draft.AnswerExchange(players[1], "A", isAgreed: true));
+        Assert.True(draft.TakeFromTomb(players[1], 1001).Ok);
+
+        Assert.NotNull(draft.AskToExchange(players[0], "B"));
+        Assert.False(draft.AnswerExchange(players[1], "A", isAgreed: false)!.IsOk);
+        draft.AskToExchange(players[0], "B");
+        var exchanged = draft.AnswerExchange(players[1], "A", isAgreed: true)!;
+        Assert.Equal((true, "A", 1001, "B", 1000), (
+            exchanged.IsOk, exchanged.PlayerNickname1, exchanged.CharacterUpgradedData1.TemplateId, exchanged.PlayerNickname2,
+            exchanged.CharacterUpgradedData2.TemplateId));
+
+        static GamePlayer Player(string name, params int[] deck) => new(
+            new UserGameData(name, "", 0, 0, false, [.. deck.Select(static id => new CharacterUpgradedData(id, 0, 0, []))], 2, 1, "", 0), isBlue: true);
+    }
+
+    [Fact]
+    public async Task Whoever_has_not_joined_a_game_cannot_play_in_it()
+    {
+        await using var game = await Game.Start(GameMode.PVP);
+        using var stranger = new Connection(game.GamePort);
+
+        stranger.Send(new CGProtocol.CompleteTurn(game.Client.Nickname, 0));
+
+        await stranger.Closed;
+    }
+
+    private sealed class FirstOfAll : MorvelUtils.Math.IRandomGenerator
+    {
+        public int GetRandom(int max) => 0;
+
+        public int GetRandom(int min, int max) => min;
+
+        public int GetRandomPercentage() => 0;
+    }
+
+    /// <summary>One person with computer players against monsters; the turns come when the test has seen the last one.</summary>
+    private sealed class Game : IAsyncDisposable
+    {
+        private readonly TestServers servers;
+
+        private Game(TestServers servers, TestClient client, Connection connection, LiveGame running)
+        {
+            this.servers = servers;
+            Client = client;
+            Connection = connection;
+            Running = running;
+        }
+
+        public TestClient Client { get; }
+
+        public Connection Connection { get; }
+
+        public LiveGame Running { get; }
+
+        public int GamePort => servers.Running.Address.GamePort;
+
+        public GCProtocol.StartRound Round { get; private set; } = null!;
+
+        public CharacterRelatedDatas Own => Round.AllyDatas.Concat(Round.EnemyDatas).First(player => player.Nickname == Client.Nickname);
+
+        public static async Task<Game> Start(GameMode mode, TimeSpan? heroPhase = null)
+        {
+            var servers = await TestServers.StartAsync(settings => settings with
+            {
+                MatchWait = TimeSpan.FromMilliseconds(10),
+                Games = new LiveGameSettings { HeroPhase = heroPhase ?? TimeSpan.FromMilliseconds(10), RoundPause = TimeSpan.FromMilliseconds(10) },
+            });
+            LiveGame? running = null;
+            servers.Running.Games.Opened = game => running = game;
+            var client = await TestClient.CreateAsync(servers);
+            using (var match = new Connection(servers.Running.Address.MatchPort))
+            {
+                match.Send(new CMProtocol.SearchGame(client.Nickname, client.State.MatchServerOneTimeToken, mode, 0));
+                await match.Receive<MCProtocol.FinishedMatch>();
+            }
+
+            var connection = new Connection(servers.Running.Address.GamePort);
+            var game = new Game(servers, client, connection, running!);
+            connection.Send(new CGProtocol.JoinGameServer("", client.Nickname, client.State.GameServerOneTimeToken, running!.Id, mode));
+            if (heroPhase is null)
+                await game.StartRound();
+            return game;
+        }
+
+        public async Task StartRound() => Round = await Connection.Receive<GCProtocol.StartRound>();
+
+        public async ValueTask DisposeAsync()
+        {
+            Connection.Dispose();
+            await servers.DisposeAsync();
+        }
+    }
+}

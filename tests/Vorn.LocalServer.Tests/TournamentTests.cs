@@ -1,0 +1,111 @@
+using Protocol.ClientAndGame;
+using Protocol.GameWebAndClient;
+using Vorn.LocalServer.Games;
+using Vorn.LocalServer.Tournaments;
+
+namespace Vorn.LocalServer.Tests;
+
+public sealed class TournamentTests
+{
+    private static async Task<TestServers> StartAsync() => await TestServers.StartAsync(settings => settings with
+    {
+        HasResidents = true,
+        LevelOfNewAccounts = AccountAdminLevel.Administrator,
+        Tournament = new TournamentSettings { DayLength = TimeSpan.FromHours(3), MatchTime = TimeSpan.FromHours(2), SeasonDays = 3 },
+        Games = new LiveGameSettings
+        {
+            JoinWait = TimeSpan.FromSeconds(1), HeroPhase = TimeSpan.Zero, RoundPause = TimeSpan.Zero, TurnLimit = TimeSpan.Zero, UnwatchedTurn = TimeSpan.Zero, AbandonedAfter = TimeSpan.Zero,
+        },
+    });
+
+    [Fact]
+    public async Task A_season_passes_from_the_countdown_to_the_rewards()
+    {
+        await using var servers = await StartAsync();
+        var client = await TestClient.CreateAsync(servers);
+        Assert.Null(client.State.TournamentMatch); // first things first
+        await client.Ask(new UpdateFirstHeroId(1000));
+        var end = client.State.TournamentInfo.EndTime;
+
+        // To the beginning of a season.
+        servers.Clock.Move(new DateTime(end) - servers.Clock.GetLocalNow().DateTime);
+        var season = (await client.Login()).TournamentInfo.Season;
+        Assert.Equal((0, 3), (client.State.TournamentInfo.DayIndex, client.State.TournamentInfo.EndDayIndex));
+        var match = client.State.TournamentMatch!;
+        Assert.Equal((7200, 3, 3), (match.LeftSeconds, match.Blue.Nicknames.Count, match.Red.Nicknames.Count));
+        Assert.Contains(client.Nickname, match.Blue.Nicknames);
+        Assert.Equal(match.Red.Nicknames, (await client.Ask(new LoadTournamentRecords(match.Blue.Nicknames, match.Red.Nicknames))).RedUserRecords.Select(entry => entry.Record.UserData.Nickname));
+
+        Assert.Equal(JoinGameResult.FailedToAdd, (await Join(servers, client)).JoinGameResult); // too early
+        servers.Clock.Move(TimeSpan.FromSeconds(7200));
+        var joined = await Join(servers, client);
+        Assert.Equal((true, JoinGameResult.ReadyToStart), (joined.Ok, joined.JoinGameResult));
+        Assert.Contains(joined.PlayerDatas, player => player.Nickname == client.Nickname + "_Tournament");
+
+        // Nobody stays to watch, so the game is over soon.
+        for (var i = 0; i < 200 && !(await client.Login()).NeedTodayMatchResultNotice; i++)
+            await Task.Delay(50);
+        var own = client.State.BlueMatchers.Single(matcher => matcher.Nickname == client.Nickname);
+        Assert.Equal((client.State.TodayMatchBlueWin ? 20 : 10, own.PointDiff), (own.PointDiff, own.Point));
+        Assert.Equal(own.Point, client.State.TournamentCurrentPoint);
+        Assert.Equal(2, client.State.PostDatas.Count); // of the match, and of the first one
+        Assert.False((await client.Login()).NeedTodayMatchResultNotice);
+        Assert.Contains((await client.Ask(new LoadTournamentRankers())).Rankers, entry => entry.Player.Nickname == client.Nickname && entry.Record.Rank == client.State.TournamentUserRecord.Rank);
+
+        servers.Clock.Move(TimeSpan.FromHours(9));
+        var next = await client.Login();
+        Assert.Equal((season + 1, season, 0), (next.TournamentInfo.Season, next.PreviousTournamentInfo!.Season, next.TournamentCurrentPoint));
+        Assert.Equal(3, next.PreviousTournamentInfo.Rankers.Count);
+        Assert.Equal(own.Point, next.TournamentUserRecord.UserData.Point);
+        Assert.True(next.TournamentBestRank > 0);
+        Assert.Equal(3, next.PostDatas.Count);
+        Assert.Null((await client.Login()).PreviousTournamentInfo);
+    }
+
+    [Fact]
+    public async Task Two_people_meet_and_the_count_of_entries_never_falls()
+    {
+        await using var servers = await StartAsync();
+        var clients = new[] { await TestClient.CreateAsync(servers), await TestClient.CreateAsync(servers) };
+        foreach (var client in clients)
+            await client.Ask(new UpdateFirstHeroId(1000));
+        var matches = new[] { (await clients[0].Login()).TournamentMatch!, (await clients[1].Login()).TournamentMatch! };
+        Assert.Equal(matches[0].Id, matches[1].Id);
+        Assert.Contains(clients[0].Nickname, matches[1].Blue.Nicknames);
+        Assert.Contains(clients[1].Nickname, matches[1].Red.Nicknames);
+
+        foreach (var (sent, stored) in ((int, int)[])[(1, 1), (0, 1), (500, 2)])
+        {
+            await clients[0].Ask(new UpdateTournamentParticipatedCount(sent));
+            Assert.Equal(stored, (await clients[0].Login()).TournamentParticipatedCount);
+        }
+    }
+
+    [Fact]
+    public async Task Boards_show_the_best_and_the_player_in_any_case()
+    {
+        await using var servers = await StartAsync();
+        var clients = await Task.WhenAll(Enumerable.Range(0, 20).Select(_ => TestClient.CreateAsync(servers)));
+        foreach (var (i, client) in clients.Index())
+            await client.Ask(new ModifyTrophyPointByAdmin(10 + (i / 2)));
+        await clients[0].Ask(new GetNewGlobalChats(0, null)); // the residents move in, nearly all better
+
+        var players = (await clients[0].Ask(new LoadTrophyRankers())).Players;
+        Assert.Equal(101, players.Count);
+        Assert.Equal(players.Take(100).Select(player => player.CurrentTrophyPoint), players.Take(100).Select(player => player.CurrentTrophyPoint).OrderDescending());
+        var better = 96 + 20 - 2;
+        Assert.Equal((clients[0].Nickname, 10), (players[^1].Nickname, players[^1].CurrentTrophyPoint));
+        Assert.InRange(players[^1].Rank, better - 10, better + 1);
+        Assert.All(players, player => Assert.InRange(player.CharacterUpgradedDatas.Count, 1, 6));
+        Assert.Equal(players[0].Nickname, (await clients[1].Ask(new LoadHighestTrophyRankers())).Players.Take(10).First(player => player.Nickname == players[0].Nickname).Nickname);
+        Assert.NotEmpty((await clients[0].Ask(new LoadHighestPveDragonRecordRankers())).Players);
+        Assert.Equal(16, (await clients[0].Ask(new LoadHighestClanDungeonRankers())).ClanRecords.Count);
+    }
+
+    private static async Task<GCProtocol.JoinGameServerByTournamentResponse> Join(TestServers servers, TestClient client)
+    {
+        using var game = new Connection(servers.Running.Address.GamePort);
+        game.Send(new CGProtocol.JoinGameServerByTournament(client.Auth.AccountName, client.Nickname + "_Tournament", client.State.GameServerOneTimeToken));
+        return await game.Receive<GCProtocol.JoinGameServerByTournamentResponse>();
+    }
+}
