@@ -35,9 +35,6 @@ public sealed class DummyCGMessageHandler : HandlerBinder<DummyCGMessageHandler>
     /// <summary>None when the line broke before the end. Fails when the server gave the bot up.</summary>
     public Task<GCProtocol.EndGame?> Ended => ended.Task;
 
-    /// <summary>The hero phase has begun.</summary>
-    public bool IsPicking { get; private set; }
-
     /// <summary>Kept when it is given.</summary>
     public RoundRecording? Recording { get; init; }
 
@@ -61,7 +58,6 @@ public sealed class DummyCGMessageHandler : HandlerBinder<DummyCGMessageHandler>
         if (message.JoinGameResult != JoinGameResult.ReadyToStart)
             return;
 
-        IsPicking = true;
         Session?.Send(new CGProtocol.ReadyToPickBan(nickname));
         if (settings.WishesPerHundredTurns > 0)
             Session?.Send(new CGProtocol.RollDice(nickname));
@@ -192,6 +188,13 @@ public sealed class DummyCGMessageHandler : HandlerBinder<DummyCGMessageHandler>
     {
         Recording?.Add(message);
         base.Process(protocolKey, message);
+    }
+
+    /// <summary>For who looks on from another thread: nothing moves meanwhile.</summary>
+    public T Read<T>(Func<GameReplica, T> look)
+    {
+        lock (gate)
+            return look(Replica);
     }
 
     /// <summary>As when a cable is pulled.</summary>

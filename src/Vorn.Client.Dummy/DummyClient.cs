@@ -2,6 +2,8 @@ using Protocol.ClientAndGame;
 
 namespace Vorn.Client.Dummy;
 
+public enum DummyClientState { Matching, Pickban, Game, Finished }
+
 /// <summary>
 /// Plays live games without a window, over the same servers and with the same battles as the game itself: to test the servers,
 /// and to see how many players they bear. Any number of them fit into one process.
@@ -21,8 +23,14 @@ public sealed class DummyClient
 
     public DummyUserInfo UserInfo { get; } = new();
 
-    /// <summary>What the bot does at the moment.</summary>
+    /// <summary>The game that it plays or played last.</summary>
     public DummyCGMessageHandler? Game { get; private set; }
+
+    public DummyClientState State =>
+        Game is not { } game ? DummyClientState.Matching
+        : game.Ended.IsCompleted ? DummyClientState.Finished
+        : game.Replica.Game is null ? DummyClientState.Pickban
+        : DummyClientState.Game;
 
     /// <summary>How often the bot came back into a running game.</summary>
     public int Returns { get; private set; }

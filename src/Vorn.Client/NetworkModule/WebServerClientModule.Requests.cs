@@ -25,9 +25,9 @@ public sealed partial class WebServerClientModule
 
         shell.ShowConfirm(
             StringsHelper.GetMessage(StringsHelper.Message.Notice),
-            "Login Failure...",
-            StringsHelper.GetMessage(StringsHelper.Message.Confirm),
-            StringsHelper.GetMessage(StringsHelper.Message.Cancel),
+            Prompts.Explain(response is null ? StringsHelper.Message.ServerRequestErrorCheckNetwork : StringsHelper.Message.FailedLogin, "Login Failure..."),
+            StringsHelper.GetMessage(StringsHelper.Message.TryAgain),
+            StringsHelper.GetMessage(StringsHelper.Message.Quit),
             retry,
             shell.Quit);
         return null;

@@ -119,7 +119,10 @@ public sealed partial class WebServerClientModule(UserInfo user, IClientShell sh
         BlankSecrets(text);
         var lines = text.ToJsonString(WireJson.Messages).Replace(",\"", ", \"", StringComparison.Ordinal); // so that it can be wrapped
         shell.HideLoading();
-        shell.ShowAlert(request.GetType().Name, lines, shell.LoadStartScene);
+        shell.ShowAlert(
+            StringsHelper.GetMessage(StringsHelper.Message.Notice),
+            Prompts.Explain(StringsHelper.Message.Disconnect, $"{request.GetType().Name} {lines}"),
+            shell.LoadStartScene);
     }
 
     // The player may show this text to anybody who offers help.

@@ -1,5 +1,6 @@
 using MorvelCore.Config;
 using MorvelUtils.Log;
+using Vorn.Client.Dummy;
 using Vorn.Client.Framework;
 using Vorn.Client.Network;
 using Vorn.Client.Utils;
@@ -58,6 +59,10 @@ public static class Constants
         if (initiated)
             WebServerClientModule.Instance.Initialize(GetWebServerClientConfig(Build.Local));
     }
+
+    /// <summary>For players that the computer plays on the servers of this machine.</summary>
+    public static DummyClientSettings GetDummyClientSettings() =>
+        new(localServer, Network.MatchServerConnector.Port, Network.GameServerConnector.Port);
 
     /// <summary>The addresses come from the servers' answers; these are the ports.</summary>
     public static NetworkClientConfig GetDummyNetworkConfig() => new()

@@ -17,6 +17,7 @@ public sealed unsafe class GameWindow : IDisposable
 {
     private const double FrameSeconds = 1.0 / 60;
     private const int IconSize = 128;
+    private const string FullScreenKey = "FullScreen";
     private const float ScreenShare = 0.9f; // leaves room for title bar and task bar
 
     private readonly FrameClocks clocks;
@@ -24,7 +25,6 @@ public sealed unsafe class GameWindow : IDisposable
     private readonly IPresenter presenter;
     private SKRect caretArea;
     private float pixelsPerPoint = 1; // drawn pixels for one step of the pointer
-    private bool isFullScreen;
     private bool isMinimised;
     private bool isClosed;
     private volatile bool isToldToEnd;
@@ -42,6 +42,7 @@ public sealed unsafe class GameWindow : IDisposable
         Log.Info($"The picture comes from: {presenter.Name}");
         SDL_SetWindowMinimumSize(window, (int)Game.SurfaceWidth / 4, (int)Game.SurfaceHeight / 4);
         SDL_DisableScreenSaver();
+        SDL_SetWindowFullscreen(window, IsFullScreen);
         SDL_ShowWindow(window);
         Game.Focus.Changed += () =>
         {
@@ -67,6 +68,17 @@ public sealed unsafe class GameWindow : IDisposable
         {
             field = value;
             value?.Prepare(new SKSize(IconSize, IconSize));
+        }
+    }
+
+    /// <summary>Remembered for the next start.</summary>
+    public bool IsFullScreen
+    {
+        get => Device.Current.Preferences.GetInt(FullScreenKey) != 0;
+        private set
+        {
+            Device.Current.Preferences.SetInt(FullScreenKey, value ? 1 : 0);
+            SDL_SetWindowFullscreen(window, value);
         }
     }
 
@@ -281,7 +293,7 @@ public sealed unsafe class GameWindow : IDisposable
             return;
 
         if (key == Key.F11 && !e.repeat)
-            SDL_SetWindowFullscreen(window, isFullScreen = !isFullScreen);
+            IsFullScreen = !IsFullScreen;
         Game.Focus.Current?.Press(key);
         if (!e.repeat)
             Game.Keyboard.Press(key);

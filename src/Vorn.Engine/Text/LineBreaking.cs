@@ -6,13 +6,17 @@ namespace Vorn.Engine.Text;
 internal readonly record struct TextLine(int Start, int End, float Width, bool IsCut = false);
 
 /// <summary>
-/// Breaks a text into lines: after blanks, and between Chinese and Japanese characters, which write no blanks. Korean is
-/// broken between words, as Koreans do it.
+/// Breaks a text into lines: after blanks, and between Chinese and Japanese characters, which write no blanks; there, best where
+/// a reader would pause. Korean is broken between words, as Koreans do it.
 /// </summary>
 internal static class LineBreaking
 {
     private const string NeverFirst = "、。，．！？：；）」』】〉》〕・ー…％ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ々％%!?,.:;)]}~～”’";
     private const string NeverLast = "（「『【〈《〔([{“‘＃#$￥₩";
+    private const string Pauses = "、。，．！？：；）」』】〉》〕…的了着著过過吧吗嗎呢";
+
+    /// <summary>A line may be this much shorter to end at a pause, as a share of its length.</summary>
+    private const float ShortestToPause = 0.6f;
 
     /// <param name="room">Width of a line as a share of the size; 0 for endless ones.</param>
     /// <returns>Whether a word had to be torn apart because no line is long enough for it.</returns>
@@ -39,18 +43,24 @@ internal static class LineBreaking
         var isTorn = false;
         var width = 0f;
         var lastBreak = start;
+        var (lastPause, widthToPause) = (start, 0f);
         for (var i = start; i < end; i++)
         {
             if (i > start && MayBreak(letters[i - 1].Codepoint, letters[i].Codepoint))
+            {
                 lastBreak = i;
+                if (IsPause(letters[i - 1].Codepoint, letters[i].Codepoint))
+                    (lastPause, widthToPause) = (i, width);
+            }
+
             width += letters[i].Width;
             if (room <= 0 || width <= room || letters[i].Codepoint == ' ' || i == start)
                 continue;
 
             isTorn |= lastBreak == start;
-            var next = lastBreak == start ? i : lastBreak;
+            var next = lastBreak == start ? i : lastPause > start && widthToPause > room * ShortestToPause ? lastPause : lastBreak;
             lines.Add(Line(letters, start, next));
-            start = lastBreak = next;
+            start = lastBreak = lastPause = next;
             width = 0;
             i = next - 1; // the rest is counted anew
         }
@@ -85,6 +95,10 @@ internal static class LineBreaking
             return false;
         return !(after <= char.MaxValue && NeverFirst.Contains((char)after)) && !(before <= char.MaxValue && NeverLast.Contains((char)before));
     }
+
+    /// <summary>After blanks and punctuation, and in Japanese behind a word's last hiragana, which most often are its particle.</summary>
+    private static bool IsPause(int before, int after) =>
+        before == ' ' || (before <= char.MaxValue && Pauses.Contains((char)before)) || (before is >= 0x3041 and <= 0x309f && after is not (>= 0x3041 and <= 0x309f));
 
     private static bool IsEastAsian(int c) =>
         c is >= 0x3000 and <= 0x30ff or >= 0x3400 and <= 0x9fff or >= 0xf900 and <= 0xfaff or >= 0xff00 and <= 0xffef or >= 0x20000 and <= 0x3ffff;

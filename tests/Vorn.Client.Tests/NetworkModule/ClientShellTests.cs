@@ -34,10 +34,10 @@ public sealed class ClientShellTests : IDisposable
         client.Screen.WaitUntil(() => answer.IsCompleted);
         client.Screen.StepSeconds(0.5);
 
-        Assert.Contains("EquipCharacterSkills", client.Screen.Texts);
+        Assert.Contains(client.Screen.Texts, static text => text.Contains("EquipCharacterSkills"));
         Assert.DoesNotContain(client.Screen.Texts, text => text.Contains("secret"));
         client.SavePng("network-no-answer");
         client.Screen.Click("OK"); // the game begins anew
-        client.Screen.WaitUntil(() => !client.Screen.Texts.Contains("EquipCharacterSkills"));
+        client.Screen.WaitUntil(() => !client.Screen.Texts.Any(static text => text.Contains("EquipCharacterSkills")));
     }
 }

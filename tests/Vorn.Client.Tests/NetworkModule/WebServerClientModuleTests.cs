@@ -70,7 +70,7 @@ public sealed class WebServerClientModuleTests : IDisposable
 
         Assert.Equal((false, ""), (answer.Ok, answer.FailReason));
         var seen = shell.Next();
-        Assert.StartsWith("alert ConnectGoogleAccount|{", seen);
+        Assert.Contains("ConnectGoogleAccount {", seen);
         Assert.Contains("Ann", seen);
         Assert.DoesNotContain("secret", seen);
         Assert.Equal("", request.AuthInfo!.Password);
@@ -94,7 +94,7 @@ public sealed class WebServerClientModuleTests : IDisposable
 
         Assert.Equal(loggedIn, login is not null);
         Assert.Equal(question.Length > 0, shell.Seen.TryTake(out var seen));
-        Assert.EndsWith(question, Named(seen ?? "", StringsHelper.Message.NeedToUpdateClient));
+        Assert.Contains(question, Named(seen ?? "", StringsHelper.Message.NeedToUpdateClient));
         if (question == "Login Failure...")
         {
             shell.Click!();

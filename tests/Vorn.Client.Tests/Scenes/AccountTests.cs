@@ -30,8 +30,8 @@ public sealed class AccountTests : IDisposable
         OpenNicknamePanel(way);
         player.SavePng("nickname");
 
-        // No name, one that is too long, one with a blank: each is refused and told why.
-        foreach (var refused in new[] { "", "JuniperTree", "Ju per" })
+        // No name, and one with a blank: each is refused, told why, and can be changed at once.
+        foreach (var refused in new[] { "", "Ju per" })
         {
             Type(refused);
             player.Screen.Press(Key.Enter);
@@ -39,9 +39,10 @@ public sealed class AccountTests : IDisposable
             Assert.Equal(1, JinterUIManager.PopupCount);
             player.Find<Alert>()!.OnClickConfirm();
             player.Screen.StepSeconds(0.5);
+            Assert.True(player.Find<TextInput>() is { IsFocused: true } field && field.Text == refused);
         }
 
-        Type("Juniper8");
+        Type("Juniper8th"); // there is room for eight letters
         player.Screen.Click("createAccount");
         player.WaitFor<NewFirstHeroSelector>();
         Assert.Equal("Juniper8", UserInfo.Instance.LocalUserData.NickName);

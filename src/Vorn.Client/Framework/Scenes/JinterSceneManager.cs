@@ -22,6 +22,7 @@ public enum SceneType
     ClanRankWarScene = 12,
     ClanRankWarResultScene = 13,
     ClanRankWarLobbyScene = 14,
+    DummyClientScene = 15,
 }
 
 /// <summary>Marks the node that is the scene.</summary>

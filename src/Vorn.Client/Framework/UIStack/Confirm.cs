@@ -15,6 +15,7 @@ public sealed class Confirm : UIItem
     private readonly Picture body = Pieces.Popup(344, 220, 592, 288);
     private readonly Label description = new Label(Texts.Ink.Centred.Wrapped with { Size = 22 }).At(384, 268, 512, 92);
     private readonly Button confirm = new Button(Looks.Green).At(648, 396, 256, 76);
+    private readonly Button dangerous = new Button(Looks.Red).At(648, 396, 256, 76);
     private readonly Button cancel = new Button(Looks.Blue).At(376, 396, 256, 76);
     private bool isAnswered;
     private Action? confirmCallback;
@@ -29,16 +30,18 @@ public sealed class Confirm : UIItem
     protected override Node Build()
     {
         confirm.Clicked += OnClickConfirm;
+        dangerous.Clicked += OnClickConfirm;
         cancel.Clicked += OnClickCancel;
-        return new Node { body, title, description, cancel.Named("Cancel"), confirm.Named("Confirm") }.Stretched();
+        return new Node { body, title, description, cancel.Named("Cancel"), confirm.Named("Confirm"), dangerous.Named("Confirm") }.Stretched();
     }
 
-    public void Setup(string titleText, string text, string confirmLabel, string cancelLabel, Action? onConfirm, Action? onCancel)
+    public void Setup(string titleText, string text, string confirmLabel, string cancelLabel, Action? onConfirm, Action? onCancel, bool isDangerous = false)
     {
         isAnswered = false;
         title.Title.Text = titleText;
         description.Text = text;
-        confirm.Text = confirmLabel;
+        confirm.Text = dangerous.Text = confirmLabel;
+        (confirm.Active, dangerous.Active) = (!isDangerous, isDangerous);
         cancel.Text = cancelLabel;
         confirmCallback = onConfirm;
         cancelCallback = onCancel;

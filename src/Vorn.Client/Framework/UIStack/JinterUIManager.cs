@@ -287,11 +287,12 @@ public sealed class JinterUIManager : JinterSingletonWithComponent<JinterUIManag
             ((Alert)ShowPopup(AlertPath)!).Setup(title, gold, trophyPoint, reward, callback);
     }
 
+    /// <param name="isDangerous">Something is lost for good, or the game ends: the button says so by its colour.</param>
     public static void ShowConfirm(
-        string title, string description, string confirmLabel, string cancelLabel, Action? confirmCallback, Action? cancelCallback = null)
+        string title, string description, string confirmLabel, string cancelLabel, Action? confirmCallback, Action? cancelCallback = null, bool isDangerous = false)
     {
         if (!Instance.popups.OfType<Confirm>().Any(open => open.Asks(title, description)))
-            ((Confirm)ShowPopup(ConfirmPath)!).Setup(title, description, confirmLabel, cancelLabel, confirmCallback, cancelCallback);
+            ((Confirm)ShowPopup(ConfirmPath)!).Setup(title, description, confirmLabel, cancelLabel, confirmCallback, cancelCallback, isDangerous);
     }
 
     public static void ShowLoading(Loading.LoadingType loadingType, float delay = 0.1f, float alpha = 1)

@@ -96,8 +96,10 @@ public sealed class Loading : Node
 public sealed class NetworkLoadingUI : View
 {
     private const float InvisibleSeconds = 0.15f;
+    private const float Middle = 280;
+    private const float TitleFoot = 552;
 
-    private readonly Node plate = new Node().At(560, 280, 160, 160);
+    private readonly Node plate = new Node().At(560, Middle, 160, 160);
     private readonly Picture spinner = new Picture(Pieces.Ui("spinner")).At(32, 32, 96, 96);
     private double shownAt;
 
@@ -113,6 +115,7 @@ public sealed class NetworkLoadingUI : View
     protected override void OnEnabled()
     {
         shownAt = Game.Clocks.UnscaledTime;
+        plate.Y = JinterSceneManager.CurrentSceneType == SceneType.InitScene ? TitleFoot : Middle; // the title's picture has its heroes there
         plate.Alpha = 0;
     }
 

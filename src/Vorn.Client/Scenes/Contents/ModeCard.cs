@@ -5,14 +5,17 @@ using Vorn.Engine.Widgets;
 
 namespace Vorn.Client;
 
-/// <summary>The way into a mode. A chain lies over it until the player has come far enough.</summary>
+/// <summary>The way into a mode. A lock hangs on it until the player has come far enough.</summary>
 public sealed class ModeCard : Button
 {
     public const string LOCKED = "Locked";
     public const string UNLOCK = "UnLock";
 
-    private readonly Picture chain = new Picture("ui", "lock-chain").At(-10, -10);
-    private readonly ColourBox shade = new ColourBox(Colours.Night.WithAlpha(128), 18) { IgnoresPointer = true }.Stretched();
+    private const float LockX = 50;
+    private const float LockY = 40;
+
+    private readonly Picture padlock = new Picture("ui", "icon-lock").At(LockX, LockY, 44, 44);
+    private readonly ColourBox shade = new ColourBox(Colours.Night.WithAlpha(88), 18) { IgnoresPointer = true }.Stretched();
     private readonly Node contents = new Node().Stretched();
 
     public ModeCard(string colour, string icon) : base(Looks.Card(colour))
@@ -23,14 +26,14 @@ public sealed class ModeCard : Button
         Add(Note);
         base.Add(contents);
         base.Add(shade.Hidden());
-        base.Add(chain.Hidden());
-        chain.IgnoresPointer = true;
+        base.Add(padlock.Hidden());
+        padlock.IgnoresPointer = true;
 
         LockAnimator = new Animator { IsWanted = () => IsAlive };
         LockAnimator.State("Open");
         LockAnimator.State(LOCKED, Clip.Call(() => ShowLock(true))).On(LOCKED);
         LockAnimator.State(UNLOCK, Clip.Sequence(
-            Clip.Together(chain.MoveBy(0, 90, 0.45f, Ease.InQuad), chain.TurnTo(24, 0.45f, Ease.InQuad), chain.FadeTo(0, 0.45f, Ease.InQuad), shade.FadeTo(0, 0.45f)),
+            Clip.Together(padlock.MoveBy(0, 90, 0.45f, Ease.InQuad), padlock.TurnTo(24, 0.45f, Ease.InQuad), padlock.FadeTo(0, 0.45f, Ease.InQuad), shade.FadeTo(0, 0.45f)),
             Clip.Call(() => ShowLock(false)))).On(UNLOCK);
     }
 
@@ -52,9 +55,9 @@ public sealed class ModeCard : Button
 
     private void ShowLock(bool isLocked)
     {
-        chain.Active = shade.Active = isLocked;
-        chain.Alpha = shade.Alpha = 1;
-        chain.Rotation = 0;
-        chain.At(-10, -10);
+        padlock.Active = shade.Active = isLocked;
+        padlock.Alpha = shade.Alpha = 1;
+        padlock.Rotation = 0;
+        padlock.At(LockX, LockY, 44, 44);
     }
 }

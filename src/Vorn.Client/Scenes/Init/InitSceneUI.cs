@@ -57,6 +57,7 @@ public sealed class InitSceneUI : UIItem
         guest.Clicked += OnClickGuest;
         close.Clicked += OnClickClose;
         createAccount.Clicked += OnClickCreateAccount;
+        inputName.MaxLength = CHARACTER_LENGTH;
         inputName.Submitted += _ =>
         {
             if (JinterUIManager.PopupCount == 0 && !JinterUIManager.IsLoading())
@@ -223,17 +224,15 @@ public sealed class InitSceneUI : UIItem
         var name = inputName.Text;
         if (string.IsNullOrWhiteSpace(name))
         {
-            Prompts.Tell(Message.FailedNicknameIsEmpty);
+            Prompts.Tell(Message.FailedNicknameIsEmpty, inputName.Focus);
         }
         else if (name.Length > CHARACTER_LENGTH)
         {
-            inputName.Text = "";
-            Prompts.Tell(Message.CharacterOver);
+            Prompts.Tell(Message.CharacterOver, inputName.Focus);
         }
         else if (!InitControl.IsTypeLimit(name))
         {
-            inputName.Text = "";
-            Prompts.Tell(Message.Containscharactersthatcannotbeused);
+            Prompts.Tell(Message.Containscharactersthatcannotbeused, inputName.Focus); // to be changed, not typed anew
         }
         else
         {

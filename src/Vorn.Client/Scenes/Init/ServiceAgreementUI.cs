@@ -16,15 +16,17 @@ namespace Vorn.Client;
 [View("Prefabs/Init/ServiceAgreementUI")]
 public sealed class ServiceAgreementUI : UIItem
 {
+    private const float AgreeX = 288;
+
     private readonly Ribbon titleText = new(640, 54);
     private readonly Label subTitleText = new Label(Texts.Ink.Centred.Sized(22)).At(288, 142, 704, 36);
     private readonly Label descriptionText = new Label(Texts.Ink.Wrapped with { VerticalAlign = Engine.Text.VerticalAlign.Top, LineHeight = 1.5f }).At(316, 206, 648, 124);
     private readonly Button fullView = new Button(Looks.Blue) { Icon = Pieces.Icon("out", 28) }.At(700, 332, 276, 60);
-    private readonly Toggle agree = new Toggle().At(288, 424, 704, 80).Named("agree");
+    private readonly Toggle agree = new Toggle().At(AgreeX, 424, 704, 80).Named("agree");
     private readonly Label agreeText = new Label(Texts.Ink.Sized(22));
-    private readonly Button startGame = new Button(Looks.Gold).At(480, 536, 320, 88).Named("start");
-    private readonly Button startGameDisable = new Button(Looks.Gold) { Enabled = false }.At(480, 536, 320, 88);
-    private readonly Button otherLogins = new Button(Looks.Blue) { Icon = Pieces.Icon("person", 36) }.At(288, 548, 176, 64);
+    private readonly Button startGame = new Button(Looks.Gold).Named("start");
+    private readonly Button startGameDisable = new Button(Looks.Gold) { Enabled = false };
+    private readonly Button otherLogins = new Button(Looks.Blue) { Icon = Pieces.Icon("person", 36) }.At(288, 536, 216, 88);
     private readonly Node cover = Pieces.Cover();
     private readonly Node panel = new Node().Stretched();
     private Action? action;
@@ -53,6 +55,8 @@ public sealed class ServiceAgreementUI : UIItem
         agree.SetSilently(false);
         ShowStart(false);
         otherLogins.Active = completion is null;
+        foreach (var start in new[] { startGame, startGameDisable })
+            _ = otherLogins.Active ? start.At(520, 536, 472, 88) : start.At(480, 536, 320, 88);
         On(fullView, OnClickFullTextView);
         On(agree, OnClickAgree);
         On(startGame, OnClickStartGame);
@@ -114,6 +118,7 @@ public sealed class ServiceAgreementUI : UIItem
     {
         SoundManager.PlayClickLevel1();
         Log.Debug("[ServiceAgreementUI] OnClickStartGameDisable()");
+        agree.Play(Clip.Value(0, 1, 0.36f, share => agree.X = AgreeX + MathF.Sin(share * 6 * MathF.PI) * 10 * (1 - share)), unscaled: true);
         Prompts.Tell(Message.ServiceAgreeNotice);
     }
 

@@ -110,7 +110,7 @@ public static partial class MainControl
         {
             JinterUIManager.ShowConfirm(
                 StringsHelper.GetMessage(Message.Quit), StringsHelper.GetMessage(Message.QuitGame), StringsHelper.GetMessage(Message.Confirm),
-                StringsHelper.GetMessage(Message.Cancel), ApplicationManager.Instance.Quit);
+                StringsHelper.GetMessage(Message.Cancel), ApplicationManager.Instance.Quit, isDangerous: true);
         }
 
         return true;

@@ -29,7 +29,7 @@ public sealed partial class MainSceneUI : UIItem, IHasNotices
     private readonly Button dungeon = new Button(Looks.Gold) { Icon = Pieces.Icon("campaign", 56) }.At(472, 544, 336, 80).Named("Campaign");
 
     /// <summary>The leader first; the others stand behind, to the left and to the right.</summary>
-    private readonly LobbyHero[] heroes = [new("Fighter", 640, 512, 0.82f), new("Magician", 470, 490, 0.62f), new("Archer", 806, 490, -0.62f)];
+    private readonly LobbyHero[] heroes = [new("Fighter", 640, 512, 0.82f), new("Magician", 436, 490, 0.6f), new("Archer", 844, 490, -0.6f)];
 
     private readonly ModeCard arena = new ModeCard("rose", "arena").At(976, 104).Named("Arena");
     private readonly ModeCard labyrinth = new ModeCard("violet", "labyrinth").At(976, 204).Named("Labyrinth");

@@ -49,7 +49,10 @@ public static class Prompts
         });
     }
 
-    /// <param name="details">In the system's own words, for whoever helps the player.</param>
+    /// <summary>What happened, and below it the system's own words, for whoever helps the player.</summary>
+    public static string Explain(Message message, string details) => $"{StringsHelper.GetMessage(message)}\n<size=18><color=#a5714f>{details}</color></size>";
+
+    /// <param name="details">In the system's own words.</param>
     public static void TellRefusal(string details) =>
         JinterUIManager.ShowAlert("Error", $"{StringsHelper.GetMessage(Message.ServerRequestErrorEtc)}\n{details}");
 }

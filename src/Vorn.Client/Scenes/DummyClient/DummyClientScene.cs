@@ -1,0 +1,85 @@
+using System.Net.Sockets;
+using MorvelUtils.Log;
+using Vorn.Client.Dummy;
+using Vorn.Client.Framework;
+using Vorn.Client.UI.Style;
+using Vorn.Engine;
+using Vorn.Engine.Widgets;
+
+namespace Vorn.Client;
+
+/// <summary>For developers: fills the servers with players that the computer plays, and shows how their games stand. It may run for days.</summary>
+[Scene(SceneType.DummyClientScene)]
+public sealed class DummyClientScene : BaseScene
+{
+    private const int Count = 6;
+    private const int Columns = 3;
+
+    private static readonly TimeSpan ClientDelay = TimeSpan.FromMilliseconds(200);
+    private static readonly TimeSpan ReGameDelay = TimeSpan.FromSeconds(10);
+
+    private readonly Button startTest = new Button(Looks.Gold) { Text = "Start", Icon = Pieces.Icon("plus", 32) }.At(1040, 8, 224, 68).Named("StartTest");
+    private readonly Grid dummyClientStatuses = new(Columns) { Cell = DummyClientDisplayer.CardSize, Gap = new(16, 8) };
+
+    public DummyClientScene()
+    {
+        var statuses = new ScrollArea { FadesInto = Colours.Night }.At(16, 80, 1248, 640);
+        statuses.Add(dummyClientStatuses.At(0, 16));
+        Add([
+            new ColourBox(Colours.Night).Stretched(), statuses, new ColourBox(Colours.Well).At(0, 0, 1280, 80),
+            new Label(Texts.ScreenTitle) { Text = "Bots" }.At(24, 16, 400, 48), startTest,
+        ]);
+    }
+
+    protected override void AwakeScene()
+    {
+        Constants.InitiateClient(Constants.Build.Local);
+        JsonLoader.InitializeJsonData();
+        startTest.Clicked += StartTests;
+    }
+
+    protected override void ShowScene()
+    {
+    }
+
+    protected override void HideScene()
+    {
+    }
+
+    protected override void DestroyScene()
+    {
+    }
+
+    /// <summary>Nobody waits for the bots: each of them plays on, also when the scene is gone.</summary>
+    private async void StartTests()
+    {
+        for (var i = 0; i < Count && IsAlive; i++)
+        {
+            var settings = Constants.GetDummyClientSettings() with
+            {
+                MinReportDelay = TimeSpan.FromSeconds(1.5), MaxReportDelay = TimeSpan.FromSeconds(2.5), WishesPerHundredTurns = 20,
+            };
+            var bot = new DummyClient(settings);
+            dummyClientStatuses.Add(new DummyClientDisplayer(bot));
+            _ = PlayForEver(bot);
+            await Task.Delay(ClientDelay);
+        }
+    }
+
+    private static async Task PlayForEver(DummyClient bot)
+    {
+        try
+        {
+            await bot.CreateAccount().ConfigureAwait(false);
+            while (true)
+            {
+                await bot.PlayGame().ConfigureAwait(false);
+                await Task.Delay(ReGameDelay).ConfigureAwait(false);
+            }
+        }
+        catch (Exception error) when (error is IOException or InvalidOperationException or SocketException)
+        {
+            Log.Warn($"bot {bot.UserInfo.Index} stops: {error.Message}");
+        }
+    }
+}

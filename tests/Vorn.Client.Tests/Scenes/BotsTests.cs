@@ -1,0 +1,21 @@
+using Vorn.Client.Framework;
+using Vorn.LocalServer.Games;
+
+namespace Vorn.Client.Tests.Scenes;
+
+public class BotsTests
+{
+    [Fact]
+    public void Bots_are_watched_while_they_play()
+    {
+        using var client = new LobbyScreen(games: new LiveGameSettings { HeroPhase = TimeSpan.FromSeconds(1) });
+        client.ExpectError("ConnectionReset"); // they are still playing when the servers stop
+        JinterSceneManager.LoadScene(SceneType.DummyClientScene);
+        client.Screen.Step(2);
+
+        client.Screen.Click("StartTest");
+        client.Screen.WaitUntil(() => client.Screen.Texts.Any(static text => text == "Turn 3"), "a battle", seconds: 60);
+
+        client.SavePng("bots");
+    }
+}
