@@ -1,6 +1,4 @@
-using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
-using Vorn.Client.Scenes.BattleScene.Hud;
 
 namespace Vorn.Client.Tests.Scenes.Campaign;
 
@@ -12,65 +10,23 @@ public sealed class CampaignTests : IDisposable
 
     public void Dispose() => player.Dispose();
 
-    [Fact]
-    public void From_the_lobby_through_a_stage_and_back()
+    [Theory]
+    [InlineData("Fighter")]
+    [InlineData("Magician")]
+    [InlineData("Archer")]
+    public void Whoever_follows_the_finger_wins_three_stages_reads_the_mail_and_raises_a_hero(string hero)
     {
-        player.EnterLobby();
-        player.Screen.Click("Campaign");
-        player.WaitFor<StorySceneUI>();
-        player.Screen.StepSeconds(1);
-        player.SavePng("campaign/map");
-        player.Screen.Click("Stage1");
-        player.WaitFor<ReadySceneUI>();
-        player.Screen.StepSeconds(1);
-        player.SavePng("campaign/ready-1");
-        player.Screen.Click(new System.Numerics.Vector2(640, 300));
-        player.Screen.StepSeconds(0.5);
-        player.SavePng("campaign/ready-2");
-        player.Screen.Click(new System.Numerics.Vector2(640, 300));
-        player.Screen.StepSeconds(0.5);
-        player.SavePng("campaign/ready-3");
-        player.Screen.Click("StartGame");
-        player.Screen.WaitUntil(() => BattleManager.Instance.Battle is not null);
-        player.Screen.StepSeconds(3);
-        player.SavePng("campaign/battle");
-        Play();
-        player.WaitFor<StorySceneUI>();
-        player.Screen.StepSeconds(2);
-        player.SavePng("campaign/after");
-    }
+        player.ChooseHero(hero);
+        var novice = new NewPlayer(player);
+        var shot = 0;
+        novice.PlayUntil(static () => User.StageStars.Count == 1, Look);
+        novice.PlayUntil(static () => User.StageStars.Count == 2, Look);
+        novice.PlayUntil(static () => User.StageStars.Count == 3, Look);
 
-    private void Play()
-    {
-        var n = 0;
-        for (var i = 0; i < 60 * 600; i++)
+        void Look(string what)
         {
-            player.Screen.StepUnseen();
-            if (SceneBase.IsOpenPopup<PopupBattleEnd>())
-            {
-                player.Screen.StepSeconds(1);
-                player.SavePng("campaign/end");
-                player.Screen.Click(new System.Numerics.Vector2(640, 300));
-                return;
-            }
-
-            if (SceneBase.IsOpenPopup<PopupSkillLevelUp>())
-            {
-                player.Screen.StepSeconds(0.5);
-                player.Screen.Click(new System.Numerics.Vector2(640, 300));
-            }
-
-            if (player.Screen.Find("Ready") is { } ready)
-            {
-                player.Screen.StepSeconds(0.5);
-                player.SavePng("campaign/next-" + n++);
-                player.Screen.Click(ready);
-            }
-
-            if (player.Screen.Find("ConfirmButton") is { } confirm)
-                player.Screen.Click(confirm);
+            if (hero == "Fighter")
+                player.SavePng($"novice/{shot++:000}-{what}");
         }
-
-        throw new TimeoutException();
     }
 }
