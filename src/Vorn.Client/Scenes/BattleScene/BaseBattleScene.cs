@@ -422,7 +422,7 @@ public abstract class BaseBattleScene : SceneBase, IRoundResults
             isPvpMode = game.IsBattleTimeOut() || win;
         }
 
-        popup.Init(win, isPvpMode, () =>
+        popup.Init(win ? BattleResult.Win : BattleResult.Lose, isPvpMode, () =>
         {
             Hud.Initialize();
             OpenResults(() =>
