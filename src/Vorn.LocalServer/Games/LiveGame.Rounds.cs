@@ -18,7 +18,7 @@ internal sealed partial class LiveGame
     private const int PurchasesBetweenRounds = 20;
 
     /// <summary>What the players did and got in this round, as it was sent: whoever comes back needs all of it, in this order.</summary>
-    private readonly List<JsonMessage> roundSoFar = [];
+    private readonly List<NetworkBuffer> roundSoFar = [];
 
     private GameManager game = null!; // from the first round on
     private GCProtocol.StartRound? roundStart;
@@ -297,8 +297,8 @@ internal sealed partial class LiveGame
     /// <summary>Tells everybody, and later those who come back.</summary>
     private void Record<T>(T message) where T : class
     {
-        var text = JsonMessage.MakeJsonMessage(message);
-        roundSoFar.Add(text);
-        Send(People, text);
+        var frame = MakeFrame(message);
+        roundSoFar.Add(frame);
+        Send(People, frame);
     }
 }
