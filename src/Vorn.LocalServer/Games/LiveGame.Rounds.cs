@@ -1,6 +1,5 @@
 using GameContents.Battle;
 using GameContents.Battle.AI;
-using GameContents.Battle.EventHandlers;
 using GameContents.Battle.Items;
 using GameContents.Battle.Party;
 using GameContents.Data;
@@ -49,7 +48,7 @@ internal sealed partial class LiveGame
 
         phase = Phase.Fight;
         game = new GameManager(
-            Mode, random.GetRandom(int.MaxValue), MakeTeam(Consts.TeamType.Blue), MakeTeam(Consts.TeamType.Red), static () => new DummyUnitEventHandler(),
+            Mode, random.GetRandom(int.MaxValue), MakeTeam(Consts.TeamType.Blue), MakeTeam(Consts.TeamType.Red), feelings.MakeWitness,
             isClientBattle: false, NetworkType.Network, StageNo, clock);
         game.SetGameStartTicks(clock.GetLocalNow().Ticks);
         StartRound();
@@ -64,7 +63,7 @@ internal sealed partial class LiveGame
         var gold = Mode == GameMode.PVEClanDungeon ? Consts.ClanDungeonStartGold : Consts.StartingGold;
         return new CharacterDataForBattle(
             player.Nickname, isNpc: false, new CharacterData(player.Hero), new AIActionController(), player.Orders, new AIItemController(),
-            new DummyUnitEventHandler(), new ItemInfo(gold, [], []), races, materials, isAiUser: !player.IsPerson, initialXOffset: 0,
+            feelings.MakeWitness(), new ItemInfo(gold, [], []), races, materials, isAiUser: !player.IsPerson, initialXOffset: 0,
             player.Data.AccountLevel, player.Data.ClanName, externalOtherData: null);
     }
 
@@ -157,6 +156,7 @@ internal sealed partial class LiveGame
 
         foreach (var player in fight.Players)
             LetComputerAct(player, battle);
+        ShowFeelings();
         if (fights.TrueForAll(static fight => fight.IsOver))
             EndRound();
         else

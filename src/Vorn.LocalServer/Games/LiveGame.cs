@@ -27,6 +27,7 @@ internal sealed partial class LiveGame
     private readonly Action<LiveGame> onDecided;
     private readonly TimeProvider clock;
     private readonly IRandomGenerator random;
+    private readonly Feelings feelings;
     private readonly GameLoop loop;
     private readonly List<GamePlayer> players;
     private readonly HeroDraft blueDraft;
@@ -48,6 +49,7 @@ internal sealed partial class LiveGame
         this.clock = clock;
         this.random = random;
         this.onDecided = onDecided;
+        feelings = new Feelings(random);
         players = [.. blue.Select(static player => new GamePlayer(player, isBlue: true)), .. red.Select(static player => new GamePlayer(player, isBlue: false))];
         People = players.FindAll(static player => player.IsPerson);
         blueDraft = new HeroDraft(players.FindAll(static player => player.IsBlue), random);
