@@ -106,6 +106,10 @@ public class EconomyTests
         {
             var chest = await client.Ask(new PurchaseGoods(RareChest + i % 3));
             Assert.Equal(gems += chest.Rewards.Cash - ChestPrices[i % 3], chest.UpdatedCash);
+            var certain = TemplateContainer<BoxesTemplate>.Find(TemplateContainer<GoodsTemplate>.Find(RareChest + i % 3).RewardBox).Rewards
+                .Where(line => line.Prob == BoxesTemplate.Certain).Select(line => line.NameConditionalRef).ToList();
+            Assert.Equal(certain.Single(reward => reward.RewardType == RewardType.Gold).ValueMax, chest.Rewards.Gold);
+            Assert.True(chest.Rewards.CharacterRewardDatas.Count >= certain.Count, "beside the certain pieces luck brings something");
             client.Merge(chest.Rewards);
         }
 
@@ -255,7 +259,7 @@ public class EconomyTests
 
         var mails = (await client.Ask(new PostList())).PostDatas;
         Assert.Equal([SystemEnums.ItemType.Box, SystemEnums.ItemType.Cash], mails.Select(mail => mail.ItemType));
-        Assert.All(mails, mail => Assert.Equal((604800, "깜짝 선물"), (mail.LeftTime, mail.Content)));
+        Assert.All(mails, mail => Assert.Equal((604800, "새 별 축하 선물"), (mail.LeftTime, mail.Content)));
 
         var gems = await client.Ask(new ReceivePost(mails[1].Id));
         Assert.Equal((SystemEnums.ItemType.Cash, 20), (gems.PostType, gems.Rewards.Cash));

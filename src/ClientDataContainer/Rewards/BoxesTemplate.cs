@@ -1,8 +1,10 @@
 namespace ClientDataContainer;
 
-/// <summary>A box that gives one of its rewards.</summary>
+/// <summary>A box gives all rewards that are certain, and one of the others.</summary>
 public sealed class BoxesTemplate : TemplateBase
 {
+    public const int Certain = 10000;
+
     public string Description { get; set; } = "";
 
     public StringsTemplate DescriptionRef { get => field ?? Invalid<StringsTemplate>(); set; }
@@ -18,7 +20,7 @@ public sealed class BoxesTemplate : TemplateBase
 
     public sealed class CRewards
     {
-        /// <summary>Of 10000, unlike other chances.</summary>
+        /// <summary>Of <see cref="Certain"/>, unlike other chances.</summary>
         public int Prob { get; set; }
 
         public string Name { get; set; } = "";

@@ -12,12 +12,14 @@ namespace Vorn.LocalServer.Economy;
 /// </summary>
 internal sealed class RewardGiver(IRandomGenerator random, TimeProvider clock)
 {
-    private const int BoxChances = 10000;
-
+    /// <summary>What luck brings comes last, because the client shows the cards in this order.</summary>
     public void GiveBox(Player player, BoxesTemplate box, Rewards given)
     {
-        var roll = random.GetRandom(BoxChances);
-        foreach (var line in box.Rewards)
+        foreach (var line in box.Rewards.Where(line => line.Prob == BoxesTemplate.Certain))
+            Give(player, line.NameConditionalRef, given);
+
+        var roll = random.GetRandom(BoxesTemplate.Certain);
+        foreach (var line in box.Rewards.Where(line => line.Prob != BoxesTemplate.Certain))
         {
             roll -= line.Prob;
             if (roll >= 0)

@@ -5,8 +5,6 @@ namespace Runner.Checks;
 /// <summary>Shop, rewards and progress: what the screens look up by fixed names, and what must add up.</summary>
 internal static class EconomyCheck
 {
-    private const int AllChances = 10000;
-
     private static readonly int[] GoodsOfTheCode = [1013, 1026, 1027, 1028, 1079, 1080, 1081, 1082, 1083];
 
     private static readonly string[] BoxesOfTheCode =
@@ -57,7 +55,12 @@ internal static class EconomyCheck
     private static void CheckRewards(Faults faults)
     {
         foreach (var box in Records.Of<BoxesTemplate>())
-            faults.Unless(box.Rewards.Sum(reward => reward.Prob) == AllChances, box, "Rewards", $"the chances must make {AllChances}");
+        {
+            var chances = box.Rewards.Where(reward => reward.Prob != BoxesTemplate.Certain).ToList();
+            faults.Unless(chances.Count == 0 || chances.Sum(reward => reward.Prob) == BoxesTemplate.Certain, box, "Rewards", $"the chances beside what is certain must make {BoxesTemplate.Certain}");
+            faults.Unless(box.Rewards.Count > 0, box, "Rewards", "the box is empty");
+        }
+
         foreach (var box in BoxesOfTheCode)
             faults.Unless(!Records.Find<BoxesTemplate>(box).IsInvalid(), "Boxes", $"the screens ask for {box}");
 

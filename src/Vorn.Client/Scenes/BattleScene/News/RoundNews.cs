@@ -46,7 +46,7 @@ public sealed class RoundNews : Node
     {
         (this.session, this.hud, this.units, this.results) = (session, hud, units, results);
         this.Stretched();
-        Add([ChoiceStartPoint, ToastTimer, ToastWaitingPlayer, ToastNotices, (Node)PveRound, (Node)PvpRound, (Node)ClanDungeonRound]);
+        Add([ChoiceStartPoint, ToastTimer, ToastWaitingPlayer, ToastNotices, PveRound, PvpRound, ClanDungeonRound]);
     }
 
     public ToastTimer ToastTimer { get; } = new();
@@ -57,11 +57,11 @@ public sealed class RoundNews : Node
 
     public NoticePrinter ToastNotices { get; } = new();
 
-    public IRoundInformation PveRound { get; } = new RoundInformation();
+    public PveRoundInformation PveRound { get; } = new();
 
-    public IRoundInformation PvpRound { get; } = new RoundInformation();
+    public PvpRoundInformation PvpRound { get; } = new();
 
-    public IRoundInformation ClanDungeonRound { get; } = new RoundInformation();
+    public ClanDungeonRoundInformation ClanDungeonRound { get; } = new();
 
     /// <summary>The panel in use; none in a single battle.</summary>
     public IRoundInformation? CurrentRoundInformation { get; private set; }

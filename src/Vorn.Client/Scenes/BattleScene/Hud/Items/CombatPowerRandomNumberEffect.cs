@@ -16,6 +16,7 @@ public sealed class CombatPowerRandomNumberEffect : Node
     private const float ChangeDelay = 0.03f;
 
     private readonly TextStyle style;
+    private readonly Label plus;
     private readonly List<Label[]> textGroups = [];
     private readonly int[] shown = new int[MostDigits];
     private int count;
@@ -25,6 +26,8 @@ public sealed class CombatPowerRandomNumberEffect : Node
     public CombatPowerRandomNumberEffect(TextStyle style)
     {
         this.style = style.Centred;
+        plus = new Label(this.style, "+");
+        Add(plus);
         Active = false;
         IgnoresPointer = true;
     }
@@ -39,14 +42,15 @@ public sealed class CombatPowerRandomNumberEffect : Node
         {
             var place = Enumerable.Range(0, DigitKinds).Select(digit => new Label(style, digit.ToString(CultureInfo.InvariantCulture)).Hidden()).ToArray();
             foreach (var label in place)
-                Add(label.At(textGroups.Count * step, 0, step, style.Size * 1.3f));
+                Add(label.At((textGroups.Count + 1) * step, 0, step, style.Size * 1.3f));
             textGroups.Add(place);
         }
 
         for (var i = 0; i < textGroups.Count; i++)
             textGroups[i][shown[i]].Active = i < count;
 
-        this.Sized(count * step, style.Size * 1.3f);
+        plus.At(0, 0, step, style.Size * 1.3f);
+        this.Sized((count + 1) * step, style.Size * 1.3f);
         current = 0;
         wait = 0;
         Active = count > 0;

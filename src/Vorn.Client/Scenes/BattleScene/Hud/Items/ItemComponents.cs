@@ -12,7 +12,7 @@ public sealed class ItemComponents : Node
 {
     private const float DrawerWidth = 372;
     private const float LineHeight = 42;
-    private const float TextLeft = 122;
+    private const float TextLeft = 130;
 
     private static readonly SKColor Line = new(0xcf, 0xae, 0x84);
     private static readonly SKColor HighestLevel = new(0xff, 0xdf, 0x8f, 0xcc);

@@ -13,19 +13,33 @@ public sealed class ShopCell : Node
     private static readonly SKPaint Ground = new() { Color = new SKColor(0x2f, 0x64, 0x79), IsAntialias = true };
 
     private readonly bool isOfTeam;
+    private readonly Picture full;
+    private readonly Picture empty;
+    private readonly Picture symbol;
 
     public ShopCell(bool isOfTeam)
     {
         this.isOfTeam = isOfTeam;
-        if (!isOfTeam)
-            Add(new Picture(Pieces.Ui("row")).Stretched());
-        Add(Pieces.Icon(isOfTeam ? "friends" : "shop", 40).Centred(0, -2));
-        Children[^1].Alpha = 0.28f;
+        full = new Picture(Pieces.Ui("row")).Stretched();
+        empty = new Picture(Pieces.Ui("panel-inner")).Stretched();
+        symbol = Pieces.Icon(isOfTeam ? "friends" : "shop", 40).Centred(0, -2);
+        symbol.Alpha = 0.28f;
+        Add([empty, full, symbol]);
+    }
+
+    /// <summary>Whether somebody has something to sell here.</summary>
+    private bool IsTaken => Parent is InventorySlot { } slot && slot.GetItemIcon() is not null;
+
+    protected override void OnEveryFrame()
+    {
+        var isTaken = IsTaken;
+        full.Active = isTaken && !isOfTeam;
+        empty.Active = symbol.Active = !isTaken;
     }
 
     protected override void Draw(SKCanvas canvas)
     {
-        if (!isOfTeam)
+        if (!isOfTeam || !IsTaken)
             return;
 
         canvas.DrawRoundRect(0, 0, Width, Height, 16, 16, Edge);

@@ -1,5 +1,7 @@
 using ClientDataContainer;
+using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
+using Vorn.Client.UI;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
 using Vorn.Engine.Motion;
@@ -7,41 +9,69 @@ using Vorn.Engine.Widgets;
 
 namespace Vorn.Client.Scenes.BattleScene.Hud;
 
-/// <summary>Who won. A click anywhere goes on to the results.</summary>
+/// <summary>One word that tells how the game has ended. A click anywhere goes on to the results.</summary>
 public sealed class PopupBattleEnd : UntouchPopupLayer
 {
     private const int ClickToContinue = 10096;
-    private const int Lost = 10093;
-    private const int Won = 10094;
+    private const int DefeatText = 10093;
+    private const int WinText = 10094;
+    private const int DrawText = 10097;
+    private const float BannerScale = 1.2f;
+    private const byte Veil = 0xb2;
 
-    /// <summary>The ribbon is drawn for titles, and this is a larger moment.</summary>
-    private const float Enlarged = 1.9f;
-
-    private readonly Picture rays = new Picture(Pieces.Ui("rays")).Sized(640, 640);
+    private readonly Picture rays = new Picture(Pieces.Ui("rays")).Sized(1400, 1400);
+    private readonly Glow glow = new(640, 300, 330);
     private readonly Picture banner = new();
-    private readonly Label outcome = new(Texts.Outlined.Sized(38).Centred);
-    private readonly Label desc = new(Texts.Value.Centred);
+    private readonly Label outcome = new(Texts.Outlined.Sized(54).Centred);
+    private readonly Label desc = new(Texts.Outlined.Sized(26).Centred);
     private Node title = null!;
 
     protected override Node Build()
     {
-        title = new Node { banner.At(0, 0, 340, 72), outcome.At(48, 2, 244, 54) }.Sized(340, 72);
+        title = new Node { banner.At(0, -10, 720, 226), outcome.At(125, 92, 470, 74) }.At(280, 186, 720, 216);
         BlocksPointer = true;
-        return new Node { rays.Centred(0, -222), title.Centred(0, -222), desc.Sized(560, 40).Centred(0, 304) }.Stretched(); // the cheering winners stand between them
+        return new Node { new ColourBox(Colours.Night.WithAlpha(Veil)).Stretched(), rays.At(-60, -400), glow, title, desc.At(340, 468, 600, 44) }.Stretched();
     }
 
-    /// <param name="isPvpMode">Somebody won. Else a journey has come to its end, and what counts is how far it went.</param>
-    public void Init(bool isWin, bool isPvpMode, Action onClickCallback)
+    /// <param name="isPvpMode">Somebody won or lost. Else a journey has come to its end, and what counts is how far it went.</param>
+    public void Init(BattleResult result, bool isPvpMode, Action onClickCallback)
     {
         desc.Text = StringsTemplate.GetByTemplateId(ClickToContinue);
-        banner.Sprite = Pieces.Ui(isWin || !isPvpMode ? "ribbon-gold" : "ribbon-title");
-        outcome.Text = isPvpMode ? StringsTemplate.GetByTemplateId(isWin ? Won : Lost) : StringsTemplate.GetPveRoundString(BattleManager.Instance.GameManager?.Round ?? 0);
-        rays.Active = isWin && isPvpMode;
+        var isWin = result == BattleResult.Win;
+        if (isPvpMode)
+            SetPvpMode(result);
+        else
+            SetDungeon();
+        rays.Active = glow.Active = isWin && isPvpMode;
         On(this, onClickCallback);
         var sounds = SoundManager.Instance.SoundPlayer;
         (isWin ? sounds.Victory : sounds.Defeat).Play();
-        title.Scale = new(0.3f);
-        title.Play(title.ScaleTo(Enlarged, 0.35f, Ease.OutBack), unscaled: true);
-        rays.Play(rays.TurnTo(360, 40, Ease.Linear), unscaled: true, loops: true);
+        title.Scale = new(isWin ? 0.3f : BannerScale);
+        title.Alpha = 0;
+        title.Play(Clip.Together(title.ScaleTo(BannerScale, 0.35f, Ease.OutBack), title.FadeTo(1, 0.22f)), unscaled: true);
     }
+
+    private void SetPvpMode(BattleResult result)
+    {
+        var (name, text) = result switch
+        {
+            BattleResult.Win => ("banner-win", WinText),
+            BattleResult.Lose => ("banner-defeat", DefeatText),
+            _ => ("banner-draw", DrawText),
+        };
+        banner.Sprite = Pieces.Ui(name);
+        outcome.Text = StringsTemplate.GetByTemplateId(text);
+    }
+
+    private void SetDungeon()
+    {
+        banner.Sprite = Pieces.Ui("banner-end");
+        outcome.Text = BattleManager.Instance.GameManager switch
+        {
+            { GameMode: GameMode.PVEStory or GameMode.PVEClanDungeon } => StringsHelper.GetMessage(StringsHelper.Message.StoryDefeatRound),
+            var game => StringsTemplate.GetPveRoundString(game?.Round ?? 0),
+        };
+    }
+
+    protected override void OnEveryFrame() => rays.Rotation = (float)(Game.Clocks.UnscaledTime * 9 % 360);
 }

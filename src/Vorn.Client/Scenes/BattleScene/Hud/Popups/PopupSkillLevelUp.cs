@@ -1,7 +1,7 @@
-using ClientDataContainer;
 using GameContents.Battle.Skills;
+using MorvelUtils.Log;
+using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
-using Vorn.Client.UI;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
 using Vorn.Engine.Motion;
@@ -9,80 +9,137 @@ using Vorn.Engine.Widgets;
 
 namespace Vorn.Client.Scenes.BattleScene.Hud;
 
-/// <summary>The player's hero may learn one of these skills. The battle goes on meanwhile, and doesn't wait for ever.</summary>
+/// <summary>
+/// The player's hero may learn one of these skills. The battle goes on meanwhile and doesn't wait for ever: after a while a
+/// finger points at the best one, and later it is taken.
+/// </summary>
 public sealed class PopupSkillLevelUp : UntouchPopupLayer
 {
-    private const int SecondsToChoose = 15;
     private const float CardStep = 368;
+    private const float CardTop = 140;
+    private const double PointAfter = 5;
+    private const double ChooseAfter = 15;
+    private const double WaitClosePopupSeconds = 1;
 
-    private readonly Node cards = new Node().Stretched();
-    private List<Skill> candidates = [];
-    private SkillLevelUpController? controller;
+    private readonly SkillCandidateData[] skillCandidateDatas = [new(), new(), new()];
+    private readonly Picture recommendFinger = Pieces.Icon("finger", 104);
+    private readonly Picture rays = new Picture(Pieces.Ui("rays")).Sized(1024, 1024);
+    private SkillLevelUpController? skillLevelUpController;
     private Action? onCloseCallback;
-    private double openTime;
+    private SkillCandidateData? selected;
+    private double currentOpenTime;
+    private double selectedTime;
+    private bool hasComplained;
 
-    protected override Node Build() => cards;
+    /// <summary>Nobody is hurried there.</summary>
+    private static bool IsStory => BattleManager.Instance.GameManager is { GameMode: GameMode.PVEStory };
+
+    protected override Node Build()
+    {
+        var cards = new Node { new Shade(0, 150, Colours.Night.WithAlpha(0xcc)), new ColourBox(Colours.Night.WithAlpha(0xcc)).At(0, 150, Game.SurfaceWidth, 420), new Shade(720, 570, Colours.Night.WithAlpha(0xcc)), rays.Hidden() }.Stretched();
+        foreach (var card in skillCandidateDatas)
+        {
+            On(card, () => OnCandidateButtonClick(card));
+            cards.Add(card);
+        }
+
+        recommendFinger.IgnoresPointer = true;
+        cards.Add(recommendFinger);
+        return cards;
+    }
 
     public void Init(SkillLevelUpController skillLevelUpController, List<Skill> candidates, Action onCloseCallback)
     {
-        controller = skillLevelUpController;
-        this.candidates = candidates;
-        this.onCloseCallback = onCloseCallback;
-        openTime = Game.Clocks.UnscaledTime;
-        var left = (Game.SurfaceWidth - CardStep * candidates.Count + CardStep - 344) / 2;
-        foreach (var (index, skill) in candidates.Index())
+        (this.skillLevelUpController, this.onCloseCallback) = (skillLevelUpController, onCloseCallback);
+        selected = null;
+        recommendFinger.Active = rays.Active = false;
+        currentOpenTime = Game.Clocks.UnscaledTime;
+        var count = Math.Min(candidates.Count, skillCandidateDatas.Length);
+        var left = (Game.SurfaceWidth - (count - 1) * CardStep - SkillCandidateData.CardWidth) / 2;
+        for (var i = 0; i < skillCandidateDatas.Length; i++)
         {
-            var card = MakeCard(skill).At(left + index * CardStep, 140, 344, 476);
-            On(card, () => Choose(skill));
-            cards.Add(card);
+            var card = skillCandidateDatas[i];
+            card.Active = i < count;
+            if (i >= count)
+                continue;
+
+            card.SetSkill(candidates[i], GetPriority(candidates[i]));
+            card.At(left + i * CardStep, CardTop, SkillCandidateData.CardWidth, SkillCandidateData.CardHeight);
             card.Scale = new(0.8f);
-            card.Play(card.ScaleTo(1, 0.25f, Ease.OutBack), unscaled: true);
+            card.Play(Clip.Sequence(Clip.Wait(i * 0.06f), card.ScaleTo(1, 0.25f, Ease.OutBack)), unscaled: true);
         }
     }
 
+    /// <summary>How much the hero's record recommends the skill.</summary>
+    private static int GetPriority(Skill skill) =>
+        BattleManager.Instance.Battle?.GetPlayingUnit()?.GetCharactersTemplate().Skill.FindLast(entry => entry.Name == skill.GetTemplateStringId())?.Priority ?? 0;
+
     protected override void OnEveryFrame()
     {
-        if (controller is not null && Game.Clocks.UnscaledTime - openTime > SecondsToChoose)
-            Choose(candidates[0]);
+        rays.Rotation = (float)(Game.Clocks.UnscaledTime * 12 % 360);
+        if (selected is not null)
+        {
+            if (Game.Clocks.UnscaledTime - selectedTime > WaitClosePopupSeconds)
+                Finish();
+        }
+        else if (skillLevelUpController is not null && !IsStory)
+        {
+            ProcessRecommendedSkill(Game.Clocks.UnscaledTime - currentOpenTime);
+        }
     }
 
-    private void Choose(Skill skill)
+    private void ProcessRecommendedSkill(double seconds)
     {
-        if (controller is not { } waiting)
+        if (seconds <= PointAfter || BattleManager.Instance.Battle is null)
             return;
 
-        controller = null;
+        if (Array.FindAll(skillCandidateDatas, static card => card is { Active: true, Priority: > 0 }).MaxBy(static card => card.Priority) is not { } recommended)
+        {
+            if (!hasComplained)
+                Log.Error("What? No Recommended Skills!");
+            hasComplained = true;
+            return;
+        }
+
+        if (seconds > ChooseAfter)
+            OnCandidateButtonClick(recommended);
+        else if (!recommendFinger.Active)
+            PointAt(recommended);
+    }
+
+    private void PointAt(SkillCandidateData card)
+    {
+        recommendFinger.Active = true;
+        recommendFinger.Position = card.Position + new System.Numerics.Vector2(244, 388);
+        recommendFinger.Play(recommendFinger.MoveBy(-14, -14, 0.4f, Ease.InOutSine), unscaled: true, loops: true, swings: true);
+    }
+
+    /// <summary>Counts once. The choice is seen for a moment before it is sent.</summary>
+    public void OnCandidateButtonClick(SkillCandidateData skillCandidateData)
+    {
+        if (selected is not null)
+            return;
+
+        selected = skillCandidateData;
+        selectedTime = Game.Clocks.UnscaledTime;
         SoundManager.PlayClickLevel2();
-        waiting.SetLevelUpSkill(skill.GetTemplateId(), ItemController.GetCurrentTurn());
+        recommendFinger.Active = false;
+        foreach (var card in skillCandidateDatas)
+        {
+            if (card != skillCandidateData && card.Active)
+                card.Play(card.FadeTo(0, 0.12f), () => card.Active = false, unscaled: true);
+        }
+
+        rays.Active = true;
+        rays.Position = skillCandidateData.Position + skillCandidateData.Size / 2 - rays.Size / 2;
+        skillCandidateData.PlaySelectedEffect();
+    }
+
+    private void Finish()
+    {
+        skillLevelUpController?.SetLevelUpSkill(selected!.Skill!.GetTemplateId(), ItemController.GetCurrentTurn());
+        skillLevelUpController = null;
         onCloseCallback?.Invoke();
         Close();
-    }
-
-    private static Node MakeCard(Skill skill)
-    {
-        var template = skill.Template;
-        var kind = (template.Type == SkillType.Passive ? "passive" : "active") + (template.SkillCategory == SkillCategoryType.Ultimate ? "-ultimate" : "");
-        var isKnown = skill.level >= 0;
-        var card = new Node
-        {
-            new Picture(Pieces.Ui(isKnown ? "card-skill-owned" : "card-skill-new")).Stretched(),
-            new Picture(Pieces.Ui("skill-field-" + kind)).At(12, 16, 320, 152),
-            new Picture(AtlasControl.GetSkillIcon(template.Icon)).At(118, 44, 108, 108),
-            new Picture(Pieces.Ui("skill-frame-" + kind)).At(108, 34, 128, 128),
-            new Label(Texts.Outlined.Sized(28).Centred, StringsTemplate.GetSkillNameString(template.Id)).At(20, 174, 304, 44),
-            Pieces.Well(20, 224, 304, isKnown ? 134 : 220),
-        }.Named(template.StringId);
-        card.Add(MakeDescription(skill, skill.level + 1).At(36, 236, 272, isKnown ? 114 : 192));
-        if (isKnown)
-            card.Add(MakeDescription(skill, skill.level).At(36, 364, 272, 98));
-        return card;
-    }
-
-    /// <summary>What the skill will do in green, what it does already in a quiet colour.</summary>
-    private static Label MakeDescription(Skill skill, int level)
-    {
-        var style = Texts.Body.Wrapped with { VerticalAlign = Engine.Text.VerticalAlign.Top };
-        style = level == skill.level ? style with { Size = 18, Colour = Colours.Lilac } : skill.level < 0 ? style : style with { Colour = Colours.Good };
-        return new Label(style, $"Lv.{level + 1}    {StringsHelper.GetDescription(skill.GetMaster(), skill.Template, level)}");
     }
 }

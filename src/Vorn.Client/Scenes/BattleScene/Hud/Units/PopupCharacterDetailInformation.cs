@@ -28,7 +28,7 @@ public sealed class PopupCharacterDetailInformation : PopupBase
         StatLabelType.MAK, StatLabelType.MDI, StatLabelType.MDEF, StatLabelType.CRID, StatLabelType.CCR,
     ];
 
-    private readonly Picture portrait = new() { KeepsAspect = true };
+    private readonly HeroBust portrait = new(300, 196, 0.68f);
     private readonly Label nickname = new Label(Texts.Ink.Sized(26).Plain).At(64, 332, 200, 36);
     private readonly Label level = new Label(Texts.Ink.Sized(24).Right).At(224, 332, 140, 36);
     private readonly Label characterDesc = new Label(Texts.InkHint.Sized(20)).At(64, 362, 300, 28);
@@ -60,8 +60,7 @@ public sealed class PopupCharacterDetailInformation : PopupBase
             Pieces.Popup(24, 60, 1232, 636),
             new Ribbon(640, 22) { Title = { Text = StringsTemplate.GetByTemplateId(TitleText) } },
             Pieces.LightWell(48, 104, 332, 568),
-            new FacePlate(Colours.Team).At(64, 120, 300, 196),
-            portrait.At(70, 126, 288, 184),
+            portrait.At(64, 120),
             nickname,
             level,
             characterDesc,
@@ -96,7 +95,8 @@ public sealed class PopupCharacterDetailInformation : PopupBase
         }
 
         this.unitData = unitData;
-        portrait.Sprite = unitData.GetCharacterPortrait();
+        portrait.Colour = unitData.IsPlayingCharacter ? Colours.Own : Unit.IsAlly ? Colours.Team : Colours.Enemy;
+        portrait.Show(template, Unit.IsNpc ? -1 : Unit.GetEquippedSkinTemplateId());
         nickname.Text = Unit.GetNicknameForUI();
         characterDesc.Text = template.NameRef.Get();
         Refresh();

@@ -1,0 +1,66 @@
+using MorvelUtils.Log;
+using Vorn.Client.UI.Style;
+using Vorn.Engine;
+using Vorn.Engine.Motion;
+using Vorn.Engine.Widgets;
+
+namespace Vorn.Client.Scenes.BattleScene.Hud;
+
+/// <summary>Says one thing after the other, between the fighters.</summary>
+public sealed class NoticePrinter : Node
+{
+    private const int MostWaiting = 10;
+    private const float PrinterWidth = 360;
+
+    private readonly List<Notice> notices = [];
+    private readonly Label noticeText = new(Texts.Body.Centred.Wrapped.Coloured(Colours.Gold));
+    private Notice? currentNotice;
+    private long previousPrintedTick;
+
+    public NoticePrinter()
+    {
+        this.At((Game.SurfaceWidth - PrinterWidth) / 2, 176, PrinterWidth, 68).Hidden();
+        IgnoresPointer = true;
+        Add([Pieces.Strip(0, 0, PrinterWidth, 68), noticeText.At(12, 4, PrinterWidth - 24, 58)]);
+    }
+
+    public sealed record Notice(string Text, int RemainingMilliseconds);
+
+    public string Text => Active ? noticeText.Text : "";
+
+    public void AddNotice(Notice notice)
+    {
+        if (notices.Count > MostWaiting)
+        {
+            Log.Debug($"too many notices! {notice.Text}");
+            return;
+        }
+
+        notices.Add(notice);
+        PrintNext();
+    }
+
+    protected override void OnEveryFrame() => PrintNext();
+
+    private void PrintNext()
+    {
+        var now = Game.Clocks.UtcNow.Ticks;
+        if (currentNotice is not null && (now - previousPrintedTick) / TimeSpan.TicksPerMillisecond < currentNotice.RemainingMilliseconds)
+            return;
+
+        currentNotice = null;
+        if (notices.Count == 0)
+        {
+            Active = false;
+            return;
+        }
+
+        currentNotice = notices[0];
+        notices.RemoveAt(0);
+        previousPrintedTick = now;
+        noticeText.Text = currentNotice.Text;
+        Active = true;
+        Scale = new(0.7f);
+        this.Play(this.ScaleTo(1, 0.22f, Ease.OutBack));
+    }
+}
