@@ -43,7 +43,11 @@ public static class TextFaults
             for (var other = i + 1; other < texts.Count; other++)
             {
                 var shared = SKRect.Intersect(texts[i].Ink, texts[other].Ink);
-                if (shared.Width > Touch && shared.Height > Touch)
+                if (shared.Width <= Touch || shared.Height <= Touch || texts[i].Label.Text == texts[other].Label.Text) // a text may have a shadow
+                    continue;
+
+                var lower = order[texts[i].Label];
+                if (!covers.Exists(cover => order[cover.Node] > lower && cover.Place.Contains(shared) && !IsInside(texts[i].Label, cover.Node)))
                     yield return $"on top of each other: {Name(texts[i].Label)} and {Name(texts[other].Label)}";
             }
         }

@@ -48,7 +48,7 @@ public sealed class TourTests
                 break;
 
             // First what a screen holds, then the ways out of it.
-            var ways = player.Screen.Clickables.Where(static node => node is not Dim).Reverse().OrderBy(static node => node.Name is "Back" or "Close");
+            var ways = player.Screen.Clickables.Where(static node => node is not Dim && node.Parent is not ChoicePopup { Parent.Parent: SelectLanguageUI }).Reverse().OrderBy(static node => node.Name is "Back" or "Close");
             if (ways.FirstOrDefault(node => clicked.Add(KeyOf(node))) is { } next)
             {
                 player.Screen.ClickUnseen(next);

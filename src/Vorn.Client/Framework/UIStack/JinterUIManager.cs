@@ -42,6 +42,9 @@ public sealed class JinterUIManager : JinterSingletonWithComponent<JinterUIManag
 
     public static Node PopupCanvas => Instance.popupCanvas;
 
+    /// <summary>A full screen lies over the main one.</summary>
+    public static bool IsScreenCovered => CurrentAbsoluteUIList?.Any(static screen => screen is not ZandorArenaFigerPoint) == true;
+
     private static Node Layer(string name) => new Node { Name = name }.Stretched();
 
     protected override void Created()
@@ -341,7 +344,12 @@ public sealed class JinterUIManager : JinterSingletonWithComponent<JinterUIManag
 
     // The finger that guides new players
 
-    public static void ReservePointIndication(PointIndication pointIndication) => Instance.reservedPointIndications.Add(pointIndication);
+    /// <summary>Once for each screen, however often the way there is shown.</summary>
+    public static void ReservePointIndication(PointIndication pointIndication)
+    {
+        if (!Instance.reservedPointIndications.Contains(pointIndication))
+            Instance.reservedPointIndications.Add(pointIndication);
+    }
 
     /// <summary>A new finger; whoever reads this places it.</summary>
     public static ZandorArenaFigerPoint CurrentFingerPoint
@@ -384,6 +392,8 @@ public sealed class JinterUIManager : JinterSingletonWithComponent<JinterUIManag
                 CurrentFingerPoint.Setup(next.TransformEnum);
             else
                 DynamicIndication?.Invoke(next.DynamicType);
+            if (item.UIType == UIType.Popup)
+                Instance.currentFingerPoint?.StandOver(item);
             return;
         }
 

@@ -79,7 +79,7 @@ public sealed partial class MainSceneUI
 
     public void UpdateCurrentFinger()
     {
-        if (User.FirstHeroId != 0 && !User.GetStageStars(SecondStageId).Stars[0].Completed)
+        if (!IsShowingFinger && StoryControl.GetGuidedStage() is not null) // a reserved one leads elsewhere
             JinterUIManager.CurrentFingerPoint.Setup(PointIndicationStaticTransform.MainCampaign);
     }
 }

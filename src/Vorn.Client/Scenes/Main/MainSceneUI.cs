@@ -22,7 +22,6 @@ public sealed partial class MainSceneUI : UIItem, IHasNotices
     public const int LABYRINTH_COST = 50;
 
     private const int FirstStageId = 1000;
-    private const int SecondStageId = 1001;
 
     // The main view
 
