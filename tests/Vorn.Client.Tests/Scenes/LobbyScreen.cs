@@ -67,6 +67,9 @@ public sealed class LobbyScreen : IDisposable
         Screen.Click("Magician");
         Screen.StepSeconds(0.5);
         WaitFor<MainSceneUI>();
+
+        // Else a test that starts over at once is asked again.
+        Assert.True(Screen.StepUntil(static () => UserInfo.Instance.DeckInfos[0].Characters[0] == UserInfo.Instance.FirstHeroId));
     }
 
     /// <summary>What no click can do.</summary>

@@ -166,7 +166,7 @@ public sealed partial class MainSceneUI : UIItem, IHasNotices
         mainClanUI.Setup();
         mainChatUI.Setup();
         UpdateNotices();
-        MailControl.RefreshDataAsync();
+        MailControl.RefreshInBackground();
         MainControl.UpdateRewardNotice();
         UpdateDungeonReward();
         tournamentUI.Setup();

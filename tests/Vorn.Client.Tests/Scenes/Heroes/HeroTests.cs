@@ -329,7 +329,6 @@ public sealed class HeroTests : IDisposable
         KnowLessons(0);
         OpenDeck();
         player.SavePng("lesson-deck");
-        player.Screen.Press(Key.Escape); // look first
         player.Screen.Click("Next");
         player.Screen.StepSeconds(0.5);
         player.SavePng("lesson-deck-2");
@@ -340,9 +339,10 @@ public sealed class HeroTests : IDisposable
         player.Screen.Click("Next");
         player.Screen.StepSeconds(0.5);
         player.SavePng("lesson-hero-2");
-        player.Screen.Click("Next");
+        player.Screen.Press(Key.Escape); // has seen enough
         player.Screen.StepSeconds(0.5);
-        Assert.False(OutGameTutorialControl.IsExplaining);
+        Assert.Null(player.Find<OutGameTutorialCharacterUI>());
+        Assert.NotNull(player.Find<CharacterDetailDataUI>());
 
         // With a seventh hero and a seventh skill there is something to change.
         player.Ask(new UpsertCharacterPieceByAdmin(Lich, 1));
@@ -360,7 +360,7 @@ public sealed class HeroTests : IDisposable
 
         RestartIntoDeck();
         Assert.Null(player.Find<OutGameTutorialChangeCharacterUI>());
-        Assert.False(OutGameTutorialControl.IsExplaining);
+        Assert.Null(player.Find<OutGameTutorialDeckUI>());
     }
 
     private static void KnowLessons(int value)
