@@ -100,9 +100,10 @@ public sealed class TourTests
         Assert.Equal(["cut: ", "not f", "on to", "over "], TextFaults.Find(client.Screen).Select(static fault => fault[..5]).Order());
     }
 
-    /// <summary>Another language or another account would end this tour and begin a new one.</summary>
+    /// <summary>Another language or account would end this tour and begin a new one, and a live game lasts for minutes.</summary>
     private static bool BreaksOff(Node node) =>
-        node is Dim || node.Name.StartsWith("Logout", StringComparison.Ordinal) || node.Parent is ChoicePopup { Parent.Parent: SelectLanguageUI };
+        node is Dim || node.Name is "QuickMatch" or "StartMatch" || node.Name.StartsWith("Logout", StringComparison.Ordinal)
+        || node.Parent is ChoicePopup { Parent.Parent: SelectLanguageUI };
 
     private static bool IsAskedToQuit(LobbyScreen player) => player.Screen.Texts.Contains(StringsHelper.GetMessage(StringsHelper.Message.QuitGame));
 

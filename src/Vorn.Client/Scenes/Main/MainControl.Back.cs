@@ -10,7 +10,10 @@ public static partial class MainControl
     public static void Back()
     {
         if (JinterUIManager.IsLoading())
+        {
+            (JinterUIManager.LoadingGraphic as MatchLoadingUI)?.OnClickLeave();
             return;
+        }
 
         switch (JinterSceneManager.CurrentSceneType)
         {
