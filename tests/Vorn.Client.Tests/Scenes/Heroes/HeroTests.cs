@@ -4,6 +4,7 @@ using ClientDataContainer;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
+using Vorn.Client.UI;
 using Vorn.Engine;
 using Vorn.Engine.Input;
 using Vorn.Engine.Platform;
@@ -236,8 +237,9 @@ public sealed class HeroTests : IDisposable
     [Fact]
     public void The_book_tells_of_items_and_their_sets()
     {
-        OpenDeck();
-        player.Screen.Click("Book");
+        player.Screen.Click("Settings");
+        player.Screen.StepSeconds(0.5);
+        player.Screen.Click(StringsHelper.GetMessage(StringsHelper.Message.Book));
         player.Screen.StepSeconds(0.5);
         player.SavePng("book");
         player.Screen.Click("Sets");
