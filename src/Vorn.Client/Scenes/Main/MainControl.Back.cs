@@ -9,7 +9,7 @@ public static partial class MainControl
 {
     public static void Back()
     {
-        if (JinterUIManager.IsLoading())
+        if (JinterUIManager.IsLoading() || JinterUIManager.GoOnWithTutorial())
             return;
 
         switch (JinterSceneManager.CurrentSceneType)

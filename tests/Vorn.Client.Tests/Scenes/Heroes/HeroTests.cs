@@ -227,11 +227,17 @@ public sealed class HeroTests : IDisposable
         set[slots[true].First()] = learned.Id;
         player.Screen.StepSeconds(0.5);
         player.SavePng("skill-lesson");
+        for (var board = 0; board < 10; board++)
+            player.Screen.Press(Key.Escape); // as good as a click
+        Assert.NotNull(player.Find<CharacterDetailDataUI>());
+        player.Screen.Press(Key.Escape);
+        player.Screen.StepSeconds(0.5);
+        Assert.Null(player.Find<CharacterDetailDataUI>());
         Assert.Equal(set, Hero(hero.TemplateId).SkillAlignmentInfo.SkillTemplateIds);
         RestartIntoDeck();
         Assert.Equal(set, Hero(hero.TemplateId).SkillAlignmentInfo.SkillTemplateIds);
 
-        Node Row() => page.Descendants().OfType<CharacterSkillDataItem>().First(row => row.Skill == learned);
+        Node Row() => page.Descendants().OfType<CharacterSkillDataItem>().First(row => row.Skill.Id == learned.Id);
     }
 
     [Fact]
