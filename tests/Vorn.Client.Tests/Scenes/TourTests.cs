@@ -47,8 +47,8 @@ public sealed class TourTests
             if (IsAskedToQuit(player))
                 break;
 
-            // First what a screen holds, then the ways out of it.
-            var ways = player.Screen.Clickables.Where(static node => node is not Dim && node.Parent is not ChoicePopup { Parent.Parent: SelectLanguageUI }).Reverse().OrderBy(static node => node.Name is "Back" or "Close");
+            // First what a screen holds, then the ways out of it. No live games: they last for minutes.
+            var ways = player.Screen.Clickables.Where(static node => node is not Dim && node.Name is not ("QuickMatch" or "StartMatch") && node.Parent is not ChoicePopup { Parent.Parent: SelectLanguageUI }).Reverse().OrderBy(static node => node.Name is "Back" or "Close");
             if (ways.FirstOrDefault(node => clicked.Add(KeyOf(node))) is { } next)
             {
                 player.Screen.ClickUnseen(next);
@@ -102,6 +102,9 @@ public sealed class TourTests
     private void OpenTheOthers(LobbyScreen player, string language)
     {
         JinterUIManager.CloseAllPopup();
+        ContentsControl.Arena(); // its screen asks for the mode
+        Look(player, language);
+        ContentsControl.ContentsUI.Close();
         var unseen = typeof(UIItem).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(UIItem)) && type.IsDefined(typeof(ViewAttribute), inherit: false) && !seen.Contains(type));
         foreach (var type in unseen.ToList())
         {

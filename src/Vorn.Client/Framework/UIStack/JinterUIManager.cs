@@ -312,6 +312,9 @@ public sealed class JinterUIManager : JinterSingletonWithComponent<JinterUIManag
 
     public static bool IsLoading() => Instance.loading?.IsLoading() ?? false;
 
+    /// <summary>What tells the player what the client waits for.</summary>
+    public static Node? LoadingGraphic => Instance.loading?.Graphic;
+
     /// <summary>It covers everything but a question, which can be answered even while the client waits.</summary>
     private void BringLoadingToFront()
     {

@@ -9,7 +9,13 @@ public static partial class MainControl
 {
     public static void Back()
     {
-        if (JinterUIManager.IsLoading() || JinterUIManager.GoOnWithTutorial())
+        if (JinterUIManager.IsLoading())
+        {
+            (JinterUIManager.LoadingGraphic as MatchLoadingUI)?.OnClickLeave();
+            return;
+        }
+
+        if (JinterUIManager.GoOnWithTutorial())
             return;
 
         switch (JinterSceneManager.CurrentSceneType)
