@@ -312,6 +312,9 @@ public sealed class JinterUIManager : JinterSingletonWithComponent<JinterUIManag
 
     public static bool IsLoading() => Instance.loading?.IsLoading() ?? false;
 
+    /// <summary>What tells the player what the client waits for.</summary>
+    public static Node? LoadingGraphic => Instance.loading?.Graphic;
+
     /// <summary>It covers everything but a question, which can be answered even while the client waits.</summary>
     private void BringLoadingToFront()
     {
@@ -340,6 +343,16 @@ public sealed class JinterUIManager : JinterSingletonWithComponent<JinterUIManag
     {
         if (Instance.tutorialNotice is { IsAlive: true } notice)
             notice.Active = false;
+    }
+
+    /// <summary>As a click would. False when no board is shown, or it goes away by itself.</summary>
+    public static bool GoOnWithTutorial()
+    {
+        if (Instance.tutorialNotice is not { ActiveInTree: true, OnPointerClickDelegate: { } goOn })
+            return false;
+
+        goOn();
+        return true;
     }
 
     // The finger that guides new players

@@ -62,7 +62,7 @@ public static partial class MainControl
     private static async void RequestEventReward()
     {
         if ((await WebServerClientModule.Instance.CommonRequest(new RequestEventReward(ApplicationManager.Language), reportError: false)).Ok)
-            MailControl.RefreshDataAsync(static () => { });
+            MailControl.RefreshInBackground();
     }
 
     public static IEnumerator CheckInputStart()
