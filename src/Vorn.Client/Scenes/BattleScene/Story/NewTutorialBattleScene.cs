@@ -42,7 +42,7 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
     private static readonly Vector2 FirstSet = new(56, 512);
     private static readonly Vector2 RoundMap = new(816, 48);
     private static readonly Vector2 FirstTeamOffer = new(650, 690);
-    private static readonly Vector2 WishButton = new(1236, 676);
+    private static readonly Vector2 WishButton = new(1216, 662);
 
     private readonly TutorialNotice tutorialNotice = new();
     private readonly FingerPoint fingerPoint = new();
