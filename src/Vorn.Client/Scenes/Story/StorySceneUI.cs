@@ -197,7 +197,7 @@ public sealed class StorySceneUI : UIItem, IHasNotices
     /// <summary>One for each visit at most, and never in front of something that was won. What was declined is still in the shop.</summary>
     private static void ExposeOneTimeLimitedGoods()
     {
-        if (JinterUIManager.PopupCount > 0 || StoryControl.GetGuidedStage() is not null)
+        if (JinterUIManager.PopupCount > 0 || JinterUIManager.IsScreenCovered || StoryControl.GetGuidedStage() is not null)
             return;
 
         var progress = Protocol.GameWebAndClient.StageStars.GetStageProgress(User.StageStars);
