@@ -1,3 +1,4 @@
+using ClientDataContainer;
 using Vorn.Client.Framework;
 using Vorn.Client.Scenes.BattleScene.Hud;
 using Vorn.LocalServer.Games;
@@ -23,14 +24,15 @@ public sealed class LiveGameTests
         player.Screen.Click("QuickMatch");
         player.Screen.WaitUntil(static () => JinterSceneManager.CurrentSceneType == SceneType.PickbanScene, "the hero phase");
         Look(player, "pickban");
+        var first = TemplateContainer<CharactersTemplate>.Find(player.Find<PickbanHeroPanel>()!.CharacterUpgradedData.TemplateId).StringId;
         player.Screen.Click("Dice");
-        player.Screen.WaitUntil(() => player.Screen.Find("TakeMagician") is not null, "the old hero in the tomb");
+        player.Screen.WaitUntil(() => player.Screen.Find("Take" + first) is not null, "the old hero in the tomb");
         player.Screen.Click("Deck");
         Look(player, "pickban-rolled");
-        player.Screen.Click("TakeMagician");
+        player.Screen.Click("Take" + first);
 
         player.Screen.WaitUntil(static () => JinterSceneManager.CurrentSceneType == SceneType.BattleScene, "the first round");
-        Assert.Equal("Magician", BattleManager.Instance.Battle!.GetPlayingUnit()!.GetCharactersTemplate().StringId);
+        Assert.Equal(first, BattleManager.Instance.Battle!.GetPlayingUnit()!.GetCharactersTemplate().StringId);
         player.Screen.WaitUntil(static () => SceneBase.IsOpenPopup<PopupBattleEnd>(), "the end of the game", seconds: 120);
         player.Screen.StepSeconds(2);
         player.Screen.Click(new System.Numerics.Vector2(640, 360));
