@@ -345,6 +345,16 @@ public sealed class JinterUIManager : JinterSingletonWithComponent<JinterUIManag
             notice.Active = false;
     }
 
+    /// <summary>As a click would. False when no board is shown, or it goes away by itself.</summary>
+    public static bool GoOnWithTutorial()
+    {
+        if (Instance.tutorialNotice is not { ActiveInTree: true, OnPointerClickDelegate: { } goOn })
+            return false;
+
+        goOn();
+        return true;
+    }
+
     // The finger that guides new players
 
     /// <summary>Once for each screen, however often the way there is shown.</summary>

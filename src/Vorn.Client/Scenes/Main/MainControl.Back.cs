@@ -15,13 +15,16 @@ public static partial class MainControl
             return;
         }
 
+        if (JinterUIManager.GoOnWithTutorial())
+            return;
+
         switch (JinterSceneManager.CurrentSceneType)
         {
             case SceneType.MainScene:
                 _ = SkipReveal() || LeaveLobbyScreen() || LeaveClanScreen() || LeaveShop() || LeaveLobby();
                 break;
             case SceneType.DeckSettingScene:
-                _ = OutGameTutorialControl.SkipExplanation() || SkipReveal() || LeaveShop() || LeaveMessage() || LeaveBook() || LeaveHeroDetails() || GoTo(SceneType.MainScene);
+                _ = OutGameTutorialControl.SkipExplanation() || SkipReveal() || LeaveShop() || LeaveMessage() || LeaveHeroDetails() || GoTo(SceneType.MainScene);
                 break;
             case SceneType.StoryScene:
                 _ = SkipReveal() || LeaveShop() || ClosedAtOnce(QuestControl.QuestUI) || ClosedAtOnce(MailControl.MailUI) || GoTo(SceneType.MainScene);

@@ -141,7 +141,7 @@ public sealed class StorySceneUI : UIItem, IHasNotices
     {
         noticeQuest.IsOn = QuestControl.IsNoticeCompleteQuest();
         noticeMail.IsOn = User.UserPostData.Count > 0;
-        if (IsRegistered && !JinterUIManager.IsScreenCovered)
+        if (StoryControl.StorySceneUI.Current == this && !JinterUIManager.IsScreenCovered)
             RefreshCurrentFinger(); // the first mail may just have come
     }
 
@@ -176,15 +176,10 @@ public sealed class StorySceneUI : UIItem, IHasNotices
 
     private void ShowFirstStageTutorial()
     {
-        if (User.GetStageStars(StoryControl.BaseStageId).Stars[0].Completed)
-        {
-            chapterTutorial?.Destroy();
-            chapterTutorial = null;
-        }
-        else if (chapterTutorial is null)
-        {
+        chapterTutorial?.Destroy(); // it may speak another language now
+        chapterTutorial = null;
+        if (!User.GetStageStars(StoryControl.BaseStageId).Stars[0].Completed)
             Add(chapterTutorial = new ChapterTutorial());
-        }
     }
 
     /// <summary>One for each visit at most; what was declined is still in the shop.</summary>

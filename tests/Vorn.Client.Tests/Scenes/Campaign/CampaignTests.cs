@@ -58,6 +58,7 @@ public sealed class CampaignTests : IDisposable
             {
                 player.Screen.StepSeconds(0.5);
                 player.Screen.Click(new System.Numerics.Vector2(640, 300));
+                player.Screen.StepUnseen(120); // until it has gone: the next click would open a fighter
             }
 
             if (player.Screen.Find("Ready") is { } ready)
@@ -71,6 +72,6 @@ public sealed class CampaignTests : IDisposable
                 player.Screen.Click(confirm);
         }
 
-        throw new TimeoutException();
+        throw new TimeoutException(string.Join(" | ", player.Screen.Texts));
     }
 }

@@ -4,6 +4,7 @@ using ClientDataContainer;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
+using Vorn.Client.UI;
 using Vorn.Engine;
 using Vorn.Engine.Input;
 using Vorn.Engine.Platform;
@@ -226,18 +227,25 @@ public sealed class HeroTests : IDisposable
         set[slots[true].First()] = learned.Id;
         player.Screen.StepSeconds(0.5);
         player.SavePng("skill-lesson");
+        for (var board = 0; board < 10; board++)
+            player.Screen.Press(Key.Escape); // as good as a click
+        Assert.NotNull(player.Find<CharacterDetailDataUI>());
+        player.Screen.Press(Key.Escape);
+        player.Screen.StepSeconds(0.5);
+        Assert.Null(player.Find<CharacterDetailDataUI>());
         Assert.Equal(set, Hero(hero.TemplateId).SkillAlignmentInfo.SkillTemplateIds);
         RestartIntoDeck();
         Assert.Equal(set, Hero(hero.TemplateId).SkillAlignmentInfo.SkillTemplateIds);
 
-        Node Row() => page.Descendants().OfType<CharacterSkillDataItem>().First(row => row.Skill == learned);
+        Node Row() => page.Descendants().OfType<CharacterSkillDataItem>().First(row => row.Skill.Id == learned.Id);
     }
 
     [Fact]
     public void The_book_tells_of_items_and_their_sets()
     {
-        OpenDeck();
-        player.Screen.Click("Book");
+        player.Screen.Click("Settings");
+        player.Screen.StepSeconds(0.5);
+        player.Screen.Click(StringsHelper.GetMessage(StringsHelper.Message.Book));
         player.Screen.StepSeconds(0.5);
         player.SavePng("book");
         player.Screen.Click("Sets");
