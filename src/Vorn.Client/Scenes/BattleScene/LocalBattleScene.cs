@@ -38,7 +38,9 @@ public class LocalBattleScene : BaseBattleScene
                 _ => Rounds.PveRound,
             },
             GetRound());
-        if (CurrentGame?.GameMode == GameMode.PVP && CurrentGame.IsPvpRound())
+        if (IsOneBattle())
+            Hud.SetOneRoundBattleUIs();
+        if (IsOneBattle() || (CurrentGame?.GameMode == GameMode.PVP && CurrentGame.IsPvpRound()))
             Hud.HideInventoryAndshop();
         Hud.ActiveDoubleSpeed(UserInfo.Instance.LocalUserData.DoubleSpeed);
     }
