@@ -24,7 +24,7 @@ public sealed class ClientScreen : ILogSink, IDisposable
 
     private readonly string folder = Directory.CreateTempSubdirectory("vorn").FullName;
     private readonly ILogSink usualLog = Log.Sink;
-    private readonly List<string> expectedErrors = ["Connection refused"]; // servers come and go, also those of the test before
+    private readonly List<string> expectedErrors = ["Connection refused", "ConnectionReset"]; // servers come and go, also those of the test before
 
     public ClientScreen(string language = "English")
     {

@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Diagnostics;
 using System.Globalization;
+using System.Runtime;
 using GameContents.Live;
 using MorvelUtils.Log;
 using Runner.Simulation;
@@ -35,7 +36,20 @@ internal sealed class BenchLiveVerb : IVerb
         if (Options.Parse(args, ["--games", "--step", "--pace"], []) is not { } options)
             return 2;
 
+        // The bots must not keep the servers waiting while their own memory is cleared up.
+        if (!GCSettings.IsServerGC)
+            return StartAgain(["bench", "live", .. args]).WaitForExitAsync().ContinueWith(_ => 0, TaskScheduler.Default).GetAwaiter().GetResult();
+
         return RunAsync(options.Number("--games", 1500), options.Number("--step", 250), options.Number("--pace", 2000)).GetAwaiter().GetResult();
+    }
+
+    /// <summary>With the memory settings that the servers have as a program of their own.</summary>
+    private static Process StartAgain(string[] args)
+    {
+        var start = new ProcessStartInfo(Environment.ProcessPath!, args) { RedirectStandardInput = true };
+        start.Environment["DOTNET_gcServer"] = "1";
+        start.Environment["DOTNET_GCDynamicAdaptationMode"] = "0";
+        return Process.Start(start)!;
     }
 
     private static async Task<int> ServeAsync(string folder)
@@ -59,9 +73,7 @@ internal sealed class BenchLiveVerb : IVerb
         ThreadPool.SetMinThreads(64, 64);
         JsonLoader.InitializeJsonData();
         var folder = Directory.CreateTempSubdirectory("bench-live");
-        var start = new ProcessStartInfo(Environment.ProcessPath!, ["bench", "live", "--serve", folder.FullName]) { RedirectStandardInput = true };
-        start.Environment["DOTNET_gcServer"] = "1"; // as the servers have it when they are a program of their own
-        using var server = Process.Start(start)!;
+        using var server = StartAgain(["bench", "live", "--serve", folder.FullName]);
         try
         {
             LocalServerAddress? address;

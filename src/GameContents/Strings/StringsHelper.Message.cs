@@ -802,6 +802,14 @@ public static partial class StringsHelper
         AccountRestored,
         AccountLost,
 
+        RegionKorea = 30950,
+        RegionAsia,
+        RegionEurope,
+        RegionUsa,
+        BattleWon,
+        BattleLost,
+        SupportWithoutMail,
+
         TutorialDice = 200500,
 
         TutorialTomb = 200510,

@@ -70,6 +70,9 @@ public sealed class ApplicationManager : JinterSingletonWithComponent<Applicatio
         };
     }
 
+    /// <summary>Applied when the client starts over.</summary>
+    public static void KeepLanguage(LanguageType language) => Preferences.SetString(DEVICE_LANGUAGE, language.ToString());
+
     /// <summary>Chinese without a script or region counts as unknown.</summary>
     private static LanguageType GetSystemLanguage(string name)
     {

@@ -85,6 +85,9 @@ public sealed partial class NetworkClientModule(UserInfo user, WebServerClientMo
 
     public bool IsCgSessionEnabled() => cgSession is { IsConnected: true };
 
+    /// <summary>A game was found, and the player is on the way into it or plays.</summary>
+    public bool IsEnteringGame => cgSession is not null;
+
     public void SetMatchServerTeamCode(int code) => MatchServerTeamCode = code;
 
     public void SetStage(int stage) => ClanDungeonStage = stage;
@@ -190,8 +193,10 @@ public sealed partial class NetworkClientModule(UserInfo user, WebServerClientMo
 
     internal void UpdateTeam(List<string> members) => OnUpdateMatchServerTeam?.Invoke(members);
 
+    /// <summary>The connection has no use any more, and its end must not throw the player out of the lobby later.</summary>
     internal void OnTeamNotFound()
     {
+        DisposeCMSession();
         shell.HideLoading();
         shell.ShowAlert(StringsHelper.GetMessage(StringsHelper.Message.Notice), StringsHelper.GetMessage(StringsHelper.Message.CannotFindTeamByCode));
     }

@@ -12,6 +12,9 @@ namespace Vorn.Client;
 [ProgramWide]
 public static class Constants
 {
+    /// <summary>Where the game is to be had, and praised.</summary>
+    public const string StorePage = "https://vorn.example/store";
+
     /// <summary>Story progress that opens each of <see cref="LockedContents"/>.</summary>
     public static readonly int[] UnlockStageProgress = [1, 3, 5, 7];
 
@@ -81,7 +84,7 @@ public static class Constants
             Build.Review => "https://review.vorn.example:20000/",
             _ => "https://dev.vorn.example:20000/",
         },
-        "https://vorn.example/store")
+        StorePage)
     {
         Patience = build == Build.Local ? TimeSpan.FromSeconds(5) : TimeSpan.Zero, // another window needs a moment to take over
     };

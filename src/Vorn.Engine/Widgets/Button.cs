@@ -73,6 +73,8 @@ public class Button : Node
             field?.Destroy();
             field = value;
             Add(value);
+            if (value is null)
+                Label.Stretched(Margin, 0, Margin, 0); // it has the button to itself again
         }
     }
 

@@ -65,7 +65,7 @@ internal sealed class GameHandler(GameServer server) : ConnectionHandler<GameHan
 
     public void Seat(GamePlayer player) => this.player = player;
 
-    public void Send(JsonMessage message) => Session?.Send(message);
+    public void Send(NetworkBuffer frame) => Session?.Send(frame);
 
     public void Refuse()
     {

@@ -11,6 +11,8 @@ namespace Vorn.LocalServer.Games;
 // What players want. It is tried on the server's own battle first; what it refuses happens nowhere.
 internal sealed partial class LiveGame
 {
+    private static readonly TimeSpan TimeToFeel = TimeSpan.FromSeconds(2);
+
     public void CompleteTurn(GamePlayer player, int turn)
     {
         if (phase != Phase.Fight || FightOf(player) is not { } fight || turn <= player.SeenTurn || turn > fight.Battle.CurrentTurn)
@@ -75,6 +77,16 @@ internal sealed partial class LiveGame
     {
         if (emoticon is >= 0 and < Consts.EmoticonIndex.Max)
             Send(People, new GCProtocol.BroadcastEmoticonResponse(player.Nickname, (int)emoticon));
+    }
+
+    /// <summary>By the time they come, the clients have shown what caused them.</summary>
+    private void ShowFeelings()
+    {
+        foreach (var (nickname, emoticon) in feelings.Take())
+        {
+            if (players.Find(player => player.Nickname == nickname) is { IsPerson: false } player)
+                loop.Reserve(TimeToFeel, () => ShowEmoticon(player, emoticon));
+        }
     }
 
     private Unit? FindHero(GamePlayer player) => phase == Phase.Fight ? FightOf(player)?.Battle.GetUnit(player.Nickname) : null;

@@ -1,6 +1,5 @@
 using GameContents.Battle;
 using GameContents.Battle.AI;
-using GameContents.Battle.EventHandlers;
 using GameContents.Battle.Items;
 using GameContents.Battle.Party;
 using GameContents.Data;
@@ -18,7 +17,7 @@ internal sealed partial class LiveGame
     private const int PurchasesBetweenRounds = 20;
 
     /// <summary>What the players did and got in this round, as it was sent: whoever comes back needs all of it, in this order.</summary>
-    private readonly List<JsonMessage> roundSoFar = [];
+    private readonly List<NetworkBuffer> roundSoFar = [];
 
     private GameManager game = null!; // from the first round on
     private GCProtocol.StartRound? roundStart;
@@ -49,7 +48,7 @@ internal sealed partial class LiveGame
 
         phase = Phase.Fight;
         game = new GameManager(
-            Mode, random.GetRandom(int.MaxValue), MakeTeam(Consts.TeamType.Blue), MakeTeam(Consts.TeamType.Red), static () => new DummyUnitEventHandler(),
+            Mode, random.GetRandom(int.MaxValue), MakeTeam(Consts.TeamType.Blue), MakeTeam(Consts.TeamType.Red), feelings.MakeWitness,
             isClientBattle: false, NetworkType.Network, StageNo, clock);
         game.SetGameStartTicks(clock.GetLocalNow().Ticks);
         StartRound();
@@ -64,7 +63,7 @@ internal sealed partial class LiveGame
         var gold = Mode == GameMode.PVEClanDungeon ? Consts.ClanDungeonStartGold : Consts.StartingGold;
         return new CharacterDataForBattle(
             player.Nickname, isNpc: false, new CharacterData(player.Hero), new AIActionController(), player.Orders, new AIItemController(),
-            new DummyUnitEventHandler(), new ItemInfo(gold, [], []), races, materials, isAiUser: !player.IsPerson, initialXOffset: 0,
+            feelings.MakeWitness(), new ItemInfo(gold, [], []), races, materials, isAiUser: !player.IsPerson, initialXOffset: 0,
             player.Data.AccountLevel, player.Data.ClanName, externalOtherData: null);
     }
 
@@ -157,6 +156,7 @@ internal sealed partial class LiveGame
 
         foreach (var player in fight.Players)
             LetComputerAct(player, battle);
+        ShowFeelings();
         if (fights.TrueForAll(static fight => fight.IsOver))
             EndRound();
         else
@@ -297,8 +297,8 @@ internal sealed partial class LiveGame
     /// <summary>Tells everybody, and later those who come back.</summary>
     private void Record<T>(T message) where T : class
     {
-        var text = JsonMessage.MakeJsonMessage(message);
-        roundSoFar.Add(text);
-        Send(People, text);
+        var frame = MakeFrame(message);
+        roundSoFar.Add(frame);
+        Send(People, frame);
     }
 }

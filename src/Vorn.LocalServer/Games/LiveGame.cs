@@ -20,11 +20,14 @@ internal sealed partial class LiveGame
     /// <summary>Clients close their connections themselves, after they have shown the end.</summary>
     private static readonly TimeSpan TimeToLeave = TimeSpan.FromMinutes(3);
 
+    private static readonly JsonMessageSerializer Serializer = new();
+
     private readonly LiveGameSettings settings;
     private readonly GameResults results;
     private readonly Action<LiveGame> onDecided;
     private readonly TimeProvider clock;
     private readonly IRandomGenerator random;
+    private readonly Feelings feelings;
     private readonly GameLoop loop;
     private readonly List<GamePlayer> players;
     private readonly HeroDraft blueDraft;
@@ -46,6 +49,7 @@ internal sealed partial class LiveGame
         this.clock = clock;
         this.random = random;
         this.onDecided = onDecided;
+        feelings = new Feelings(random);
         players = [.. blue.Select(static player => new GamePlayer(player, isBlue: true)), .. red.Select(static player => new GamePlayer(player, isBlue: false))];
         People = players.FindAll(static player => player.IsPerson);
         blueDraft = new HeroDraft(players.FindAll(static player => player.IsBlue), random);
@@ -277,11 +281,14 @@ internal sealed partial class LiveGame
 
     private IEnumerable<GamePlayer> TeamOf(GamePlayer player) => People.Where(other => other.IsBlue == player.IsBlue);
 
-    private static void Send<T>(IEnumerable<GamePlayer> receivers, T message) where T : class => Send(receivers, JsonMessage.MakeJsonMessage(message));
+    private static void Send<T>(IEnumerable<GamePlayer> receivers, T message) where T : class => Send(receivers, MakeFrame(message));
 
-    private static void Send(IEnumerable<GamePlayer> receivers, JsonMessage message)
+    /// <summary>All receivers share it.</summary>
+    private static NetworkBuffer MakeFrame<T>(T message) where T : class => Serializer.MakeSendBuffer(JsonMessage.MakeJsonMessage(message));
+
+    private static void Send(IEnumerable<GamePlayer> receivers, NetworkBuffer frame)
     {
         foreach (var receiver in receivers)
-            receiver.Connection?.Send(message);
+            receiver.Connection?.Send(frame);
     }
 }

@@ -19,9 +19,10 @@ public sealed class LobbyScreen : IDisposable
 
     /// <param name="level">Administrators can give themselves what tests need.</param>
     /// <param name="games">How long live games wait for whom.</param>
-    public LobbyScreen(string language = "English", AccountAdminLevel level = AccountAdminLevel.Normal, LiveGameSettings? games = null)
+    /// <param name="matchWait">For other people, before computer players join.</param>
+    public LobbyScreen(string language = "English", AccountAdminLevel level = AccountAdminLevel.Normal, LiveGameSettings? games = null, TimeSpan? matchWait = null)
     {
-        settings = new LocalServerSettings { DataFolder = folder, LevelOfNewAccounts = level, Games = games ?? new(), MatchWait = TimeSpan.FromMilliseconds(100) };
+        settings = new LocalServerSettings { DataFolder = folder, LevelOfNewAccounts = level, Games = games ?? new(), MatchWait = matchWait ?? TimeSpan.FromMilliseconds(100) };
         client = new ClientScreen(language);
         UserInfo.Instance.LocalUserData = new ClientUserData();
         StartServers();
@@ -67,6 +68,9 @@ public sealed class LobbyScreen : IDisposable
         Screen.Click("Magician");
         Screen.StepSeconds(0.5);
         WaitFor<MainSceneUI>();
+
+        // Else a test that starts over at once is asked again.
+        Assert.True(Screen.StepUntil(static () => UserInfo.Instance.DeckInfos[0].Characters[0] == UserInfo.Instance.FirstHeroId));
     }
 
     /// <summary>What no click can do.</summary>

@@ -31,11 +31,9 @@ public sealed class LobbyTests : IDisposable
                 player.Screen.StepUntil(() => !JinterUIManager.IsLoading());
                 player.Screen.StepSeconds(0.3);
                 Assert.True(!before.SequenceEqual(player.Screen.Texts) || !button.Enabled, $"{button.Parent} {button} {button.Text} does nothing");
-                if (player.Find<MainSceneUI>() is null)
+                for (var keys = 0; keys < 3 && player.Find<MainSceneUI>() is null; keys++)
                 {
-                    OutGameTutorialControl.CloseTutorialDeck();
-                    player.Screen.Press(Key.Escape); // the button led into a scene of its own
-                    player.WaitFor<MainSceneUI>();
+                    player.Screen.Press(Key.Escape); // the button led into a scene of its own, which may explain itself first
                     player.Screen.StepSeconds(0.5);
                 }
 

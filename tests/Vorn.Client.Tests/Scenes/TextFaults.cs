@@ -1,13 +1,15 @@
 using System.Numerics;
+using System.Text.RegularExpressions;
 using SkiaSharp;
 using Vorn.Engine;
 using Vorn.Engine.Testing;
+using Vorn.Engine.Text;
 using Vorn.Engine.Widgets;
 
 namespace Vorn.Client.Tests.Scenes;
 
 /// <summary>Texts that a player can't read: cut off, over the edge of the screen, on top of each other, or with their makings in them.</summary>
-public static class TextFaults
+public static partial class TextFaults
 {
     /// <summary>Letters have some room around them.</summary>
     private const float Touch = 3;
@@ -35,6 +37,8 @@ public static class TextFaults
                 yield return $"over the edge: {Name(label)}";
             if (label.Text.Contains("{0", StringComparison.Ordinal) || label.Text.Contains("{1", StringComparison.Ordinal))
                 yield return $"not filled in: {Name(label)}";
+            if (Fonts.Script != Script.English && EnglishSentence().IsMatch(label.Text))
+                yield return $"still in English: {Name(label)}";
             texts.Add((label, seen));
         }
 
@@ -43,11 +47,18 @@ public static class TextFaults
             for (var other = i + 1; other < texts.Count; other++)
             {
                 var shared = SKRect.Intersect(texts[i].Ink, texts[other].Ink);
-                if (shared.Width > Touch && shared.Height > Touch)
+                if (shared.Width <= Touch || shared.Height <= Touch || texts[i].Label.Text == texts[other].Label.Text) // a text may have a shadow
+                    continue;
+
+                var lower = order[texts[i].Label];
+                if (!covers.Exists(cover => order[cover.Node] > lower && cover.Place.Contains(shared) && !IsInside(texts[i].Label, cover.Node)))
                     yield return $"on top of each other: {Name(texts[i].Label)} and {Name(texts[other].Label)}";
             }
         }
     }
+
+    [GeneratedRegex("[A-Za-z']{2,} [a-z']{2,} [a-z']{2,}")]
+    private static partial Regex EnglishSentence();
 
     private static string Name(Label label)
     {

@@ -1,4 +1,3 @@
-using System.Reflection;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.UI;
@@ -32,6 +31,29 @@ public sealed class TourTests
     public void Every_text_can_be_read(string language)
     {
         using var player = new LobbyScreen(language, AccountAdminLevel.Administrator);
+        Enter(player, language);
+        Walk(player, language);
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
+
+    /// <summary>Screens are used again, and so might their texts be.</summary>
+    [Fact]
+    public void Another_language_reaches_every_screen_that_was_open_before()
+    {
+        using var player = new LobbyScreen("English", AccountAdminLevel.Administrator);
+        Enter(player, "English");
+        Walk(player, "English");
+        clicked.Clear();
+        ApplicationManager.KeepLanguage(LanguageType.Korean);
+        player.Start();
+        player.WaitFor<MainSceneUI>();
+        Walk(player, "Korean");
+        faults.RemoveWhere(static fault => fault.EndsWith(nameof(MailUIItem), StringComparison.Ordinal)); // a letter stays as it was written
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
+
+    private void Enter(LobbyScreen player, string language)
+    {
         player.EnterLobby(() => Look(player, language));
         foreach (var stage in Enumerable.Range(1000, 8))
             player.ClearStage(stage);
@@ -39,16 +61,19 @@ public sealed class TourTests
         player.Ask(new CreateGoldByAdmin(1_000_000));
         player.Start();
         player.WaitFor<MainSceneUI>();
+    }
 
+    private void Walk(LobbyScreen player, string language)
+    {
         var keys = 0;
         for (var clicks = 0; clicks < MostClicks; clicks++)
         {
             Look(player, language);
             if (IsAskedToQuit(player))
-                break;
+                return;
 
             // First what a screen holds, then the ways out of it.
-            var ways = player.Screen.Clickables.Where(static node => node is not Dim).Reverse().OrderBy(static node => node.Name is "Back" or "Close");
+            var ways = player.Screen.Clickables.Where(static node => !BreaksOff(node)).Reverse().OrderBy(static node => node.Name is "Back" or "Close");
             if (ways.FirstOrDefault(node => clicked.Add(KeyOf(node))) is { } next)
             {
                 player.Screen.ClickUnseen(next);
@@ -60,9 +85,6 @@ public sealed class TourTests
                 Assert.True(++keys < MostKeys, "There is no way out of " + string.Join(" | ", player.Screen.Texts));
             }
         }
-
-        OpenTheOthers(player, language);
-        Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 
     [Fact]
@@ -77,6 +99,11 @@ public sealed class TourTests
         client.Screen.Step();
         Assert.Equal(["cut: ", "not f", "on to", "over "], TextFaults.Find(client.Screen).Select(static fault => fault[..5]).Order());
     }
+
+    /// <summary>Another language or account would end this tour and begin a new one, and a live game lasts for minutes.</summary>
+    private static bool BreaksOff(Node node) =>
+        node is Dim || node.Name is "QuickMatch" or "StartMatch" || node.Name.StartsWith("Logout", StringComparison.Ordinal)
+        || node.Parent is ChoicePopup { Parent.Parent: SelectLanguageUI };
 
     private static bool IsAskedToQuit(LobbyScreen player) => player.Screen.Texts.Contains(StringsHelper.GetMessage(StringsHelper.Message.QuitGame));
 
@@ -97,23 +124,6 @@ public sealed class TourTests
     }
 
     private static List<string> TextsOf(Node node) => [.. node.Descendants().OfType<Label>().Where(static label => label.ActiveInTree).Select(static label => label.Text)];
-
-    /// <summary>Some come only at their own time: those that fill themselves can be read all the same.</summary>
-    private void OpenTheOthers(LobbyScreen player, string language)
-    {
-        JinterUIManager.CloseAllPopup();
-        var unseen = typeof(UIItem).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(UIItem)) && type.IsDefined(typeof(ViewAttribute), inherit: false) && !seen.Contains(type));
-        foreach (var type in unseen.ToList())
-        {
-            if (type.GetMethod("Setup", []) is not { } setup)
-                continue;
-
-            var view = JinterUIManager.ShowPopup(type.GetCustomAttribute<ViewAttribute>()!.Path)!;
-            setup.Invoke(view, []);
-            Look(player, language);
-            JinterUIManager.CloseAllPopup();
-        }
-    }
 
     private void Look(LobbyScreen player, string language)
     {

@@ -36,8 +36,10 @@ public class PointerTests
         popup.Scale = new Vector2(-1, 1); // the button is on the other side now
         screen.Click(new Vector2(160, 160));
         screen.Click(new Vector2(440, 160));
+        popup.Alpha = 0; // nobody clicks what can't be seen
+        screen.Click(new Vector2(440, 160));
 
-        Assert.Equal(["button", "popup", "scenery", "scenery", "popup", "button"], log);
+        Assert.Equal(["button", "popup", "scenery", "scenery", "popup", "button", "scenery"], log);
     }
 
     [Fact]

@@ -1,6 +1,13 @@
+using GameContents.Battle;
+using GameContents.Battle.AI;
+using GameContents.Battle.Party;
+using GameContents.Data;
+using GameContents.Live;
 using Protocol.ClientAndGame;
 using Protocol.ClientAndMatch;
 using Protocol.GameWebAndClient;
+using Vorn.Client;
+using Vorn.LocalServer.Economy;
 using Vorn.LocalServer.Games;
 
 namespace Vorn.LocalServer.Tests.LiveGames;
@@ -132,6 +139,26 @@ public class OrderTests
         stranger.Send(new CGProtocol.CompleteTurn(game.Client.Nickname, 0));
 
         await stranger.Closed;
+    }
+
+    [Fact]
+    public void A_hero_that_wins_or_falls_shows_a_feeling()
+    {
+        JsonLoader.InitializeJsonData();
+        var feelings = new Feelings(new FirstOfAll());
+        var hero = new CharacterDataForBattle(
+            "A", isNpc: false, new CharacterData(NewPlayers.MakeHero(1000)), new AIActionController(), new HeroOrders(), new HeroOrders(), feelings.MakeWitness(),
+            new ItemInfo(), [], [], isAiUser: true, initialXOffset: 0, accountLevel: 1, clanName: "", externalOtherData: null);
+        var game = new GameManager(
+            GameMode.PVE, 1, new PartyMakingInfo(Consts.TeamType.Blue, [hero]), new PartyMakingInfo(Consts.TeamType.Red, []), feelings.MakeWitness,
+            isClientBattle: false, NetworkType.Network, -1, TimeProvider.System);
+        game.CreateRound(itemAlreadyAttributed: false, matchedEnemies: []);
+
+        while (!game.IsRoundEnded())
+            game.RaceTurnOfBattles();
+
+        Assert.Equal("A", Assert.Single(feelings.Take()).Nickname);
+        Assert.Empty(feelings.Take());
     }
 
     private sealed class FirstOfAll : MorvelUtils.Math.IRandomGenerator

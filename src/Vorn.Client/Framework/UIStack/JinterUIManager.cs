@@ -42,6 +42,9 @@ public sealed class JinterUIManager : JinterSingletonWithComponent<JinterUIManag
 
     public static Node PopupCanvas => Instance.popupCanvas;
 
+    /// <summary>A full screen lies over the main one.</summary>
+    public static bool IsScreenCovered => CurrentAbsoluteUIList?.Any(static screen => screen is not ZandorArenaFigerPoint) == true;
+
     private static Node Layer(string name) => new Node { Name = name }.Stretched();
 
     protected override void Created()
@@ -309,6 +312,9 @@ public sealed class JinterUIManager : JinterSingletonWithComponent<JinterUIManag
 
     public static bool IsLoading() => Instance.loading?.IsLoading() ?? false;
 
+    /// <summary>What tells the player what the client waits for.</summary>
+    public static Node? LoadingGraphic => Instance.loading?.Graphic;
+
     /// <summary>It covers everything but a question, which can be answered even while the client waits.</summary>
     private void BringLoadingToFront()
     {
@@ -339,9 +345,24 @@ public sealed class JinterUIManager : JinterSingletonWithComponent<JinterUIManag
             notice.Active = false;
     }
 
+    /// <summary>As a click would. False when no board is shown, or it goes away by itself.</summary>
+    public static bool GoOnWithTutorial()
+    {
+        if (Instance.tutorialNotice is not { ActiveInTree: true, OnPointerClickDelegate: { } goOn })
+            return false;
+
+        goOn();
+        return true;
+    }
+
     // The finger that guides new players
 
-    public static void ReservePointIndication(PointIndication pointIndication) => Instance.reservedPointIndications.Add(pointIndication);
+    /// <summary>Once for each screen, however often the way there is shown.</summary>
+    public static void ReservePointIndication(PointIndication pointIndication)
+    {
+        if (!Instance.reservedPointIndications.Contains(pointIndication))
+            Instance.reservedPointIndications.Add(pointIndication);
+    }
 
     /// <summary>A new finger; whoever reads this places it.</summary>
     public static ZandorArenaFigerPoint CurrentFingerPoint
@@ -384,6 +405,8 @@ public sealed class JinterUIManager : JinterSingletonWithComponent<JinterUIManag
                 CurrentFingerPoint.Setup(next.TransformEnum);
             else
                 DynamicIndication?.Invoke(next.DynamicType);
+            if (item.UIType == UIType.Popup)
+                Instance.currentFingerPoint?.StandOver(item);
             return;
         }
 

@@ -38,6 +38,8 @@ public sealed class Loading : Node
         }
     }
 
+    public Node? Graphic => graphics.Values.FirstOrDefault(static graphic => graphic.ActiveInTree);
+
     public bool IsLoading() => Active;
 
     /// <summary>Within the delay a second call doesn't change what is shown.</summary>

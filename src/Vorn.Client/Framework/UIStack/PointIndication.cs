@@ -74,6 +74,7 @@ public sealed class ZandorArenaFigerPoint : UIItem
     public const int DeckUiItemOffset = 131;
 
     private readonly Picture finger = Pieces.Icon("finger", 88);
+    private UIItem? popup;
 
     public ZandorArenaFigerPoint() => IgnoresPointer = true;
 
@@ -85,7 +86,7 @@ public sealed class ZandorArenaFigerPoint : UIItem
     [
         new(352, 504), new(800, 546), new(200, 56), new(1160, 356), new(1160, 156), new(860, 440), new(1160, 256), new(860, 440),
         new(160, 372), new(872, 122), new(1180, 636), new(768, 560), new(1160, 456), new(690, 252), new(300, 672), new(474, 560),
-        new(706, 492), new(1180, 648), new(1160, 584), new(64, 44), new(64, 44), new(80, 470), new(640, 400), new(640, 480),
+        new(706, 492), new(1180, 648), new(1160, 584), new(64, 44), new(64, 44), new(80, 470), new(930, 420), new(968, 574),
     ];
 
     protected override Node Build() => finger;
@@ -93,6 +94,20 @@ public sealed class ZandorArenaFigerPoint : UIItem
     public static ZandorArenaFigerPoint Instantiate() => (ZandorArenaFigerPoint)JinterUIManager.AddAbsoluteUI(PATH)!;
 
     public void Setup(Vector2 position) => Position = position;
+
+    /// <summary>What it points at is on this popup. Otherwise it is on the screen below all popups.</summary>
+    public void StandOver(UIItem popup)
+    {
+        this.popup = popup;
+        SetParent(JinterUIManager.PopupCanvas);
+    }
+
+    protected override void StateChangeHandler(State state)
+    {
+        base.StateChangeHandler(state);
+        if (state == State.Add)
+            popup = null;
+    }
 
     public void Setup(PointIndicationStaticTransform place)
     {
@@ -104,6 +119,9 @@ public sealed class ZandorArenaFigerPoint : UIItem
 
     protected override void OnEveryFrame()
     {
+        // What it points at can't be clicked while something else lies over it.
+        Alpha = JinterUIManager.CurrentPopup == popup ? 1 : 0;
+
         // Taps towards its tip.
         var tap = (float)Math.Abs(Math.Sin(Game.Clocks.UnscaledTime * 4)) * 14;
         finger.Position = new Vector2(4 + tap, 4 + tap);

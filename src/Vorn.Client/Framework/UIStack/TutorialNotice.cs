@@ -1,15 +1,29 @@
+using System.Numerics;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
+using Vorn.Engine.Motion;
 using Vorn.Engine.Views;
 using Vorn.Engine.Widgets;
 
 namespace Vorn.Client.Framework;
 
-/// <summary>The board on which the guide speaks to new players. A click anywhere goes on.</summary>
+/// <summary>The board on which the book that tells the tale speaks to new players. A click anywhere goes on.</summary>
 [View("Prefabs/Tutorial/TutorialNotice")]
 public sealed class TutorialNotice : View
 {
-    private readonly Label text = new Label(Texts.Ink.Wrapped with { Size = 22 }).At(300, 520, 700, 132);
+    private const float Book = 120;
+    private const float LeastHeight = 112;
+    private const float LongestLine = 500;
+
+    /// <summary>Above the lower edge, where it covers least.</summary>
+    private static readonly Vector2 DefaultPlace = new(640, 580);
+
+    private readonly ColourBox background = new ColourBox(Colours.Night.WithAlpha(0x80)).Stretched();
+    private readonly Node noticeBoard = new();
+    private readonly Picture panel = new(Pieces.Ui("panel-popup"));
+    private readonly Label text = new(Texts.Ink.Wrapped with { Size = 22 });
+    private readonly Picture next = Pieces.Icon("arrow-down", 28);
+    private Vector2 place = DefaultPlace;
 
     public TutorialNotice()
     {
@@ -20,15 +34,46 @@ public sealed class TutorialNotice : View
 
     public Action? OnPointerClickDelegate { get; set; }
 
-    protected override Node Build() => new Node
+    /// <summary>What lies behind is darker. Not where the player is to click it.</summary>
+    public bool IsVeiled
     {
-        Pieces.Popup(152, 496, 976, 184),
-        new Picture("characters", "Priest").At(96, 416, 220, 220),
-        text.At(320, 516, 740, 136),
-        new Picture("ui", "icon-arrow-down").At(1060, 620, 36, 36),
-    }.Stretched();
+        set => background.Active = value;
+    }
+
+    protected override Node Build()
+    {
+        noticeBoard.Add([panel, new Picture(Pieces.Ui("narrator")).At(0, -4, Book, Book), text, next]);
+        return new Node { background, noticeBoard }.Stretched();
+    }
 
     public void SetActive(bool set) => Active = set;
 
-    public void SetText(string message) => text.Text = message;
+    /// <summary>Lines of about the same length, and a board as large as they need.</summary>
+    public void SetText(string message)
+    {
+        if (text.Text == message)
+            return;
+
+        text.Text = message;
+        var lines = MathF.Ceiling(text.FullWidth / LongestLine);
+        text.Size = new(MathF.Min(LongestLine, text.FullWidth / lines * 1.12f + 16), 0);
+        var size = text.TextSize;
+        var height = MathF.Max(LeastHeight, size.Height + 40);
+        noticeBoard.Size = new(Book + size.Width + 64, height);
+        panel.At(Book / 2, 0, noticeBoard.Width - Book / 2, height);
+        text.At(Book + 12, (height - size.Height) / 2 - 2, text.Width, size.Height);
+        next.Position = new(noticeBoard.Width - 40, height - 40);
+        MoveNoticeBoardTo(place);
+        noticeBoard.Alpha = 0;
+        noticeBoard.Play(noticeBoard.FadeTo(1, 0.14f), unscaled: true);
+    }
+
+    /// <param name="middle">Of the board.</param>
+    public void MoveNoticeBoardTo(Vector2 middle)
+    {
+        place = middle;
+        noticeBoard.Position = middle - noticeBoard.Size / 2;
+    }
+
+    public void MoveNoticeBoardToDefault() => MoveNoticeBoardTo(DefaultPlace);
 }

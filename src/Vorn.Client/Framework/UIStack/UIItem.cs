@@ -112,8 +112,8 @@ public abstract class UIItem : View
         UIState.Current = State.Add;
         IsShowingFinger = false; // that was another time
         JinterUIManager.ShowFingerPointIfReserved(this);
-        if (!IsShowingFinger)
-            JinterUIManager.RemoveCurrentFingerPoint();
+        if (!IsShowingFinger && type == UIType.UI)
+            JinterUIManager.RemoveCurrentFingerPoint(); // it was for the screen before; under all others it waits until they close
     }
 
     private void OnStateChanged(JinterState<UIItem, State> state) => StateChangeHandler(state.Current);

@@ -42,4 +42,10 @@ public sealed class ClientUserData
     public bool FirstNormalGoodExposed { get; set; }
     public bool SpareItemsMessageIgnored { get; set; }
     public bool DoubleSpeed { get; set; }
+
+    /// <summary>Won stages that the servers have not heard of yet.</summary>
+    public List<UnsentClear> UnsentClears { get; set; } = [];
 }
+
+/// <param name="AccountName">Who has won it.</param>
+public sealed record UnsentClear(string AccountName, StageStars Stars);

@@ -415,7 +415,7 @@ public abstract class BaseBattleScene : SceneBase, IRoundResults
         BattleResultControl.IsWin = win;
 
         var popup = OpenPopup<PopupBattleEnd>();
-        var isPvpMode = CurrentGame?.GameMode is null or GameMode.PVP;
+        var isPvpMode = CurrentGame?.GameMode is null or GameMode.PVP || (CurrentGame.GameMode == GameMode.PVEStory && win);
         if (CurrentGame is { GameMode: GameMode.PVEClanDungeon } game)
         {
             BattleResultControl.BattleTime = game.GetSecondToEndGame();

@@ -42,11 +42,17 @@ public sealed class BattleSceneSelector : Node
 
     private static int AccountLevel => AccountLevelHelper.Instance.GetAccountLevel(UserInfo.Instance.CharacterUpgradedDatas);
 
-    /// <summary>Lessons and stories are played like any game of this computer.</summary>
     private static BaseBattleScene Make(BattleSceneKind kind)
     {
         if (kind is BattleSceneKind.OneRound or BattleSceneKind.AutoSetting)
             Log.Error($"There is no scene for battles of the kind {kind}");
-        return kind == BattleSceneKind.Network ? new NetworkBattleScene() : new LocalBattleScene();
+        return kind switch
+        {
+            BattleSceneKind.Network => new NetworkBattleScene(),
+            _ when BattleLauncher.Watched is not null => new LocalBattleScene(),
+            BattleSceneKind.Tutorial => new NewTutorialBattleScene(),
+            BattleSceneKind.Story => new StoryBattleScene(),
+            _ => new LocalBattleScene(),
+        };
     }
 }

@@ -6,6 +6,7 @@ using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
 using Vorn.Client.Scenes.BattleScene.Field;
+using Vorn.Client.Scenes.BattleScene.Hud;
 
 namespace Vorn.Client.Scenes.BattleScene;
 
@@ -19,8 +20,17 @@ public class LocalBattleScene : BaseBattleScene
     private const int CheerTime = 2200;
 
     private readonly LocalClientEventController clientEventController = new();
-    private string nickname = "";
     private DateTimeOffset? cheerEnd;
+
+    /// <summary>By which the game knows the player's hero.</summary>
+    protected string Nickname { get; set; } = "";
+
+    protected virtual IRoundInformation RoundPanel => CurrentGame?.GameMode switch
+    {
+        GameMode.PVEClanDungeon => Rounds.ClanDungeonRound,
+        GameMode.PVP => Rounds.PvpRound,
+        _ => Rounds.PveRound,
+    };
 
     protected override void PrepareRound()
     {
@@ -30,14 +40,7 @@ public class LocalBattleScene : BaseBattleScene
         else if (Session.Battle is not { State: BattleState.Playing, CurrentTurn: 0 })
             AdminPage.StartLocalSampleBattle();
 
-        Rounds.ShowPanel(
-            CurrentGame?.GameMode switch
-            {
-                GameMode.PVEClanDungeon => Rounds.ClanDungeonRound,
-                GameMode.PVP => Rounds.PvpRound,
-                _ => Rounds.PveRound,
-            },
-            GetRound());
+        Rounds.ShowPanel(RoundPanel, GetRound());
         if (IsOneBattle())
             Hud.SetOneRoundBattleUIs();
         if (IsOneBattle() || (CurrentGame?.GameMode == GameMode.PVP && CurrentGame.IsPvpRound()))
@@ -45,19 +48,19 @@ public class LocalBattleScene : BaseBattleScene
         Hud.ActiveDoubleSpeed(UserInfo.Instance.LocalUserData.DoubleSpeed);
     }
 
-    protected virtual void SetNickname() => nickname = Session.NicknameLocal;
+    protected virtual void SetNickname() => Nickname = Session.NicknameLocal;
 
     protected virtual void StartRoundByLocalGameManager()
     {
         SetNickname();
         var skills = Session.SkillLevelUpController ?? Session.MakeNewSkillLevelUpController();
         var items = Session.ItemController ?? Session.MakeNewItemController();
-        CurrentGame!.RenewControllers(nickname, new AIActionController(), skills, items);
+        CurrentGame!.RenewControllers(Nickname, new AIActionController(), skills, items);
         CurrentGame.CreateRound(itemAlreadyAttributed: false, []);
-        Session.SetCurrentGameManagerBattle(nickname);
+        Session.SetCurrentGameManagerBattle(Nickname);
     }
 
-    protected virtual ProcessActionResult ExpectNextRaceTurn() => CurrentGame!.ExpectNextRaceTurn(nickname);
+    protected virtual ProcessActionResult ExpectNextRaceTurn() => CurrentGame!.ExpectNextRaceTurn(Nickname);
 
     /// <summary>True when a lesson takes the battle's place.</summary>
     protected virtual bool TryTutorialSteps(int round, int turn) => false;
@@ -77,7 +80,7 @@ public class LocalBattleScene : BaseBattleScene
 
     protected virtual void ProcessTickPassed()
     {
-        if (CurrentGame!.RaceTurn(nickname) is var result && result != ProcessActionResult.TickPassed)
+        if (CurrentGame!.RaceTurn(Nickname) is var result && result != ProcessActionResult.TickPassed)
             Log.Error($"expectation error! should be tickpassed {result}");
     }
 
@@ -98,14 +101,17 @@ public class LocalBattleScene : BaseBattleScene
         base.ProcessUiEvents(uiEvents);
         foreach (var uiEvent in uiEvents)
         {
-            if (uiEvent is not DoubleSpeedEvent speed)
-                continue;
-
-            Hud.ActiveDoubleSpeed(speed.IsOn);
-            UserInfo.Instance.LocalUserData.DoubleSpeed = speed.IsOn; // for the next round, and the next game
-            if (BattleLauncher.Watched is null)
-                UserInfo.Instance.SaveUserData();
+            if (uiEvent is DoubleSpeedEvent speed)
+                SetDoubleSpeed(speed.IsOn);
         }
+    }
+
+    protected virtual void SetDoubleSpeed(bool isOn)
+    {
+        Hud.ActiveDoubleSpeed(isOn);
+        UserInfo.Instance.LocalUserData.DoubleSpeed = isOn; // for the next round, and the next game
+        if (BattleLauncher.Watched is null)
+            UserInfo.Instance.SaveUserData();
     }
 
     /// <summary>Also after the player's battle has ended: the others of the round need their steps.</summary>
@@ -120,7 +126,7 @@ public class LocalBattleScene : BaseBattleScene
     }
 
     /// <returns>Whether only time has passed.</returns>
-    private bool ProcessTick()
+    protected bool ProcessTick()
     {
         if (IsOneBattle())
         {
@@ -202,7 +208,7 @@ public class LocalBattleScene : BaseBattleScene
         return (game.AllRoundFinished || result is not null, result?.Item1 ?? HasPlayerWon, GetPreviousRoundWinnerAtNextRound());
     }
 
-    private static bool HasPlayerWon => Battle.Winner == Session.IsPlayerAlly();
+    protected static bool HasPlayerWon => Battle.Winner == Session.IsPlayerAlly();
 
     protected override void ProcessEndRoundJobs()
     {
@@ -239,7 +245,8 @@ public class LocalBattleScene : BaseBattleScene
         Session.EndBattle();
     }
 
-    private void ProcessLocalEndRoundJobs()
+    /// <summary>In every frame after the winners have cheered.</summary>
+    protected virtual void ProcessLocalEndRoundJobs()
     {
         var game = CurrentGame!;
         if (game.AllRoundFinished)

@@ -6,7 +6,6 @@ using Vorn.Client.Framework;
 using Vorn.Client.Network;
 using Vorn.Client.Network.Player;
 using Vorn.Client.UI;
-using Vorn.Client.UI.Style;
 using EventType = Vorn.Client.AppsFlyerManager.EventType;
 using Message = Vorn.Client.UI.StringsHelper.Message;
 
@@ -26,7 +25,7 @@ public static class ContentsControl
     /// <summary>What the servers call <see cref="Mode"/>.</summary>
     public static GameMode GameMode { get; private set; }
 
-    public static OpenScreen ContentsUI { get; } = new();
+    public static OpenScreen<ContentsUI> ContentsUI { get; } = new();
 
     /// <summary>The countdowns on the lobby's buttons.</summary>
     public static JinterCoroutine? DungeonCoroutine { get; set; }
@@ -45,7 +44,8 @@ public static class ContentsControl
 
     public static void Reset()
     {
-        StopPump();
+        ThreadMessageCoroutine?.Dispose();
+        ThreadMessageCoroutine = null;
         DungeonCoroutine?.Stop();
         LabyrinthCoroutine?.Stop();
         DungeonCoroutine = LabyrinthCoroutine = null;
@@ -79,7 +79,6 @@ public static class ContentsControl
     {
         Choose(DailyMode);
         AppsFlyerManager.SendEvent(EventType.Main_Dungeon, Mode.ToString());
-        ContentsUI.Close();
         Enter(Mode);
     }
 
@@ -95,13 +94,14 @@ public static class ContentsControl
     {
         Log.Debug($"[ContentsControl] {mode}()");
         Choose(mode);
-        ComingSoonUI.Open(GetTitle(), Pieces.Ui(Mode switch
-        {
-            Contents.Arena => "icon-arena",
-            Contents.Labyrinth => "icon-labyrinth",
-            Contents.ClanDungeon => "icon-clan-dungeon",
-            _ => "icon-daily-dungeon",
-        }));
+        OpenScreen();
+    }
+
+    private static void OpenScreen()
+    {
+        ContentsUI.Close();
+        ContentsUI.Current = Client.ContentsUI.Instantiate();
+        ContentsUI.Current.Setup();
     }
 
     private static void Choose(Contents mode)
@@ -124,14 +124,17 @@ public static class ContentsControl
     /// <summary>One step back inside the mode screen. False when it is not open.</summary>
     public static bool StepBack()
     {
-        if (!ContentsUI.IsOpen)
+        if (ContentsUI.Current is not { } screen)
             return false;
 
-        ContentsUI.CloseUnlessPopup();
+        if (!screen.StepBack())
+            ContentsUI.CloseUnlessPopup();
         return true;
     }
 
-    public static string GetTitle() => Mode switch
+    public static string GetTitle() => GetTitle(Mode);
+
+    public static string GetTitle(Contents mode) => mode switch
     {
         Contents.Arena => StringsHelper.GetMessage(Message.Arena),
         Contents.Golem => StringsHelper.GetMessage(Message.Golem),
@@ -183,8 +186,18 @@ public static class ContentsControl
             ChatType.ClanDungeonCode => Contents.ClanDungeon,
             _ => Contents.None,
         });
+        Network.OnJoinedTeam -= ShowJoinedTeam;
+        Network.OnJoinedTeam += ShowJoinedTeam;
         StartPump();
         SetJoinTheGame(code);
+    }
+
+    /// <summary>Who comes from the chat has no board yet.</summary>
+    private static void ShowJoinedTeam()
+    {
+        Network.OnJoinedTeam -= ShowJoinedTeam;
+        if (!ContentsUI.IsOpen)
+            OpenScreen();
     }
 
     public static void SetJoinTheGame(int code)

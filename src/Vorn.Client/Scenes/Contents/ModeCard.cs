@@ -6,7 +6,7 @@ using Vorn.Engine.Widgets;
 namespace Vorn.Client;
 
 /// <summary>The way into a mode. A lock hangs on it until the player has come far enough.</summary>
-public sealed class ModeCard : Button
+public class ModeCard : Button
 {
     public const string LOCKED = "Locked";
     public const string UNLOCK = "UnLock";
@@ -43,11 +43,13 @@ public sealed class ModeCard : Button
 
     public Animator LockAnimator { get; }
 
+    protected virtual float TitleWidth => 184;
+
     protected override void Arrange()
     {
         base.Arrange();
         var hasNote = Note.Text.Length > 0;
-        Title.At(92, hasNote ? 12 : 0, 184, hasNote ? 36 : 86);
+        Title.At(92, hasNote ? 12 : 0, TitleWidth, hasNote ? 36 : 86);
     }
 
     /// <summary>A lock lies over all of it.</summary>

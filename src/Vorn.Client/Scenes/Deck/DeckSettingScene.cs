@@ -9,9 +9,8 @@ public sealed class DeckSettingScene : BaseScene
     private static readonly OpenScreen[] Panels =
     [
         OutGameTutorialControl.OutGameTutorialDeckUI, OutGameTutorialControl.OutGameTutorialCharacterUI, OutGameTutorialControl.OutGameTutorialChangeCharacterUI,
-        OutGameTutorialControl.OutGameTutorialChangeSkillUI,
-        BookControl.ItemInformation, BookControl.SetEffectInformation, BookControl.BookUI, SkinControl.SkinUI, DeckControl.CharacterUpgradePopup,
-        DeckControl.SkillAdviceUI, DeckControl.CharacterDetailDataUI, DeckControl.DeckSettingUI,
+        OutGameTutorialControl.OutGameTutorialChangeSkillUI, SkinControl.SkinUI, DeckControl.CharacterUpgradePopup, DeckControl.SkillAdviceUI,
+        DeckControl.CharacterDetailDataUI, DeckControl.DeckSettingUI,
     ];
 
     protected override void AwakeScene() => JinterSceneManager.SetCurrentScene(SceneType.DeckSettingScene);

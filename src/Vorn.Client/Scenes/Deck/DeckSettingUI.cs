@@ -25,7 +25,6 @@ public sealed class DeckSettingUI : UIItem
     private readonly PropertyUI property = new PropertyUI(hasClanPoint: false, hasTrophy: false).At(608, 10);
 
     private readonly Tab[] deckSelects;
-    private readonly Button book = new Button(Looks.RoundBlue) { Icon = Pieces.Icon("book", 36) }.At(800, 8).Named("Book");
     private readonly Button left = new Button(Looks.RoundBlue) { Icon = Pieces.Icon("arrow-left", 30) }.At(752, 80, 60, 60).Named("PageLeft");
     private readonly Button right = new Button(Looks.RoundBlue) { Icon = Pieces.Icon("arrow-right", 30) }.At(820, 80, 60, 60).Named("PageRight");
     private readonly DeckSlot[] deckSlots = [.. Enumerable.Range(0, DeckControl.DECK_SLOT_MAX).Select(static i => new DeckSlot(i, FirstSlotX + i * SlotStep, SlotY))];
@@ -74,7 +73,7 @@ public sealed class DeckSettingUI : UIItem
 
     protected override Node Build() => new Node
     {
-        frame, property, book, deckSelects, left, right,
+        frame, property, deckSelects, left, right,
         Pieces.Window(16, 144, 872, 240), deckSlots, leaderFrameGO, atkDefFrameGO,
         Pieces.Window(904, 96, 360, 288), new Picture("ui", "pedestal").At(984, 280, 200, 60), leader, pageName, level, experienceBar, experience,
         Pieces.Window(16, 392, 1248, 320), new Row(16) { ownCharacter, ownCharacterCount }.At(44, 408, 0, 48), orderLevel, orderGrade,
@@ -102,7 +101,6 @@ public sealed class DeckSettingUI : UIItem
         DeckControl.ShowReservedHeroIndication(ownCards);
 
         On(frame.Back, OnClickClose);
-        On(book, OnClickBook);
         On(left, () => Turn(DeckControl.CurrentPageIndex - 1));
         On(right, () => Turn(DeckControl.CurrentPageIndex + 1));
         for (var i = 0; i < deckSelects.Length; i++)
@@ -242,12 +240,6 @@ public sealed class DeckSettingUI : UIItem
     {
         DeckControl.CurrentOrderType = chosen;
         SetupInventory();
-    }
-
-    private static void OnClickBook()
-    {
-        SoundManager.PlayClickLevel1();
-        BookControl.Open();
     }
 
     private static void OnClickClose()

@@ -12,7 +12,7 @@ public sealed class InitScene : BaseScene
     [
         typeof(SocialControl), typeof(FBControl), typeof(GoogleSignControl), typeof(FirebaseControl), typeof(InitControl), typeof(AtlasControl),
         typeof(MainControl), typeof(DeckControl), typeof(BattleResultControl), typeof(TrophyControl), typeof(ShopControl), typeof(RankControl),
-        typeof(TimeControl), typeof(QuestControl), typeof(RewardControl), typeof(SetupControl),
+        typeof(TimeControl), typeof(QuestControl), typeof(RewardControl), typeof(SetupControl), typeof(StoryControl),
     ];
 
     /// <summary>Which servers the client talks to.</summary>

@@ -1,6 +1,7 @@
 using ClientDataContainer;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
+using Vorn.Client.Network;
 using Vorn.Client.Network.Player;
 
 namespace Vorn.Client;
@@ -18,6 +19,13 @@ public static class MailControl
 
         SetMails(answer.PostDatas);
         completion?.Invoke();
+    }
+
+    /// <summary>For the badges of the lobby: nobody waits for them, so no click is lost meanwhile.</summary>
+    public static async void RefreshInBackground()
+    {
+        if (await WebServerClientModule.Instance.CommonRequest(new PostList(), reportError: false) is { Ok: true, Response: { } answer })
+            SetMails(answer.PostDatas);
     }
 
     public static void Open() => RefreshDataAsync(static () =>

@@ -96,6 +96,6 @@ public sealed class MailUI : UIItem
         contents.Clear();
         if (IsShowingFinger)
             JinterUIManager.RemoveCurrentFingerPoint();
-        MainControl.MainScene?.MainSceneUI.Current?.UpdateCurrentFinger();
+        MainControl.PointTheWay();
     }
 }

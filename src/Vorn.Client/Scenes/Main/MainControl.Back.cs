@@ -10,6 +10,12 @@ public static partial class MainControl
     public static void Back()
     {
         if (JinterUIManager.IsLoading())
+        {
+            (JinterUIManager.LoadingGraphic as MatchLoadingUI)?.OnClickLeave();
+            return;
+        }
+
+        if (JinterUIManager.GoOnWithTutorial())
             return;
 
         switch (JinterSceneManager.CurrentSceneType)
@@ -18,7 +24,7 @@ public static partial class MainControl
                 _ = SkipReveal() || LeaveLobbyScreen() || LeaveClanScreen() || LeaveShop() || LeaveLobby();
                 break;
             case SceneType.DeckSettingScene:
-                _ = OutGameTutorialControl.IsExplaining || SkipReveal() || LeaveShop() || LeaveMessage() || LeaveBook() || LeaveHeroDetails() || GoTo(SceneType.MainScene);
+                _ = OutGameTutorialControl.SkipExplanation() || SkipReveal() || LeaveShop() || LeaveMessage() || LeaveHeroDetails() || GoTo(SceneType.MainScene);
                 break;
             case SceneType.StoryScene:
                 _ = SkipReveal() || LeaveShop() || ClosedAtOnce(QuestControl.QuestUI) || ClosedAtOnce(MailControl.MailUI) || GoTo(SceneType.MainScene);

@@ -62,7 +62,7 @@ public static partial class MainControl
     private static async void RequestEventReward()
     {
         if ((await WebServerClientModule.Instance.CommonRequest(new RequestEventReward(ApplicationManager.Language), reportError: false)).Ok)
-            MailControl.RefreshDataAsync(static () => { });
+            MailControl.RefreshInBackground();
     }
 
     public static IEnumerator CheckInputStart()
@@ -120,9 +120,16 @@ public static partial class MainControl
     /// <summary>The mailbox, the quests or the offers of the day have changed. Whatever screen has buttons for them follows.</summary>
     public static void RefreshNotices() => Refresh<IHasNotices>(static screen => screen.UpdateNotices());
 
+    /// <summary>A new player comes back from somewhere, and is led on.</summary>
+    public static void PointTheWay()
+    {
+        Screen?.UpdateCurrentFinger();
+        StoryControl.StorySceneUI.Current?.RefreshCurrentFinger();
+    }
+
     private static void Refresh<TPart>(Action<TPart> refresh)
     {
-        foreach (var part in Game.Current.Root.Descendants().OfType<TPart>())
+        foreach (var part in Game.Current.Root.Descendants().OfType<TPart>().ToList()) // a screen may change while it is refreshed
             refresh(part);
     }
 

@@ -14,7 +14,9 @@ public sealed partial class MainSceneUI
         Bind(arena, OnClickArena);
         Bind(dungeon, OnClickCampaign);
         Bind(labyrinth, OnClickLabyrinth);
-        Bind(labyrinthAdditionalPurchase, OnClickChargeLabyrinthCount);
+        Bind(labyrinth.AdditionalPurchase, OnClickChargeLabyrinthCount);
+        Bind(dailyDungeon, OnClickDungeon);
+        Bind(dailyDungeon.AdditionalPurchase, OnClickChargeDungeonCount);
         Bind(editDeck, OnClickEditDeck);
         Bind(clan, SetClan);
         Bind(quest, QuestControl.Open);
@@ -57,6 +59,12 @@ public sealed partial class MainSceneUI
             ContentsControl.Labyrinth();
     }
 
+    private static void OnClickDungeon()
+    {
+        if (User.UserResourceData.PveDungeonCardChance != 0)
+            ContentsControl.Dungeon();
+    }
+
     private void OnClickEditDeck()
     {
         if (deckSettingLocked)
@@ -97,28 +105,32 @@ public sealed partial class MainSceneUI
     private void OnClickChargeLabyrinthCount()
     {
         if (labyrinthLocked)
-        {
             Prompts.Tell(Message.YouCanUseLabyrinthAfter5);
-            return;
-        }
+        else
+            AskCharge(LABYRINTH_COST, ContentsControl.ChargeLabyrinthCountAsync, UpdateLabyrinth);
+    }
 
-        var hasEnough = User.UserResourceData.Cash >= LABYRINTH_COST;
+    private void OnClickChargeDungeonCount() => AskCharge(DUNGEON_COST, ContentsControl.ChargeDungeonCountAsync, UpdateDungeon);
+
+    private static void AskCharge(int cost, Action<Action> charge, Action update)
+    {
+        var hasEnough = User.UserResourceData.Cash >= cost;
         var question = hasEnough
-            ? $"{StringsHelper.GetMessage(Message.Cash)} {LABYRINTH_COST}\n{StringsHelper.GetMessage(Message.IsPurchase)}"
+            ? $"{StringsHelper.GetMessage(Message.Cash)} {cost}\n{StringsHelper.GetMessage(Message.IsPurchase)}"
             : StringsHelper.GetMessage(Message.NotEnoughCashMoveShop);
         JinterUIManager.ShowConfirm(
             StringsHelper.GetMessage(Message.Notice), question, StringsHelper.GetMessage(Message.Confirm), StringsHelper.GetMessage(Message.Cancel), () =>
             {
                 if (hasEnough)
-                    ContentsControl.ChargeLabyrinthCountAsync(OnLabyrinthCharged);
+                    charge(OnCharged);
                 else
                     ShopControl.Open(ShopPage.Cash);
             });
-    }
 
-    private void OnLabyrinthCharged()
-    {
-        UpdateLabyrinth(); // at once: the message can be put away without its button
-        Prompts.Tell(Message.PurchaseCompleted);
+        void OnCharged()
+        {
+            update(); // at once: the message can be put away without its button
+            Prompts.Tell(Message.PurchaseCompleted);
+        }
     }
 }

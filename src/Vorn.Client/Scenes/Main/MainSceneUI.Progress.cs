@@ -23,6 +23,7 @@ public sealed partial class MainSceneUI
         Show(editDeck, Constants.LockedContents.DeckSetting, ref deckSettingLocked);
         Show(labyrinth, Constants.LockedContents.Labyrinth, ref labyrinthLocked);
         Show(clan, Constants.LockedContents.Clan, ref clanLocked);
+        dailyDungeon.Active = !labyrinthLocked && ContentsControl.DailyMode != ContentsControl.Contents.None; // as hard as the labyrinth
 
         void Show(ModeCard card, Constants.LockedContents contents, ref bool isLocked)
         {
@@ -79,7 +80,7 @@ public sealed partial class MainSceneUI
 
     public void UpdateCurrentFinger()
     {
-        if (User.FirstHeroId != 0 && !User.GetStageStars(SecondStageId).Stars[0].Completed)
+        if (!IsShowingFinger && StoryControl.GetGuidedStage() is not null) // a reserved one leads elsewhere
             JinterUIManager.CurrentFingerPoint.Setup(PointIndicationStaticTransform.MainCampaign);
     }
 }

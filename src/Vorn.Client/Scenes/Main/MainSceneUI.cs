@@ -18,11 +18,12 @@ namespace Vorn.Client;
 public sealed partial class MainSceneUI : UIItem, IHasNotices
 {
     public const int MAX_DUNGEON_REWARD_COUNT = 5;
+    public const int MAX_DUNGEON_REMAIN_COUNT = 1;
     public const int MAX_LABYRINTH_REMAIN_COUNT = 1;
+    public const int DUNGEON_COST = 50;
     public const int LABYRINTH_COST = 50;
 
     private const int FirstStageId = 1000;
-    private const int SecondStageId = 1001;
 
     // The main view
 
@@ -33,16 +34,12 @@ public sealed partial class MainSceneUI : UIItem, IHasNotices
     private readonly LobbyHero[] heroes = [new("Fighter", 640, 512, 0.82f), new("Magician", 436, 490, 0.6f), new("Archer", 844, 490, -0.6f)];
 
     private readonly ModeCard arena = new ModeCard("rose", "arena").At(976, 104).Named("Arena");
-    private readonly ModeCard labyrinth = new ModeCard("violet", "labyrinth").At(976, 204).Named("Labyrinth");
+    private readonly EntryCard labyrinth = new EntryCard("violet", "labyrinth").At(976, 204).Named("Labyrinth");
     private readonly ModeCard editDeck = new ModeCard("ember", "deck").At(976, 304).Named("EditDeck");
     private readonly ModeCard clan = new ModeCard("teal", "clan").At(976, 404).Named("Clan");
 
-    private readonly ColourBox labyrinthCount = new ColourBox(Colours.Outline.WithAlpha(191), 12).At(220, 16, 56, 34);
-    private readonly Label labyrinthRemainCount = new Label(Texts.Body.Centred.Coloured(Colours.Gold)).Stretched();
-    private readonly ColourBox labyrinthDim = new ColourBox(Colours.Night.WithAlpha(204), 14).At(88, 6, 194, 76).Hidden();
-    private readonly Label labyrinthUsedUp = new Label(Texts.Caption).At(10, 8, 86, 28);
-    private readonly Label labyrinthRemainTime = new Label(Texts.Body).At(10, 38, 86, 28);
-    private readonly Button labyrinthAdditionalPurchase = new Button(Looks.Blue) { Icon = Pieces.Icon("gem", 32) }.At(98, 8, 94, 64).Named("LabyrinthRefill");
+    /// <summary>Beside the other modes, because its boss is another one every day.</summary>
+    private readonly EntryCard dailyDungeon = new EntryCard("azure", "daily-dungeon").At(680, 104).Named("DailyDungeon");
 
     private readonly MainClanUI mainClanUI = new();
 
@@ -76,7 +73,12 @@ public sealed partial class MainSceneUI : UIItem, IHasNotices
     private LobbyHint? campaignTutorial;
     private LobbyHint? firstLabyrinthPieceTutorial;
 
-    public MainSceneUI() => middleUIAnimator = MakeViewSwitch();
+    public MainSceneUI()
+    {
+        middleUIAnimator = MakeViewSwitch();
+        labyrinth.AdditionalPurchase.Named("LabyrinthRefill");
+        dailyDungeon.AdditionalPurchase.Named("DungeonRefill");
+    }
 
     public UserInformationUI UserInformationUI { get; } = new UserInformationUI().At(16, 12);
 
@@ -89,13 +91,9 @@ public sealed partial class MainSceneUI : UIItem, IHasNotices
 
     protected override Node Build()
     {
-        labyrinthCount.Add(labyrinthRemainCount);
-        labyrinthDim.Add([labyrinthUsedUp, labyrinthRemainTime, labyrinthAdditionalPurchase]);
-        labyrinth.Add(labyrinthCount);
-        labyrinth.Add(labyrinthDim);
         mainGO.Add([
             new Scenery("lobby", 1.14f, -101), new Shade(96, 0, Colours.Night.WithAlpha(217)), new Picture("ui", "pedestal").At(424, 448, 432, 130),
-            heroes[1], heroes[2], heroes[0], dungeon, arena, labyrinth, editDeck, clan,
+            heroes[1], heroes[2], heroes[0], dungeon, dailyDungeon, arena, labyrinth, editDeck, clan,
         ]);
 
         foreach (var part in new Node[] { dungeonRewardLight, chest, translationDungeonReward, dungeonRewardProgressBar, dungeonRewardValue })
@@ -162,12 +160,13 @@ public sealed partial class MainSceneUI : UIItem, IHasNotices
         ShowHeroes();
         PropertyUI.Setup();
         UpdateLabyrinth();
+        UpdateDungeon();
         IsClan = false;
         middleUIAnimator.Play("Main");
         mainClanUI.Setup();
         mainChatUI.Setup();
         UpdateNotices();
-        MailControl.RefreshDataAsync();
+        MailControl.RefreshInBackground();
         MainControl.UpdateRewardNotice();
         UpdateDungeonReward();
         tournamentUI.Setup();
@@ -192,6 +191,8 @@ public sealed partial class MainSceneUI : UIItem, IHasNotices
         arena.Title.Text = StringsHelper.GetMessage(Message.Arena);
         dungeon.Text = StringsHelper.GetMessage(Message.Campaign);
         labyrinth.Title.Text = StringsHelper.GetMessage(Message.Labyrinth);
+        dailyDungeon.Title.Text = ContentsControl.GetTitle(ContentsControl.DailyMode);
+        dailyDungeon.Note.Text = StringsHelper.GetMessage(Message.DailyDungeon);
         editDeck.Title.Text = StringsHelper.GetMessage(Message.EditDeck);
         clan.Title.Text = StringsHelper.GetMessage(Message.ChatClan);
         quest.Text = StringsHelper.GetMessage(Message.Quest);
@@ -257,29 +258,23 @@ public sealed partial class MainSceneUI : UIItem, IHasNotices
         dungeonRewardLight.Active = cards >= MAX_DUNGEON_REWARD_COUNT;
     }
 
-    // Entries into the labyrinth
+    // Entries into the labyrinth and the dungeon of the day
 
     public void UpdateLabyrinth()
     {
-        var isUsedUp = User.UserResourceData.PveCardChance == 0;
-        labyrinthDim.Active = isUsedUp;
-        labyrinthCount.Active = labyrinth.Title.Active = labyrinth.Note.Active = !isUsedUp;
-        UpdateLabyrinthRemainCount();
         ContentsControl.LabyrinthCoroutine?.Dispose();
-        ContentsControl.LabyrinthCoroutine = null;
-        if (!isUsedUp)
-            return;
-
-        labyrinthAdditionalPurchase.Text = $"x {LABYRINTH_COST}";
-        ContentsControl.LabyrinthCoroutine = JinterCoroutiner.StartCoroutine(TimeControl.CountDownDayStart(labyrinthRemainTime, null, null));
+        ContentsControl.LabyrinthCoroutine = labyrinth.Show(User.UserResourceData.PveCardChance, GetMaxLabyrinthRemainCount(), LABYRINTH_COST);
     }
 
-    public void UpdateLabyrinthRemainCount()
+    public void UpdateDungeon()
     {
-        labyrinthUsedUp.Text = StringsHelper.GetMessage(Message.RemainTime);
-        labyrinthRemainCount.Text = $"{User.UserResourceData.PveCardChance}<color=white> / {GetMaxLabyrinthRemainCount()}</color>";
+        ContentsControl.DungeonCoroutine?.Dispose();
+        ContentsControl.DungeonCoroutine = dailyDungeon.Show(User.UserResourceData.PveDungeonCardChance, GetMaxDungeonRemainCount(), DUNGEON_COST);
     }
 
-    public static int GetMaxLabyrinthRemainCount() =>
-        MAX_LABYRINTH_REMAIN_COUNT + (TimeControl.IsPurchaseMonthSubscription(TimeControl.RemainTimeMonthSubscription) ? 1 : 0);
+    public static int GetMaxLabyrinthRemainCount() => MAX_LABYRINTH_REMAIN_COUNT + SubscriptionBonus;
+
+    public static int GetMaxDungeonRemainCount() => MAX_DUNGEON_REMAIN_COUNT + SubscriptionBonus;
+
+    private static int SubscriptionBonus => TimeControl.IsPurchaseMonthSubscription(TimeControl.RemainTimeMonthSubscription) ? 1 : 0;
 }

@@ -38,7 +38,7 @@ public static class SkinControl
 
     /// <summary>All looks of a hero, its own first.</summary>
     public static IEnumerable<SkinsTemplate> GetSkins(CharactersTemplate hero) =>
-        TemplateContainer<SkinsTemplate>.Values.Where(skin => skin.CharacterRef == hero).OrderBy(static skin => skin.Tier);
+        TemplateContainer<SkinsTemplate>.Values.Where(skin => skin.CharacterRef.Id == hero.Id).OrderBy(static skin => skin.Tier);
 
     /// <summary>As the servers and the hero's record name it: the hero's own look is no skin.</summary>
     public static int IdOf(SkinsTemplate skin) => skin.Tier == 0 ? NoSkin : skin.Id;

@@ -66,7 +66,7 @@ public sealed class SkinUI : UIItem
         var all = SkinControl.GetSkins(template).ToList();
         chosen ??= all.Find(skin => SkinControl.IdOf(skin) == SkinControl.GetEquippedSkin(hero)) ?? all.FirstOrDefault();
         ShowPreview();
-        skins.Fill(all, (card, skin) => card.Setup(template, hero, skin, skin == chosen, Choose));
+        skins.Fill(all, (card, skin) => card.Setup(template, hero, skin, skin.Id == chosen?.Id, Choose));
     }
 
     public override void DisposeUI()
@@ -84,12 +84,12 @@ public sealed class SkinUI : UIItem
     private void Choose(SkinsTemplate skin)
     {
         SoundManager.PlayClickLevel1();
-        if (skin == chosen)
+        if (skin.Id == chosen?.Id)
             return;
 
         chosen = skin;
         foreach (var card in skins.VisibleRows)
-            card.IsChosen = card.Skin == skin;
+            card.IsChosen = card.Skin?.Id == skin.Id;
         this.Play(
             Clip.Sequence(
                 preview.ScaleTo(new Vector2(0.04f, 1), 0.12f, Ease.InQuad), Clip.Call(ShowPreview), preview.ScaleTo(1, 0.16f, Ease.OutBack), Clip.Call(preview.Cheer)),

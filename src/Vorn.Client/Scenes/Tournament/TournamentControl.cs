@@ -28,16 +28,22 @@ public static class TournamentControl
         }
     }
 
+    /// <summary>Until the match of the day begins. Only while there is one.</summary>
+    public static TimeSpan TimeToMatch
+    {
+        get
+        {
+            var now = TimeControl.Clock.GetUtcNow().Ticks;
+            if (startCheckedUser != UserInfo.Instance)
+                (startCheckedUser, startCheckedTime) = (UserInfo.Instance, now);
+            return TimeSpan.FromSeconds(UserInfo.Instance.TournamentMatch?.LeftSeconds ?? 0) - new TimeSpan(now - startCheckedTime);
+        }
+    }
+
     private static void RefreshTournamentText(Label text)
     {
-        var now = TimeControl.Clock.GetUtcNow().Ticks;
-        if (startCheckedUser != UserInfo.Instance)
-            (startCheckedUser, startCheckedTime) = (UserInfo.Instance, now);
-
         var match = UserInfo.Instance.TournamentMatch;
-        var remaining = match is null
-            ? new TimeSpan(TimeControl.GetContentsResetTicks())
-            : TimeSpan.FromSeconds(match.LeftSeconds) - new TimeSpan(now - startCheckedTime);
+        var remaining = match is null ? new TimeSpan(TimeControl.GetContentsResetTicks()) : TimeToMatch;
         if (match is not null && remaining <= TimeSpan.Zero)
         {
             text.Text = StringsHelper.GetMessage(

@@ -4,6 +4,7 @@ using ClientDataContainer;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
+using Vorn.Client.UI;
 using Vorn.Engine;
 using Vorn.Engine.Input;
 using Vorn.Engine.Platform;
@@ -226,18 +227,25 @@ public sealed class HeroTests : IDisposable
         set[slots[true].First()] = learned.Id;
         player.Screen.StepSeconds(0.5);
         player.SavePng("skill-lesson");
+        for (var board = 0; board < 10; board++)
+            player.Screen.Press(Key.Escape); // as good as a click
+        Assert.NotNull(player.Find<CharacterDetailDataUI>());
+        player.Screen.Press(Key.Escape);
+        player.Screen.StepSeconds(0.5);
+        Assert.Null(player.Find<CharacterDetailDataUI>());
         Assert.Equal(set, Hero(hero.TemplateId).SkillAlignmentInfo.SkillTemplateIds);
         RestartIntoDeck();
         Assert.Equal(set, Hero(hero.TemplateId).SkillAlignmentInfo.SkillTemplateIds);
 
-        Node Row() => page.Descendants().OfType<CharacterSkillDataItem>().First(row => row.Skill == learned);
+        Node Row() => page.Descendants().OfType<CharacterSkillDataItem>().First(row => row.Skill.Id == learned.Id);
     }
 
     [Fact]
     public void The_book_tells_of_items_and_their_sets()
     {
-        OpenDeck();
-        player.Screen.Click("Book");
+        player.Screen.Click("Settings");
+        player.Screen.StepSeconds(0.5);
+        player.Screen.Click(StringsHelper.GetMessage(StringsHelper.Message.Book));
         player.Screen.StepSeconds(0.5);
         player.SavePng("book");
         player.Screen.Click("Sets");
@@ -329,7 +337,6 @@ public sealed class HeroTests : IDisposable
         KnowLessons(0);
         OpenDeck();
         player.SavePng("lesson-deck");
-        player.Screen.Press(Key.Escape); // look first
         player.Screen.Click("Next");
         player.Screen.StepSeconds(0.5);
         player.SavePng("lesson-deck-2");
@@ -340,9 +347,10 @@ public sealed class HeroTests : IDisposable
         player.Screen.Click("Next");
         player.Screen.StepSeconds(0.5);
         player.SavePng("lesson-hero-2");
-        player.Screen.Click("Next");
+        player.Screen.Press(Key.Escape); // has seen enough
         player.Screen.StepSeconds(0.5);
-        Assert.False(OutGameTutorialControl.IsExplaining);
+        Assert.Null(player.Find<OutGameTutorialCharacterUI>());
+        Assert.NotNull(player.Find<CharacterDetailDataUI>());
 
         // With a seventh hero and a seventh skill there is something to change.
         player.Ask(new UpsertCharacterPieceByAdmin(Lich, 1));
@@ -360,7 +368,7 @@ public sealed class HeroTests : IDisposable
 
         RestartIntoDeck();
         Assert.Null(player.Find<OutGameTutorialChangeCharacterUI>());
-        Assert.False(OutGameTutorialControl.IsExplaining);
+        Assert.Null(player.Find<OutGameTutorialDeckUI>());
     }
 
     private static void KnowLessons(int value)

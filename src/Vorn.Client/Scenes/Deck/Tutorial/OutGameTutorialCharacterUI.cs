@@ -39,6 +39,7 @@ public sealed class OutGameTutorialCharacterUI : UIItem
         status.Active = true;
         skills.Active = false;
         On(close, OnClickClose);
+        On(this, OnClickClose); // a click beside the button means the same
     }
 
     private void OnClickClose()

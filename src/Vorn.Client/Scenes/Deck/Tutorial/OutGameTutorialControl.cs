@@ -24,9 +24,6 @@ public static class OutGameTutorialControl
 
     public static OpenScreen<OutGameTutorialChangeSkillUI> OutGameTutorialChangeSkillUI { get; } = new();
 
-    /// <summary>The player is being shown around and has to look first.</summary>
-    public static bool IsExplaining => OutGameTutorialDeckUI.IsOpen || OutGameTutorialCharacterUI.IsOpen;
-
     private static Preferences Preferences => Device.Current.Preferences;
 
     private static bool IsDone(string lesson) => Preferences.GetInt(lesson) != 0;
@@ -78,6 +75,15 @@ public static class OutGameTutorialControl
     public static void CloseTutorialChangeCharacter() => Close(OutGameTutorialChangeCharacterUI, TUTORIAL_CHANGE_CHARACTER);
 
     public static void CloseTutorialChangeSkill() => Close(OutGameTutorialChangeSkillUI, TUTORIAL_CHANGE_SKILL);
+
+    /// <summary>For the back key. False when nothing is being explained.</summary>
+    public static bool SkipExplanation()
+    {
+        var isExplaining = OutGameTutorialDeckUI.IsOpen || OutGameTutorialCharacterUI.IsOpen;
+        CloseTutorialDeck();
+        CloseTutorialCharacter();
+        return isExplaining;
+    }
 
     private static void Close(OpenScreen lesson, string name)
     {

@@ -33,6 +33,7 @@ public sealed class OutGameTutorialDeckUI : UIItem
     {
         Show(0);
         On(next, OnClickNext);
+        On(this, OnClickNext); // a click beside the button means the same
     }
 
     private void OnClickNext()

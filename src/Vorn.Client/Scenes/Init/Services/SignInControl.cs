@@ -34,6 +34,8 @@ internal sealed class SignIn(string service, Action onInit, Action onMain)
         }
     }
 
+    public void Forget() => Identity = null;
+
     /// <summary>The next start finds no account and makes or looks up another.</summary>
     public static void Leave()
     {
@@ -53,6 +55,8 @@ public static class GoogleSignControl
     public static void OnSignIn() => Service.Start(isRetried: true);
 
     public static void OnSignOut() => SignIn.Leave();
+
+    public static void OnSignOutAndDoNothing() => Service.Forget();
 
     public static string? GetID() => Service.Identity?.Id;
 
@@ -83,6 +87,8 @@ public static class FBControl
     public static void FBLogin() => Service.Start(isRetried: true);
 
     public static void FBLogout() => SignIn.Leave();
+
+    public static void FBLogoutAndDoNothing() => Service.Forget();
 
     public static string? GetUID() => Service.Identity?.Id;
 

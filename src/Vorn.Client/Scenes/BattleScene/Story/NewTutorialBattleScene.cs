@@ -1,0 +1,3 @@
+namespace Vorn.Client.Scenes.BattleScene;
+
+public sealed class NewTutorialBattleScene : StoryBattleScene;

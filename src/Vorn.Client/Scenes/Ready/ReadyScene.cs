@@ -1,0 +1,32 @@
+using Vorn.Client.Framework;
+
+namespace Vorn.Client;
+
+/// <summary>Between the map and a stage.</summary>
+[Scene(SceneType.ReadyScene)]
+public sealed class ReadyScene : BaseScene
+{
+    /// <summary>Screens that go with it.</summary>
+    private static readonly OpenScreen[] Panels = [ShopControl.ShopUI, UserDataControl.UserDataUI, ReadyControl.ReadySceneUI];
+
+    protected override void AwakeScene() => JinterSceneManager.SetCurrentScene(SceneType.ReadyScene);
+
+    protected override void ShowScene()
+    {
+        ReadyControl.ReadySceneUI.Current ??= ReadySceneUI.Instantiate();
+        ReadyControl.Init();
+        ReadyControl.ReadySceneUI.Current!.Setup();
+    }
+
+    protected override void HideScene()
+    {
+    }
+
+    protected override void DestroyScene()
+    {
+        JinterUIManager.RemoveTutorial();
+        JinterUIManager.RemoveCurrentFingerPoint();
+        foreach (var panel in Panels)
+            panel.Close();
+    }
+}

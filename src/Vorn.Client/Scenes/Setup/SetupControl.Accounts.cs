@@ -1,0 +1,150 @@
+using Protocol.GameWebAndClient;
+using Vorn.Client.Framework;
+using Vorn.Client.Network;
+using Vorn.Client.Network.Player;
+using Vorn.Client.UI;
+using Message = Vorn.Client.UI.StringsHelper.Message;
+
+namespace Vorn.Client;
+
+/// <summary>
+/// Ties the account to an identity of another service, or opens the account that is tied to it already. Only one account can be
+/// on a computer at a time.
+/// </summary>
+public static partial class SetupControl
+{
+    private static readonly Service Google = new(
+        ConnectGoogleAsync, static (account, id) => account.GoogleAccount = id, static () => GoogleSignControl.GetID()!, FBControl.FBLogoutAndDoNothing,
+        static screen => screen.SetGoogleState(), Message.AlreadyConnectedToGoogle, Message.FollowingAccountLinkedGoogleAccount, Message.AccountLinkedGoogle,
+        Message.GameAccountAndGoogleAcountLinked);
+
+    private static readonly Service Facebook = new(
+        ConnectFacebookAsync, static (account, id) => account.FacebookAccount = id, static () => FBControl.GetUID()!, GoogleSignControl.OnSignOutAndDoNothing,
+        static screen => screen.SetFacebookState(), Message.AlreadyConnectedToFacebook, Message.FollowingAccountLinkedFacebookAccount, Message.AccountLinkedFacebook,
+        Message.GameAccountAndFacebookAcountLinked);
+
+    private static readonly Service Apple = new(
+        ConnectAppleAsync, static (account, id) => account.AppleAccount = id, static () => AppleSignControl.GetUserID()!, static () => { },
+        static screen => screen.SetAppleState(), Message.AlreadyConnectedToApple, Message.FollowingAccountLinkedAppleAccount, Message.AccountLinkedApple,
+        Message.GameAccountAndAppleAcountLinked);
+
+    private static UserInfo User => UserInfo.Instance;
+
+    private static ClientUserData Account => UserInfo.Instance.LocalUserData;
+
+    /// <param name="LeaveTheOther">Signs out of the service that the old account may have been tied to.</param>
+    private sealed record Service(
+        Action Connect, Action<ClientUserData, string> Remember, Func<string> GetId, Action LeaveTheOther, Action<SetupUI> ShowState,
+        Message AlreadyConnected, Message BelongsTo, Message Switched, Message Linked);
+
+    public static async void GoogleAccountAsync()
+    {
+        var answer = await WebServerClientModule.Instance.Request(new GetGameAccountFromGoogleAccount(GoogleSignControl.GetID()!, GoogleSignControl.GetToken()!));
+        TakeOwner(Google, answer?.ResponseCode.ToString(), answer?.AuthInfo, answer?.Nickname);
+    }
+
+    public static async void FacebookAccountAsync()
+    {
+        var answer = await WebServerClientModule.Instance.Request(new GetGameAccountFromFacebookAccount(FBControl.GetUID()!, FBControl.GetTokens()!));
+        TakeOwner(Facebook, answer?.ResponseCode.ToString(), answer?.AuthInfo, answer?.Nickname);
+    }
+
+    public static async void AppleAccountAsync()
+    {
+        var answer = await WebServerClientModule.Instance.Request(new GetGameAccountFromAppleAccount(AppleSignControl.GetUserID()!, AppleSignControl.GetUserToken()!));
+        TakeOwner(Apple, answer?.ResponseCode.ToString(), answer?.AuthInfo, answer?.Nickname);
+    }
+
+    public static async void ConnectGoogleAsync()
+    {
+        var request = new ConnectGoogleAccount(GoogleSignControl.GetID()!, UserInfo.GetMail(Account.AccountName), GoogleSignControl.GetToken()!);
+        if (await Servers.Ask(request, "[SetupControl] ConnectGoogleAsync() request : ") is not null)
+            EndConnect(Google);
+    }
+
+    public static async void ConnectFacebookAsync()
+    {
+        var request = new ConnectFacebookAccount(FBControl.GetUID()!, UserInfo.GetMail(Account.AccountName), FBControl.GetTokens()!);
+        if (await Servers.Ask(request, "[SetupControl] ConnectFacebookAsync() request : ") is not null)
+            EndConnect(Facebook);
+    }
+
+    public static async void ConnectAppleAsync()
+    {
+        if (await Servers.Ask(new ConnectAppleAccount(AppleSignControl.GetUserID()!, AppleSignControl.GetUserToken()!), "[SetupControl] ConnectAppleAsync() request : ") is not null)
+            EndConnect(Apple);
+    }
+
+    private static void EndConnect(Service service)
+    {
+        Remember(service);
+        Prompts.Tell($"\"{Account.NickName}{StringsHelper.GetMessage(service.Linked)}", () => ShowState(service));
+    }
+
+    /// <param name="code">The three services answer alike, each with an enumeration of its own; null without an answer.</param>
+    private static void TakeOwner(Service service, string? code, AuthInfo? auth, string? nickname)
+    {
+        switch (code)
+        {
+            case null:
+                break;
+            case nameof(GetGameAccountFromGoogleAccountResponseCode.NoAccount):
+                service.Connect();
+                break;
+            case nameof(GetGameAccountFromGoogleAccountResponseCode.Success) when nickname == Account.NickName:
+                Remember(service);
+                Prompts.Tell(service.AlreadyConnected, () => ShowState(service));
+                break;
+            case nameof(GetGameAccountFromGoogleAccountResponseCode.Success):
+                AskToSwitch(service, auth!, nickname!);
+                break;
+            default:
+                Prompts.Tell(code);
+                break;
+        }
+    }
+
+    private static void AskToSwitch(Service service, AuthInfo auth, string nickname) => JinterUIManager.ShowConfirm(
+        StringsHelper.GetMessage(Message.Notice),
+        StringsHelper.GetMessage(service.BelongsTo) + nickname + StringsHelper.GetMessage(Message.AboveGameAcccountToPlay) + Account.NickName
+            + StringsHelper.GetMessage(Message.DeleteAccount),
+        StringsHelper.GetMessage(Message.Yes), StringsHelper.GetMessage(Message.No),
+        () =>
+        {
+            TakeAccount(auth, nickname);
+            service.LeaveTheOther();
+            Remember(service);
+            ShowState(service);
+            Prompts.Tell(service.Switched, static () => JinterSceneManager.LoadScene(SceneType.InitScene));
+        },
+        isDangerous: true);
+
+    /// <summary>In place of the one before. What the player has been shown concerns only that one.</summary>
+    private static void TakeAccount(AuthInfo auth, string nickname)
+    {
+        User.LocalUserData = new ClientUserData
+        {
+            AccountName = auth.AccountName,
+            Password = auth.Password,
+            NickName = nickname,
+            Email = UserInfo.GetMail(auth.AccountName),
+            LatestLoginDateTime = Account.LatestLoginDateTime,
+            LatestLoginType = Account.LatestLoginType,
+            DeviceType = Account.DeviceType,
+        };
+        User.SaveUserData();
+    }
+
+    private static void Remember(Service service)
+    {
+        service.Remember(Account, service.GetId());
+        User.SaveUserData();
+    }
+
+    /// <summary>The settings may have been closed meanwhile.</summary>
+    private static void ShowState(Service service)
+    {
+        if (SetupUI.Current is { } screen)
+            service.ShowState(screen);
+    }
+}

@@ -1,0 +1,30 @@
+using Vorn.Client.Framework;
+
+namespace Vorn.Client;
+
+/// <summary>The map of the campaign.</summary>
+[Scene(SceneType.StoryScene)]
+public sealed class StoryScene : BaseScene
+{
+    /// <summary>Screens that go with the map.</summary>
+    private static readonly OpenScreen[] Panels = [MailControl.MailUI, QuestControl.QuestUI, ShopControl.ShopUI, UserDataControl.UserDataUI, StoryControl.StorySceneUI];
+
+    protected override void AwakeScene() => JinterSceneManager.SetCurrentScene(SceneType.StoryScene);
+
+    protected override void ShowScene()
+    {
+        StoryControl.StorySceneUI.Current ??= StorySceneUI.Instantiate();
+        StoryControl.StorySceneUI.Current!.Setup();
+        StoryControl.SendClears();
+    }
+
+    protected override void HideScene()
+    {
+    }
+
+    protected override void DestroyScene()
+    {
+        foreach (var panel in Panels)
+            panel.Close();
+    }
+}

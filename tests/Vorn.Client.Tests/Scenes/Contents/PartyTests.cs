@@ -1,0 +1,88 @@
+using Protocol.GameWebAndClient;
+using Vorn.Client.Framework;
+using Vorn.Client.Network.Player;
+
+namespace Vorn.Client.Tests.Scenes.Contents;
+
+public sealed class PartyTests
+{
+    /// <summary>From the lobby to the table of the party, and back step by step.</summary>
+    [Fact]
+    public void Friends_meet_around_a_code()
+    {
+        using var player = Enter();
+        player.Screen.Click("Arena");
+        player.WaitFor<ContentsUI>();
+        Look(player, "mode");
+        player.Screen.Click("Friends");
+        Look(player, "mode-party");
+        player.Screen.Click("ByCode");
+        player.Screen.Type("12345");
+        Look(player, "mode-code");
+        player.Screen.Click("Join");
+        player.Screen.WaitUntil(static () => JinterUIManager.CurrentPopup is Alert, "no such party");
+        player.Screen.StepSeconds(0.5);
+        player.Screen.Press(Engine.Input.Key.Enter);
+        player.Screen.StepSeconds(0.5);
+        Press(player);
+        player.Screen.Click("MakeTeam");
+        player.Screen.WaitUntil(static () => ContentsControl.Code != 0, "a code");
+        player.Screen.WaitUntil(static () => !JinterUIManager.IsLoading(), "the board");
+        Look(player, "mode-board");
+        Assert.Contains(ContentsControl.Code.ToString(), player.Screen.Texts);
+        Assert.Contains(UserInfo.Instance.LocalUserData.NickName, player.Screen.Texts);
+
+        Press(player);
+        Press(player);
+        Assert.True(ContentsControl.ContentsUI.IsOpen);
+        Press(player);
+        player.Screen.StepSeconds(0.5);
+        Assert.False(ContentsControl.ContentsUI.IsOpen);
+        Look(player, "lobby-dungeon");
+    }
+
+    private static void Press(LobbyScreen player)
+    {
+        player.Screen.Press(Engine.Input.Key.Escape);
+        player.Screen.StepSeconds(0.3);
+    }
+
+    /// <summary>The search ends in a game, or when the player has had enough.</summary>
+    [Fact]
+    public void A_search_can_be_left()
+    {
+        using var player = Enter(matchWait: 60);
+        player.Screen.Click("Arena");
+        player.WaitFor<ContentsUI>();
+        player.Screen.Click("QuickMatch");
+        player.Screen.StepSeconds(2.2);
+        Look(player, "search");
+        Press(player);
+        player.Screen.StepSeconds(0.5);
+        Assert.IsType<Confirm>(JinterUIManager.CurrentPopup);
+        Look(player, "search-leave");
+        player.Screen.Press(Engine.Input.Key.Enter);
+        player.Screen.StepSeconds(1);
+        player.WaitFor<MainSceneUI>();
+        Assert.Equal(0, JinterUIManager.PopupCount);
+    }
+
+    private static void Look(LobbyScreen player, string name)
+    {
+        player.Screen.StepSeconds(0.6);
+        player.SavePng(name);
+    }
+
+    private static LobbyScreen Enter(int matchWait = 0)
+    {
+        var player = new LobbyScreen(level: AccountAdminLevel.Administrator, matchWait: TimeSpan.FromSeconds(matchWait));
+        player.ExpectError("Socket error"); // a connection ends while the other side still talks
+        player.EnterLobby();
+        for (var stage = 1000; stage < 1007; stage++)
+            player.ClearStage(stage);
+        player.Start();
+        player.WaitFor<MainSceneUI>();
+        player.Screen.StepSeconds(1);
+        return player;
+    }
+}
