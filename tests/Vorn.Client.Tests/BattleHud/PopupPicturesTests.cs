@@ -67,7 +67,7 @@ public sealed class PopupPicturesTests
     }
 
     [Fact]
-    public void Skills_and_ends()
+    public void Skills_trades_and_ends()
     {
         using var game = new ArenaGame();
         var hero = ArenaGame.Hero;
@@ -81,6 +81,17 @@ public sealed class PopupPicturesTests
         game.Screen.StepSeconds(0.5);
         game.SavePng("skill-chosen");
         SceneBase.ReleaseAllPopupResource();
+
+        var trader = new SpecialTradeSelector();
+        trader.BuildOnce();
+        var trades = TemplateContainer<StageSpecialTradesTemplate>.Values.ToArray();
+        trader.Setup([.. new[] { 1001, 1014, 1003 }.Select((id, index) => (TemplateContainer<CharactersTemplate>.Find(id), trades[index * 5], (Action)(static () => { }), 340))]);
+        UIManager.SetPopup(trader);
+        game.Screen.StepSeconds(0.4);
+        trader.Descendants().OfType<SpecialTrade>().ElementAt(1).OnClickBuy();
+        game.Screen.StepSeconds(0.6);
+        game.SavePng("trade");
+        UIManager.CloseAllPopup();
 
         UIManager.ShowConfirmAlert("Notice", "You already own this item at the highest level.", PopupConfirmAlert.PopupType.YesOrNo);
         game.Screen.StepSeconds(0.4);

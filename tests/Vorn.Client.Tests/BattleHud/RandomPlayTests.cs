@@ -43,8 +43,12 @@ public sealed class RandomPlayTests
             }
         }
 
-        for (var click = 0; click < 20 && UIManager.HasAnyPopup(); click++)
-            game.Screen.Click(BesidePopups);
+        for (var second = 0; second < 60 && UIManager.HasAnyPopup(); second++)
+        {
+            game.Screen.Click(BesidePopups); // while a skill is to be chosen, it covers them; but not for ever
+            game.Screen.StepUnseen(60);
+        }
+
         Assert.False(UIManager.HasAnyPopup());
         Assert.True(drags > Actions / 4, $"only {drags} drags");
         Assert.True(rounds > 3, $"only {rounds} rounds");

@@ -331,32 +331,27 @@ public class StoryBattleScene : LocalBattleScene
         }
 
         specialTradeSelector = new SpecialTradeSelector();
+        specialTradeSelector.BuildOnce();
         specialTradeSelector.Setup([.. heroes.Zip(offers, GetSpecialTradeItem)]);
         UIManager.SetPopup(specialTradeSelector);
-        OnPresentedSpecialTradeEvent();
+        UIManager.SetDimClickPopupClose(false);
         return true;
     }
 
-    protected virtual void OnPresentedSpecialTradeEvent()
+    private (CharactersTemplate Hero, StageSpecialTradesTemplate Trade, Action OnClickBuy, int Gold) GetSpecialTradeItem(Unit unit, StageSpecialTradesTemplate template)
     {
-        specialTradeSelector!.DisableClickClose();
-        UIManager.SetDimClickPopupClose(false);
-    }
-
-    private SpecialTradeOffer GetSpecialTradeItem(Unit unit, StageSpecialTradesTemplate template)
-    {
-        var (gold, price) = (unit.ItemInfo.GetGold(), SpecialTrade.GetPrice(template));
+        var (gold, price) = (unit.ItemInfo.GetGold(), (int)(template.Cost * Battle.GetSpecialTradeDiscount(isAlly: true)));
         if (!unit.ItemInfo.CanDecreaseGold(price))
         {
             Log.Info($"where is your money? {price} vs {gold}"); // who has less pays all of it
             price = gold;
         }
 
-        return new SpecialTradeOffer(unit.GetCharactersTemplate(), template, gold, price, () =>
+        return (unit.GetCharactersTemplate(), template, () =>
         {
             unit.ItemInfo.DecreaseGold(price, force: true);
             CurrentGame!.PushOrInvokeSpecialTradeData(template, gift => specialTradeSelector?.RefreshSpecialTradeGold(gift));
             Hud.RefreshGold();
-        });
+        }, gold);
     }
 }

@@ -1,0 +1,103 @@
+using System.Globalization;
+using ClientDataContainer;
+using SkiaSharp;
+using Vorn.Client.UI;
+using Vorn.Client.UI.Parts;
+using Vorn.Client.UI.Style;
+using Vorn.Engine;
+using Vorn.Engine.Widgets;
+using Message = Vorn.Client.UI.StringsHelper.Message;
+
+namespace Vorn.Client.Scenes.BattleScene.Hud;
+
+/// <summary>One offer for one hero. It can be taken once, with a click anywhere on it.</summary>
+public sealed class SpecialTrade : Node
+{
+    public const float CardWidth = 320;
+
+    private const float CardHeight = 436;
+
+    private static readonly SKColor Price = new(0xc2, 0x33, 0x4f);
+    private static readonly SKPaint Edge = new() { Color = new SKColor(0xb9, 0x8d, 0x60), IsAntialias = true };
+    private static readonly SKPaint Ground = new() { Color = new SKColor(0xf7, 0xe6, 0xc4), IsAntialias = true };
+
+    private readonly HeroBust characterPortrait = new(CardWidth - 28, 176, 0.62f);
+    private readonly Label desc = new Label(Texts.Ink.Centred.Wrapped).At(22, 196, CardWidth - 44, 92);
+    private readonly NumberLabel own = new(Texts.Ink.Sized(26));
+    private readonly Label decrease = new(Texts.Ink.Sized(26).Right.Coloured(Price));
+    private readonly Button buy = new Button(Looks.Green, StringsHelper.GetMessage(Message.Buy)).Named("take");
+    private readonly Node dim;
+    private Action? onClickBuy;
+    private bool bought;
+    private int ownGold;
+    private int decreaseGold;
+
+    public SpecialTrade()
+    {
+        this.Sized(CardWidth, CardHeight);
+        dim = new Node
+        {
+            new ColourBox(Colours.Night.WithAlpha(0xc2), 22).Stretched(), Pieces.Icon("check-mark", 92).At(CardWidth / 2 - 46, 40),
+            new Label(Texts.Outlined.Sized(34).Centred, StringsHelper.GetMessage(Message.BuyCompleted)).At(10, 128, CardWidth - 20, 48),
+        }.Stretched(0, 0, 0, 3).Hidden();
+        var well = Pieces.LightWell(14, 296, CardWidth - 28, 52);
+        well.BlocksPointer = false;
+        Add(
+        [
+            characterPortrait.At(14, 14), desc, well, Pieces.Icon("coin", 36).At(24, 303), own.At(70, 298, 110, 48),
+            decrease.At(180, 298, CardWidth - 214, 48), buy.At(14, 356, CardWidth - 28, 68), dim,
+        ]);
+        buy.Clicked += OnClickBuy;
+        Pointer.Clicked = _ => OnClickBuy();
+    }
+
+    public void Setup(CharactersTemplate hero, StageSpecialTradesTemplate template, Action onClickBuy, int gold)
+    {
+        characterPortrait.Show(hero);
+        characterPortrait.Colour = Colours.Rarity[Math.Clamp(hero.Tier, 0, Colours.Rarity.Length - 1)];
+        desc.Text = GetDescription(template);
+        (this.onClickBuy, ownGold) = (onClickBuy, gold);
+        own.Show(gold);
+        decreaseGold = (int)(template.Cost * (BattleManager.Instance.Battle?.GetSpecialTradeDiscount(isAlly: true) ?? 1));
+        decrease.Text = string.Create(CultureInfo.InvariantCulture, $"-{decreaseGold}");
+    }
+
+    public static string GetDescription(StageSpecialTradesTemplate template) => template.Type switch
+    {
+        SpecialTradeType.ThreeRoundRefreshPriceFree or SpecialTradeType.ThreeRoundDropBy2Level or SpecialTradeType.ThreeRoundHighCoolFirst
+            or SpecialTradeType.LevelUpRandomItemImmediately => template.DescRef.Get(),
+        SpecialTradeType.GiveRandomItemImmediately => template.DescRef.Get([StringsTemplate.GetTier((ItemTier)template.Value)]),
+        _ => template.DescRef.Get([template.Value]),
+    };
+
+    public void OnClickBuy()
+    {
+        if (bought)
+            return;
+
+        bought = true;
+        Refresh();
+        SoundManager.Instance.SoundPlayer.HeroUpgrade.Play();
+        onClickBuy?.Invoke();
+        dim.Active = true;
+    }
+
+    public void ModifyOwnGold(int modify)
+    {
+        ownGold += modify;
+        Refresh();
+    }
+
+    private void Refresh()
+    {
+        own.RunTo(bought ? ownGold - decreaseGold : ownGold);
+        if (bought)
+            decrease.Text = "";
+    }
+
+    protected override void Draw(SKCanvas canvas)
+    {
+        canvas.DrawRoundRect(0, 0, Width, Height - 3, 22, 22, Edge);
+        canvas.DrawRoundRect(3, 3, Width - 6, Height - 10, 19, 19, Ground);
+    }
+}
