@@ -55,7 +55,10 @@ public sealed class LobbyScreen : IDisposable
 
     /// <summary>All the way into the lobby, as a player who picks the magician.</summary>
     /// <param name="look">Called on each screen on the way.</param>
-    public void EnterLobby(Action? look = null)
+    public void EnterLobby(Action? look = null) => ChooseHero("Magician", look);
+
+    /// <inheritdoc cref="EnterLobby"/>
+    public void ChooseHero(string hero, Action? look = null)
     {
         Start();
         WaitFor<ServiceAgreementUI>();
@@ -65,7 +68,7 @@ public sealed class LobbyScreen : IDisposable
         WaitFor<NewFirstHeroSelector>();
         look?.Invoke();
         Screen.StepSeconds(0.5);
-        Screen.Click("Magician");
+        Screen.Click(hero);
         Screen.StepSeconds(0.5);
         WaitFor<MainSceneUI>();
 

@@ -46,8 +46,8 @@ public sealed class CGMessageHandler(JoinedGame game, BattleManager session) : H
             case JoinGameResult.ReadyToStart:
                 Session?.Send(new CGProtocol.ReadyToPickBan(UserInfo.Instance.LocalUserData.NickName));
                 game.SetPlayers(players, startTicks, serverTicks);
-                if (JinterSceneManager.Exists(SceneType.PickbanScene))
-                    JinterSceneManager.LoadSceneAsync(SceneType.PickbanScene, JinterUIManager.HideLoading);
+                ClientEventManager.Instance.SetClientEventController(new NetworkClientEventController()); // others may be quicker than the scene
+                JinterSceneManager.LoadSceneAsync(SceneType.PickbanScene, JinterUIManager.HideLoading);
                 break;
             default:
                 ReturnToStart(Message.FailedToGameStart);

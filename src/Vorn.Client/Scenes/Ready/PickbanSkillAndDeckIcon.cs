@@ -1,8 +1,6 @@
 using ClientDataContainer;
 using Vorn.Client.UI.Parts;
-using Vorn.Client.UI.Style;
 using Vorn.Engine;
-using Vorn.Engine.Widgets;
 
 namespace Vorn.Client;
 
@@ -11,28 +9,29 @@ public sealed class PickbanSkillAndDeckIcon : Node
 {
     public const float FullSize = 58;
 
-    private readonly SkillPicture skillIcon = new(FullSize);
-    private readonly Node characterTransform = new Node { new ColourBox(Colours.Outline, 14).Stretched(), new ColourBox(Colours.Plum, 12).Stretched(2) }.Stretched();
-    private readonly Picture characterPortrait = new Picture { KeepsAspect = true }.Stretched(3);
+    private readonly SkillPicture skillIcon;
+    private readonly HeroPortrait characterPortrait;
 
-    public PickbanSkillAndDeckIcon()
+    public PickbanSkillAndDeckIcon(float size = FullSize)
     {
-        this.Sized(FullSize, FullSize);
-        characterTransform.Add(characterPortrait);
-        Add([skillIcon, characterTransform]);
+        this.Sized(size, size);
+        skillIcon = new(size);
+        characterPortrait = new(0, 0, size, size);
+        Add([skillIcon, characterPortrait]);
     }
 
     public void SetSkillIcon(SkillsTemplate skill)
     {
         skillIcon.Active = true;
-        characterTransform.Active = false;
+        characterPortrait.Active = false;
         skillIcon.Show(skill);
     }
 
     public void SetDeckCharacter(SkinsTemplate skin)
     {
         skillIcon.Active = false;
-        characterTransform.Active = true;
+        characterPortrait.Active = true;
+        characterPortrait.Tier = skin.CharacterRef.Tier;
         characterPortrait.Sprite = AtlasControl.GetCharacterSkinFacePortrait(skin);
     }
 }

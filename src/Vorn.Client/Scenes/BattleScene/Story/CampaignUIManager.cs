@@ -236,7 +236,7 @@ public sealed class ToastCampaignRoundInfo : Node
     {
         textDesc.Title.Text = desc;
         textTip.Text = tip;
-        rounds.SetCurrentRound(round, done: round);
+        rounds.SetCurrentRound(round);
         Active = true;
         Y = 158;
         Alpha = 0;

@@ -26,13 +26,18 @@ internal sealed class HeroPortrait : Node
 
     public int Tier
     {
+        set => Colour = Colours.Rarity[Math.Clamp(value, 0, Colours.Rarity.Length - 1)];
+    }
+
+    /// <summary>Of the rim, and deeper of the ground.</summary>
+    public SKColor Colour
+    {
         set
         {
-            var colour = Colours.Rarity[Math.Clamp(value, 0, Colours.Rarity.Length - 1)];
-            rim.Color = colour;
+            rim.Color = value;
             ground.Shader?.Dispose();
             ground.Shader = SKShader.CreateRadialGradient(
-                new SKPoint(Width / 2, Height * 0.45f), Width * 0.75f, [Mix(colour, SKColors.White, 0.1f), Mix(colour, Colours.Night, 0.55f)], null, SKShaderTileMode.Clamp);
+                new SKPoint(Width / 2, Height * 0.45f), Width * 0.75f, [Mix(value, SKColors.White, 0.1f), Mix(value, Colours.Night, 0.55f)], null, SKShaderTileMode.Clamp);
         }
     }
 

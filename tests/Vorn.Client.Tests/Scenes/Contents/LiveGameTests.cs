@@ -1,0 +1,52 @@
+using ClientDataContainer;
+using Vorn.Client.Framework;
+using Vorn.Client.Scenes.BattleScene.Hud;
+using Vorn.LocalServer.Games;
+
+namespace Vorn.Client.Tests.Scenes.Contents;
+
+/// <summary>The whole way of a live game, by clicks.</summary>
+public sealed class LiveGameTests
+{
+    private static readonly LiveGameSettings Quick = new()
+    {
+        HeroPhase = TimeSpan.FromSeconds(4), RoundPause = TimeSpan.FromMilliseconds(50), UnwatchedTurn = TimeSpan.FromMilliseconds(5),
+    };
+
+    [Fact]
+    public void A_game_goes_from_the_lobby_through_heroes_fights_and_result_back_to_the_lobby()
+    {
+        using var player = new LobbyScreen(games: Quick);
+        player.ExpectError("Socket error"); // a connection ends while the other side still talks
+        player.EnterLobby();
+        ContentsControl.Arena();
+        player.Screen.StepSeconds(0.3);
+        player.Screen.Click("QuickMatch");
+        player.Screen.WaitUntil(static () => JinterSceneManager.CurrentSceneType == SceneType.PickbanScene, "the hero phase");
+        Look(player, "pickban");
+        var first = TemplateContainer<CharactersTemplate>.Find(player.Find<PickbanHeroPanel>()!.CharacterUpgradedData.TemplateId).StringId;
+        player.Screen.Click("Dice");
+        player.Screen.WaitUntil(() => player.Screen.Find("Take" + first) is not null, "the old hero in the tomb");
+        player.Screen.Click("Deck");
+        Look(player, "pickban-rolled");
+        player.Screen.Click("Take" + first);
+
+        player.Screen.WaitUntil(static () => JinterSceneManager.CurrentSceneType == SceneType.BattleScene, "the first round");
+        Assert.Equal(first, BattleManager.Instance.Battle!.GetPlayingUnit()!.GetCharactersTemplate().StringId);
+        player.Screen.WaitUntil(static () => SceneBase.IsOpenPopup<PopupBattleEnd>(), "the end of the game", seconds: 120);
+        player.Screen.StepSeconds(2);
+        player.Screen.Click(new System.Numerics.Vector2(640, 360));
+        player.WaitFor<BattleResultSceneUI>();
+        player.Screen.StepSeconds(1);
+        Look(player, "result");
+        player.Screen.Click("Close");
+        player.WaitFor<MainSceneUI>();
+        Look(player, "after-the-game");
+    }
+
+    private static void Look(LobbyScreen player, string name)
+    {
+        player.Screen.StepSeconds(0.6);
+        player.SavePng(name);
+    }
+}
