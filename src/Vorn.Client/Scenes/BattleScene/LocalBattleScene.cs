@@ -41,7 +41,9 @@ public class LocalBattleScene : BaseBattleScene
             AdminPage.StartLocalSampleBattle();
 
         Rounds.ShowPanel(RoundPanel, GetRound());
-        if (CurrentGame?.GameMode == GameMode.PVP && CurrentGame.IsPvpRound())
+        if (IsOneBattle())
+            Hud.SetOneRoundBattleUIs();
+        if (IsOneBattle() || (CurrentGame?.GameMode == GameMode.PVP && CurrentGame.IsPvpRound()))
             Hud.HideInventoryAndshop();
         Hud.ActiveDoubleSpeed(UserInfo.Instance.LocalUserData.DoubleSpeed);
     }
