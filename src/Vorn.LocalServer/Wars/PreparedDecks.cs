@@ -20,10 +20,17 @@ internal static class PreparedDecks
     /// <inheritdoc cref="AttackOf"/>
     public static List<AutoSettingCharacterData> DefenceOf(Player player) => DeckOf(player, Consts.AutoSettingDefenceDeckIndex);
 
-    /// <summary>The request doesn't say which deck it is for: its heroes do. False when they belong to none, or cost more than there was.</summary>
-    public static bool TryPrepare(Player player, IReadOnlyList<AutoSettingCharacterData> heroes)
+    /// <summary>False when the heroes are not those of the deck, or cost more than there was.</summary>
+    /// <param name="isOffense">Null when the client didn't say which deck it is: then its heroes do.</param>
+    public static bool TryPrepare(Player player, IReadOnlyList<AutoSettingCharacterData> heroes, bool? isOffense)
     {
-        foreach (var page in (int[])[Consts.AutoSettingOffenceDeckIndex, Consts.AutoSettingDefenceDeckIndex])
+        int[] pages = isOffense switch
+        {
+            true => [Consts.AutoSettingOffenceDeckIndex],
+            false => [Consts.AutoSettingDefenceDeckIndex],
+            null => [Consts.AutoSettingOffenceDeckIndex, Consts.AutoSettingDefenceDeckIndex],
+        };
+        foreach (var page in pages)
         {
             if (!DeckOf(player, page).Select(hero => hero.TemplateId).SequenceEqual(heroes.Select(hero => hero.TemplateId)))
                 continue;
