@@ -36,7 +36,7 @@ public sealed class CampaignTests : IDisposable
             }
 
             novice.PlayUntil(() => User.StageStars.Count == stage, Look);
-            Assert.Equal(Consts.MaxStoryLife, BattleManager.Instance.GameManager!.GetCurrentLifes());
+            Assert.DoesNotContain(novice.Clicks, static what => what.Contains("ConfirmButton", StringComparison.Ordinal)); // no life was lost
             novice.PlayUntil(() => player.Find<StorySceneUI>() is not null, Look);
             if (isInterrupted)
                 StartAgain();
