@@ -8,9 +8,6 @@ namespace Vorn.LocalServer.Wars;
 /// <summary>The two decks that fight without their player: one attacks, the other is attacked.</summary>
 internal static class PreparedDecks
 {
-    /// <summary>For the items of each hero.</summary>
-    public const int Purse = 2000;
-
     // What a refresh of the shop leaves over when it was free.
     private const int SmallChange = 10;
 
@@ -61,7 +58,7 @@ internal static class PreparedDecks
             Skins = hero.Skins,
             Skills = SkillsInOrder(hero),
             IncreasedExp = hero.IncreasedExp,
-            Gold = equipment?.Gold ?? Purse,
+            Gold = equipment?.Gold ?? StoredDeck.Purse,
             ItemDatas = equipment?.Items ?? [],
             ItemDatasInWarehouse = equipment?.ItemsInWarehouse ?? [],
         };
@@ -77,7 +74,7 @@ internal static class PreparedDecks
         return hero.Gold >= 0
             && hero.ItemDatas.Count <= Consts.MaxItemSlot && hero.ItemDatasInWarehouse.Count <= Consts.MaxItemInWarehouse
             && items.TrueForAll(IsItem)
-            && hero.Gold + items.Sum(item => (long)ItemDataHelper.Instance.GetItemPrice(item, isInFriendShop: false, 1)) <= Purse + SmallChange;
+            && hero.Gold + items.Sum(item => (long)ItemDataHelper.Instance.GetItemPrice(item, isInFriendShop: false, 1)) <= StoredDeck.Purse + SmallChange;
     }
 
     private static bool IsItem(ItemData item) =>

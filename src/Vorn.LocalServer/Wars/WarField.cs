@@ -116,6 +116,10 @@ internal sealed class WarField(DocumentStore documents, ClanRegister register, P
         Point = fighter.Point,
     };
 
+    /// <summary>The weakest first: clients offer the first one who is still open as the next to be fought.</summary>
+    public static List<ClanWarUserData> ShowTargets(War.Side side) =>
+        [.. side.Fighters.OrderBy(fighter => fighter.AccountLevel).Select(fighter => Show(fighter, fighter.Defence))];
+
     public static ClanMatchInfoData Show(War war, string clanName)
     {
         var (own, other) = war.SeenBy(clanName);

@@ -1,7 +1,9 @@
 using GameContents.Battle.AI;
 using GameContents.Battle.Controller;
 using GameContents.Battle.Events.BattleEvents;
+using GameContents.Battle.Events;
 using GameContents.Battle.Units;
+using GameContents.StoredDecks;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Scenes.BattleScene.Hud;
 using AIBuyer = GameContents.Battle.AI.AIItemController;
@@ -12,12 +14,11 @@ namespace Vorn.Client.Scenes.BattleScene;
 /// <summary>Three heroes of a stored deck get their items, as in a battle, but nobody comes to fight.</summary>
 public sealed class AutoSettingBattleScene : LocalBattleScene
 {
-    private const int Purse = 2000;
-
     /// <summary>The first item slot of the warehouse, after those of the inventory.</summary>
     private const int FirstIndexInWarehouse = 8;
 
     private readonly AutoSettingArenaProcessor processor = AutoSettingArenaProcessor.Current!;
+    private bool isShown;
     private bool isManagedByAi;
     private bool isLeaving;
 
@@ -40,6 +41,7 @@ public sealed class AutoSettingBattleScene : LocalBattleScene
     {
         base.PrepareRound();
         Ui.SetOneRoundBattleSettingUIs();
+        Rounds.PveRound.Active = false;
         Ui.GetInventoryManager().ChangeShopMode(true);
         var selector = new AutoSettingHeroSelector();
         selector.BuildOnce();
@@ -57,6 +59,12 @@ public sealed class AutoSettingBattleScene : LocalBattleScene
     /// <summary>The clock stands still. Meanwhile the computer buys, if it is asked to.</summary>
     protected override void ProcessRaceTurn()
     {
+        if (!isShown)
+        {
+            isShown = true;
+            MainLayer.ShowWholeField(); // the heroes stand beside the window, not under it
+        }
+
         if (!isManagedByAi)
             return;
 
@@ -68,6 +76,15 @@ public sealed class AutoSettingBattleScene : LocalBattleScene
     }
 
     protected override bool IsPaused() => true;
+
+    /// <summary>The computer buys too fast for telling what each item brings.</summary>
+    protected override void ProcessEvents(List<(Unit Unit, BattleEvent Event)> events)
+    {
+        if (!isManagedByAi)
+            base.ProcessEvents(events);
+        else if (events.Count > 0)
+            RefreshItems();
+    }
 
     private void Select(Unit hero)
     {
@@ -109,7 +126,7 @@ public sealed class AutoSettingBattleScene : LocalBattleScene
         Session.InsertEvents(null, new ResetAutoSettingEvent(Battle.GetBattleEventIndex(), Battle.CurrentTurn));
         foreach (var hero in Heroes)
         {
-            hero.ItemInfo.IncreaseGold(Consts.RefreshShopPrice[0] - hero.ItemInfo.GetGold() + Purse, canIncrease: false);
+            hero.ItemInfo.IncreaseGold(Consts.RefreshShopPrice[0] - hero.ItemInfo.GetGold() + StoredDeck.Purse, canIncrease: false);
             hero.ItemInfo.InitializePriceHolderForAutoSetting();
             hero.RefreshShopItems();
             hero.ItemInfo.ClearInventoryAndWarehouse();
