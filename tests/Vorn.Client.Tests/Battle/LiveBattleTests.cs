@@ -6,6 +6,7 @@ using Vorn.Client.Network;
 using Vorn.Client.Network.Player;
 using Vorn.Client.Scenes.BattleScene.Hud;
 using Vorn.Client.Tests.Scenes;
+using Vorn.Client.UI;
 using Vorn.LocalServer.Games;
 
 namespace Vorn.Client.Tests.Battle;
@@ -64,6 +65,27 @@ public sealed class LiveBattleTests
         player.SavePng("back-in-the-battle");
         var before = compared();
         player.Screen.WaitUntil(() => compared() > before + 5, "turns that go on", seconds: 60);
+    }
+
+    [Fact]
+    public void When_the_servers_die_the_player_is_told_once_and_starts_over()
+    {
+        using var player = new LobbyScreen(games: Quick);
+        player.ExpectError("Socket error");
+        player.ExpectError("Connection");
+        Enter(player);
+        player.Screen.WaitUntil(static () => BattleManager.Instance.Battle?.CurrentTurn >= 3, "the third turn", seconds: 60);
+
+        player.StopServers();
+        var message = StringsHelper.GetMessage(StringsHelper.Message.Disconnect);
+        player.Screen.WaitUntil(() => player.Screen.Texts.Contains(message), "the message");
+        player.Screen.StepSeconds(7); // longer than the silence after which the line counts as lost
+
+        Assert.Equal(1, player.Screen.Texts.Count(text => text == message));
+        player.SavePng("servers-died");
+        player.StartServers();
+        player.Find<Alert>()!.OnClickConfirm();
+        player.WaitFor<MainSceneUI>();
     }
 
     /// <returns>How many turns had the same state here as on the server.</returns>
