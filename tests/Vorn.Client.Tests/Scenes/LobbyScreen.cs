@@ -20,9 +20,14 @@ public sealed class LobbyScreen : IDisposable
     /// <param name="level">Administrators can give themselves what tests need.</param>
     /// <param name="games">How long live games wait for whom.</param>
     /// <param name="matchWait">For other people, before computer players join.</param>
-    public LobbyScreen(string language = "English", AccountAdminLevel level = AccountAdminLevel.Normal, LiveGameSettings? games = null, TimeSpan? matchWait = null)
+    /// <param name="warRound">Of the clan ranking war, whatever day it is.</param>
+    public LobbyScreen(
+        string language = "English", AccountAdminLevel level = AccountAdminLevel.Normal, LiveGameSettings? games = null, TimeSpan? matchWait = null, int? warRound = null)
     {
-        settings = new LocalServerSettings { DataFolder = folder, LevelOfNewAccounts = level, Games = games ?? new(), MatchWait = matchWait ?? TimeSpan.FromMilliseconds(100) };
+        settings = new LocalServerSettings
+        {
+            DataFolder = folder, LevelOfNewAccounts = level, Games = games ?? new(), MatchWait = matchWait ?? TimeSpan.FromMilliseconds(100), RankingWarRound = warRound,
+        };
         client = new ClientScreen(language);
         UserInfo.Instance.LocalUserData = new ClientUserData();
         StartServers();

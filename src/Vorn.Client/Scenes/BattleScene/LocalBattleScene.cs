@@ -239,7 +239,8 @@ public class LocalBattleScene : BaseBattleScene
         }
     }
 
-    private void ProcessLocalOneBattleEndRoundJobs()
+    /// <summary>Once, after the winners have cheered.</summary>
+    protected virtual void ProcessLocalOneBattleEndRoundJobs()
     {
         PopupEndBattle(HasPlayerWon);
         Session.EndBattle();

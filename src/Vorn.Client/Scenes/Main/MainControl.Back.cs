@@ -32,6 +32,9 @@ public static partial class MainControl
             case SceneType.ReadyScene:
                 _ = SkipReveal() || LeaveShop() || LeaveMessage() || GoTo(SceneType.StoryScene);
                 break;
+            case SceneType.ClanWarLobbyScene or SceneType.ClanRankWarLobbyScene or SceneType.ClanRankWarScene or SceneType.ClanRankWarResultScene:
+                _ = LeaveMessage() || GoTo(SceneType.MainScene);
+                break;
         }
     }
 

@@ -354,6 +354,13 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
         base.ProcessEvents(events);
     }
 
+    protected override void ProcessUiEvents(List<IClientEvent> uiEvents)
+    {
+        foreach (var roll in uiEvents.OfType<RollDiceEvent>())
+            AppsFlyerManager.SendEvent(EventType.Campaign_Tuto_Stage_3_Dice_1 + roll.Index - 1); // on the way here
+        base.ProcessUiEvents(uiEvents);
+    }
+
     protected override void OnAfterDieEvent(UnitData dieUnitData)
     {
         if (!dieUnitData.Unit.IsAlly)

@@ -184,7 +184,13 @@ public class StoryBattleScene : LocalBattleScene
 
     protected override void OpenResults(Action opened) => JinterSceneManager.LoadSceneAsync(SceneType.StoryScene, opened);
 
-    protected override void OnEndBattle() => Session.LeaveJoinedGame();
+    /// <summary>A round follows the other in a new scene. When the player has left, the game goes as well.</summary>
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        if (!StoryProcessor.Instance.IsProcessing)
+            Session.LeaveJoinedGame();
+    }
 
     // Stars
 
