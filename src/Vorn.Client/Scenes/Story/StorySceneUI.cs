@@ -149,7 +149,7 @@ public sealed class StorySceneUI : UIItem, IHasNotices
     public void UpdateMail()
     {
         Log.Debug("[StorySceneUI] UpdateMail()");
-        MailControl.RefreshDataAsync();
+        MailControl.RefreshInBackground();
     }
 
     /// <summary>Leads a new player from stage to stage, and between the first two to the mail with the first rewards.</summary>

@@ -1,8 +1,10 @@
 using ClientDataContainer;
 using GameContents.Battle;
 using Protocol.GameWebAndClient;
+using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
 using Vorn.Client.Scenes.BattleScene.Hud;
+using Vorn.Engine.Input;
 
 namespace Vorn.Client.Tests.Scenes.Campaign;
 
@@ -94,6 +96,41 @@ public sealed class CampaignTests : IDisposable
 
         Engine.Node? FindWayOn() => player.Find<SkillCandidateData>() ?? player.Screen.Find("ConfirmButton") ?? player.Screen.Find("Ready")
             ?? player.Screen.Game.Overlay.Descendants().OfType<PopupBattleEnd>().FirstOrDefault(static popup => popup.ActiveInTree);
+    }
+
+    /// <summary>Any error that the game logs fails it.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void Restless_hands_do_no_harm(int seed)
+    {
+        player.EnterLobby();
+        for (var stage = 1000; stage < 1003 + seed; stage++)
+            player.ClearStage(stage);
+        player.Start();
+        player.WaitFor<MainSceneUI>();
+        JinterSceneManager.LoadScene(SceneType.StoryScene);
+        player.WaitFor<StorySceneUI>();
+        var random = new Random(seed);
+        var seen = new HashSet<SceneType>();
+        for (var click = 0; click < 1500; click++)
+        {
+            seen.Add(JinterSceneManager.CurrentSceneType);
+            if (click % 40 == 39)
+                player.Screen.Press(Key.Escape);
+            if (player.Find<MainSceneUI>() is not null || player.Find<DeckSettingUI>() is not null)
+                JinterSceneManager.LoadScene(SceneType.StoryScene);
+
+            var clickables = player.Screen.Clickables.Where(static node => !node.Name.StartsWith("Logout", StringComparison.Ordinal)).ToList();
+            if (clickables.Count > 0 && random.Next(4) > 0)
+                player.Screen.ClickUnseen(clickables[random.Next(clickables.Count)]);
+            else
+                player.Screen.Click(new System.Numerics.Vector2(random.Next(1280), random.Next(720)));
+            player.Screen.StepUnseen(random.Next(12));
+        }
+
+        Assert.Superset(new HashSet<SceneType> { SceneType.StoryScene, SceneType.ReadyScene, SceneType.BattleScene }, seen);
     }
 
     [Fact]
