@@ -258,6 +258,7 @@ public class EconomyTests
         Assert.Equal([true, false, true], again.StageStars.Stars.Select(star => star.Completed));
 
         var mails = (await client.Ask(new PostList())).PostDatas;
+        mails.RemoveAt(0); // the invitation to the tournament
         Assert.Equal([SystemEnums.ItemType.Box, SystemEnums.ItemType.Cash], mails.Select(mail => mail.ItemType));
         Assert.All(mails, mail => Assert.Equal((604800, "새 별 축하 선물"), (mail.LeftTime, mail.Content)));
 

@@ -39,7 +39,7 @@ internal sealed class BenchFieldVerb : IVerb
     /// <param name="slot">0 for a field on which nobody does anything.</param>
     private static void Measure(CharactersTemplate hero, int slot, int frames)
     {
-        using var stage = new SkillStage(hero, isFar: false);
+        using var stage = new SkillStage(hero, isFar: false, isPlayed: true);
         using var screen = new SKBitmap(new SKImageInfo((int)Game.SurfaceWidth, (int)Game.SurfaceHeight, SKColorType.Bgra8888, SKAlphaType.Opaque));
         using var painter = new BandPainter();
         painter.Resize(screen.Info, screen.GetPixels(), screen.RowBytes);

@@ -18,11 +18,12 @@ internal sealed class BenchWatchVerb : IVerb
 
     public string Name => "bench watch";
 
-    public string Help => "[blue=1001,... red=... seed=N]: speed and garbage of a battle as it is played";
+    public string Help => "[blue=1001,... red=... seed=N mode=PVP]: speed and garbage of a battle as it is played";
 
     public int Run(string[] args)
     {
         var arguments = args.Select(static arg => arg.Split('=', 2)).Where(static pair => pair.Length == 2).ToDictionary(static pair => pair[0], static pair => pair[1]);
+        arguments.TryAdd("mode", nameof(BattleLauncher.Single));
         if (BattleLauncher.Parse(arguments) is not { } battle)
         {
             Console.Error.WriteLine(Help);

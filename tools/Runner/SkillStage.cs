@@ -41,18 +41,20 @@ internal sealed class SkillStage : IDisposable
     private float time;
 
     /// <param name="isFar">The hero fights on the enemy's side, and its targets stand far away.</param>
-    public SkillStage(CharactersTemplate character, bool isFar)
+    /// <param name="isPlayed">With all that the hero's player has on the screen.</param>
+    public SkillStage(CharactersTemplate character, bool isFar, bool isPlayed = false)
     {
         Device.Current = new Device(Path.Combine(Path.GetTempPath(), "vorn-stage"));
         JinterCoroutineManager.Reset();
         screen = new Headless();
         screen.Game.Pumping += JinterCoroutineManager.UpdateCoroutine;
         field = new MainLayer();
-        hud = new FieldHud(field);
         screen.Game.Root.Add(field);
-        screen.Game.Root.Add(hud);
 
-        var mine = new PartyMakingInfo(isFar ? Consts.TeamType.Red : Consts.TeamType.Blue, [Make(character, "A"), Make(Find("Priest"), "B")]);
+        var hero = Make(character, "A");
+        if (isPlayed)
+            hero.SetPlayingCharacter();
+        var mine = new PartyMakingInfo(isFar ? Consts.TeamType.Red : Consts.TeamType.Blue, [hero, Make(Find("Priest"), "B")]);
         var theirs = new PartyMakingInfo(isFar ? Consts.TeamType.Blue : Consts.TeamType.Red, [.. Others.Select(name => Make(Find(name), name))]);
         var (drops, shop) = Battle.GetItemTierProbsFromRound(0);
         var battle = new Battle(
@@ -63,18 +65,33 @@ internal sealed class SkillStage : IDisposable
 
         Place(battle.GetAllAllyUnits(), 1);
         Place(battle.GetAllEnemyUnits(), 2);
-        allies = battle.GetAllAllyUnits().ConvertAll(static unit => new UnitData(unit, false, 0));
+        allies = battle.GetAllAllyUnits().ConvertAll(unit => new UnitData(unit, isPlayed && unit == battle.GetPlayingUnit(), 0));
         enemies = battle.GetAllEnemyUnits().ConvertAll(static unit => new UnitData(unit, false, 0));
         caster = (isFar ? enemies : allies)[0];
         field.MakeMap();
         field.MakeCharacters(allies, enemies);
-        foreach (var unit in allies.Concat(enemies))
-            hud.AddUnit(unit);
+        hud = isPlayed ? AddStageHud() : AddFieldHud();
         field.VornLayer.Camera.OrthographicSize = isFar ? 2.8f : 2.3f;
         Spread(isFar);
         screen.Step();
         LoadQueue.Shared.WaitForAll();
         screen.StepUnseen(100);
+    }
+
+    private FieldHud AddFieldHud()
+    {
+        var hud = new FieldHud(field);
+        screen.Game.Root.Add(hud);
+        foreach (var unit in allies.Concat(enemies))
+            hud.AddUnit(unit);
+        return hud;
+    }
+
+    private FieldHud AddStageHud()
+    {
+        var hud = new StageHud(field, [.. allies, .. enemies], caster.Unit);
+        screen.Game.Root.Add(hud);
+        return hud.Field;
     }
 
     /// <summary>Everybody is to be seen, so they stand further apart than on their cells.</summary>

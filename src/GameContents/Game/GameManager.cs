@@ -277,6 +277,13 @@ public sealed partial class GameManager
     /// <summary>The next refreshes of every player in the round cost nothing.</summary>
     public void SetRefreshPriceFree(int count) => currentBattleCommunicator?.SetCurrentRefreshPriceFree(count);
 
+    /// <summary>For a player whom nobody else has to wait for.</summary>
+    public void SkipWaiting()
+    {
+        if (WaitingStartedTick != Unset)
+            WaitingStartedTick = Now - GetCurrentRoundWaitTime() * TimeSpan.TicksPerSecond;
+    }
+
     /// <summary>Whole seconds. A computer that slept through the wait has waited.</summary>
     public int GetElapsedWaitingTime() => WaitingStartedTick == Unset ? 0 : SecondsBetween(WaitingStartedTick, Now);
 

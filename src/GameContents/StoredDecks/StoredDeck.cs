@@ -1,6 +1,8 @@
 using ClientDataContainer;
 using GameContents.Battle.AI;
 using GameContents.Battle.EventHandlers;
+using GameContents.Battle.Items;
+using GameContents.Battle.Units;
 using GameContents.Data;
 using Protocol.GameWebAndClient;
 
@@ -13,6 +15,9 @@ namespace GameContents.StoredDecks;
 public static class StoredDeck
 {
     public const int Heroes = 2 * HeroesInTeam;
+
+    /// <summary>Gold for the items of each hero.</summary>
+    public const int Purse = 2000;
 
     private const int HeroesInTeam = 3;
     private const int LevelOfSkills = 2;
@@ -58,6 +63,20 @@ public static class StoredDeck
         return new CharacterDataForBattle(
             datas, isNpc: false, new AIActionController(), new AISkillLevelUpController(), new AIItemController(), unitEventHandler,
             npcLevel: 0, npcDropInfo: null, storyDropInfo: null, externalOtherData: null);
+    }
+
+    /// <summary>How strong the hero is with its items, outside of any battle.</summary>
+    public static int GetCombatPower(int accountLevel, AutoSettingCharacterData hero)
+    {
+        var fighter = MakeFighter("", accountLevel, hero, index: 0, setItemIds: false, new DummyUnitEventHandler());
+        var data = fighter.BaseData;
+        var unit = new Unit(
+            "", isNpc: false, TemplateContainer<CharactersTemplate>.Find(data.TemplateId), battle: null, party: null!, new Position(0),
+            fighter.ActionController, fighter.SkillLevelUpController, fighter.ItemController, fighter.UnitEventHandler,
+            new ItemInfoForBattle(fighter.ItemInfo, false), isAlly: true, fighter.Races, fighter.Materials, data.IncreasedExp, data.Skills,
+            data.Variables.Exp, data.Variables.SkillLevels, npcLevel: 0, npcDropInfo: null, isAiUser: false, accountLevel, fighter.StatEvents,
+            data.EquippedSkin, data.Skins, levelUpPoint: 0, clanName: "", dropInfo: null, externalOtherData: null);
+        return unit.GetCurrentTotalPower();
     }
 
     private static ItemInfo MakeItems(AutoSettingCharacterData hero, int index, bool setItemIds)

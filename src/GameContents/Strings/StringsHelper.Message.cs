@@ -19,6 +19,8 @@ public static partial class StringsHelper
         LackOfGold = 10098,
         Ready,
         NoRoomForItem,
+        FreeOfCharge,
+        ChooseSkill,
 
         Login = 20000,
         FailedToCreateAccount,

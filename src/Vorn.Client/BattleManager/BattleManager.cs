@@ -41,7 +41,7 @@ public sealed class BattleManager : PlayerSingleton<BattleManager>
     public RandomGeneratorByFixedSeed DummyRandomGenerator { get; } = new(0);
 
     /// <summary>The player's name in games without a server.</summary>
-    public string NicknameLocal { get; }
+    public string NicknameLocal { get; set; }
 
     /// <summary>The current game; none between games and in a single battle.</summary>
     public GameManager? GameManager { get; set; }

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Reflection;
 
 namespace Vorn.Client.Framework;
@@ -14,6 +15,7 @@ public static class StartOver
     [
         .. typeof(StartOver).Assembly.GetTypes()
             .Where(static type => !type.IsDefined(typeof(ProgramWideAttribute)))
+            .Select(static type => IsPlayerSingleton(type.BaseType) ? type.BaseType : type)
             .Select(static type => type.GetMethod("Reset", BindingFlags.Public | BindingFlags.Static | BindingFlags.DeclaredOnly, []))
             .OfType<MethodInfo>().Select(static reset => reset.CreateDelegate<Action>()),
     ]);
@@ -27,6 +29,9 @@ public static class StartOver
         foreach (var reset in Resets.Value)
             reset();
     }
+
+    private static bool IsPlayerSingleton([NotNullWhen(true)] Type? type) =>
+        type is { IsConstructedGenericType: true } && type.GetGenericTypeDefinition() == typeof(PlayerSingleton<>);
 }
 
 /// <summary>Belongs to the program and not to the player: it stays as it is when another account begins.</summary>

@@ -119,18 +119,23 @@ public sealed class Headless : IDisposable
         StepUnseen();
     }
 
-    public void Drag(Node from, Node to)
+    public void Drag(Node from, Node to) => Drag(from, to, Step);
+
+    /// <summary>Nobody looks while it is on its way.</summary>
+    public void DragUnseen(Node from, Node to) => Drag(from, to, StepUnseen);
+
+    private void Drag(Node from, Node to, Action<int> step)
     {
         var (start, end) = (from.ToWorld(from.Size / 2), to.ToWorld(to.Size / 2));
         Game.Pointer.Press(start);
         for (var i = 1; i <= 8; i++)
         {
             Game.Pointer.MoveTo(Vector2.Lerp(start, end, i / 8f));
-            Step();
+            step(1);
         }
 
         Game.Pointer.Release(end);
-        Step();
+        step(1);
     }
 
     public void Type(string text)

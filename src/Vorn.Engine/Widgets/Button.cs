@@ -26,7 +26,6 @@ public class Button : Node
     private readonly Sprite? pressed;
     private readonly Sprite? disabled;
     private readonly float sink;
-    private readonly bool calls;
     private bool isHovered;
     private float sincePress = PressSeconds;
     private float sinceRelease = ReleaseSeconds;
@@ -39,7 +38,7 @@ public class Button : Node
             pressed = Sprites.Get(look.Folder, look.Pressed);
             disabled = Sprites.Get(look.Folder, look.Disabled);
             sink = look.Sink;
-            calls = look.Calls;
+            Calls = look.Calls;
             Size = new Vector2(normal.Size.Width, normal.Size.Height);
         }
 
@@ -59,6 +58,9 @@ public class Button : Node
 
     /// <summary>A button that looks disabled still answers a click, so that it can say why.</summary>
     public bool Enabled { get; set; } = true;
+
+    /// <inheritdoc cref="ButtonLook.Calls"/>
+    public bool Calls { get; }
 
     public Node Face { get; }
 
@@ -160,7 +162,7 @@ public class Button : Node
         if (sinceRelease < ReleaseSeconds)
             return PressedScale + (1 - PressedScale) * Ease.OutBack.Apply(sinceRelease / ReleaseSeconds);
 
-        var since = calls && Enabled ? Game.Clocks.UnscaledTime % CallInterval : CallInterval;
+        var since = Calls && Enabled ? Game.Clocks.UnscaledTime % CallInterval : CallInterval;
         return since < CallSeconds ? 1 + 0.03f * MathF.Sin(MathF.PI * (float)since / CallSeconds) : 1;
     }
 

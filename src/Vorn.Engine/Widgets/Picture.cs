@@ -79,6 +79,8 @@ public class Picture : Node
         return fadedPaint;
     }
 
+    protected override void OnDestroyed() => paint?.Dispose();
+
     protected override void Draw(SKCanvas canvas)
     {
         if (Sprite is null || FillAmount <= 0)
@@ -133,4 +135,6 @@ public class ColourBox : Node
         else
             canvas.DrawRect(0, 0, Width, Height, paint);
     }
+
+    protected override void OnDestroyed() => paint.Dispose();
 }

@@ -287,4 +287,10 @@ public class TextInput : Node, ITextTarget
         if ((Game.Clocks.UnscaledTime - lastChange) % 1 < 0.6)
             canvas.DrawRect(CaretX, top, CaretWidth, height, caretPaint);
     }
+
+    protected override void OnDestroyed()
+    {
+        caretPaint.Dispose();
+        selectionPaint.Dispose();
+    }
 }

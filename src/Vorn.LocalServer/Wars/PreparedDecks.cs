@@ -8,9 +8,6 @@ namespace Vorn.LocalServer.Wars;
 /// <summary>The two decks that fight without their player: one attacks, the other is attacked.</summary>
 internal static class PreparedDecks
 {
-    /// <summary>For the items of each hero.</summary>
-    public const int Purse = 2000;
-
     // What a refresh of the shop leaves over when it was free.
     private const int SmallChange = 10;
 
@@ -20,10 +17,17 @@ internal static class PreparedDecks
     /// <inheritdoc cref="AttackOf"/>
     public static List<AutoSettingCharacterData> DefenceOf(Player player) => DeckOf(player, Consts.AutoSettingDefenceDeckIndex);
 
-    /// <summary>The request doesn't say which deck it is for: its heroes do. False when they belong to none, or cost more than there was.</summary>
-    public static bool TryPrepare(Player player, IReadOnlyList<AutoSettingCharacterData> heroes)
+    /// <summary>False when the heroes are not those of the deck, or cost more than there was.</summary>
+    /// <param name="isOffense">Null when the client didn't say which deck it is: then its heroes do.</param>
+    public static bool TryPrepare(Player player, IReadOnlyList<AutoSettingCharacterData> heroes, bool? isOffense)
     {
-        foreach (var page in (int[])[Consts.AutoSettingOffenceDeckIndex, Consts.AutoSettingDefenceDeckIndex])
+        int[] pages = isOffense switch
+        {
+            true => [Consts.AutoSettingOffenceDeckIndex],
+            false => [Consts.AutoSettingDefenceDeckIndex],
+            null => [Consts.AutoSettingOffenceDeckIndex, Consts.AutoSettingDefenceDeckIndex],
+        };
+        foreach (var page in pages)
         {
             if (!DeckOf(player, page).Select(hero => hero.TemplateId).SequenceEqual(heroes.Select(hero => hero.TemplateId)))
                 continue;
@@ -54,7 +58,7 @@ internal static class PreparedDecks
             Skins = hero.Skins,
             Skills = SkillsInOrder(hero),
             IncreasedExp = hero.IncreasedExp,
-            Gold = equipment?.Gold ?? Purse,
+            Gold = equipment?.Gold ?? StoredDeck.Purse,
             ItemDatas = equipment?.Items ?? [],
             ItemDatasInWarehouse = equipment?.ItemsInWarehouse ?? [],
         };
@@ -70,7 +74,7 @@ internal static class PreparedDecks
         return hero.Gold >= 0
             && hero.ItemDatas.Count <= Consts.MaxItemSlot && hero.ItemDatasInWarehouse.Count <= Consts.MaxItemInWarehouse
             && items.TrueForAll(IsItem)
-            && hero.Gold + items.Sum(item => (long)ItemDataHelper.Instance.GetItemPrice(item, isInFriendShop: false, 1)) <= Purse + SmallChange;
+            && hero.Gold + items.Sum(item => (long)ItemDataHelper.Instance.GetItemPrice(item, isInFriendShop: false, 1)) <= StoredDeck.Purse + SmallChange;
     }
 
     private static bool IsItem(ItemData item) =>

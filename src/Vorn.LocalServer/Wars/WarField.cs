@@ -67,7 +67,9 @@ internal sealed class WarField(DocumentStore documents, ClanRegister register, P
 
         target.IsUnderAttack = true;
         Save(name, war);
-        return player.OpenFight = new OpenFight(clock.GetUtcNow().UtcTicks, name, target.Seed, Show(attacker, deck), Show(target, target.Defence));
+        var fighter = Show(attacker, deck);
+        fighter.AccountLevel = AccountLevelHelper.Instance.GetAccountLevel(player.Heroes); // may have risen since the war began, and the client fights with it
+        return player.OpenFight = new OpenFight(clock.GetUtcNow().UtcTicks, name, target.Seed, fighter, Show(target, target.Defence));
     }
 
     /// <summary>The battle as the server sees it, and what it is worth. Only once: refused or not, it is over.</summary>
@@ -113,6 +115,10 @@ internal sealed class WarField(DocumentStore documents, ClanRegister register, P
         Deck = deck,
         Point = fighter.Point,
     };
+
+    /// <summary>The weakest first: clients offer the first one who is still open as the next to be fought.</summary>
+    public static List<ClanWarUserData> ShowTargets(War.Side side) =>
+        [.. side.Fighters.OrderBy(fighter => fighter.AccountLevel).Select(fighter => Show(fighter, fighter.Defence))];
 
     public static ClanMatchInfoData Show(War war, string clanName)
     {

@@ -11,7 +11,7 @@ public sealed class BattleSessionTests : IDisposable
 
     public BattleSessionTests()
     {
-        BattleLauncher.Parse(new Dictionary<string, string>())!.Prepare();
+        BattleLauncher.Single.Prepare();
     }
 
     public void Dispose()

@@ -1,5 +1,6 @@
 using System.Numerics;
 using ClientDataContainer;
+using GameContents.Battle;
 using GameContents.Battle.Items;
 using GameContents.Battle.Party;
 using GameContents.Data;
@@ -73,6 +74,35 @@ public sealed class FieldFollowsBattleTests : IDisposable
         Assert.Empty(Watch().Misplaced);
     }
 
+    /// <summary>Who comes back to a live game gets into a battle that goes on.</summary>
+    [Theory]
+    [InlineData(29, new[] { Valkyrie, Clown, Ranger }, new[] { Valkyrie, Magician, Thief })]
+    [InlineData(53, new[] { Valkyrie, Clown, Ranger }, new[] { Valkyrie, Magician, Thief })]
+    [InlineData(2, new[] { Wukong, Berserker, Bard }, new[] { Succubus, Witch, Lich })]
+    public void Who_comes_late_finds_the_battle_as_it_stands(int seed, int[] allies, int[] enemies)
+    {
+        var seenFallen = 0;
+        for (var turn = 4; turn <= 24; turn += 5)
+        {
+            Start(seed, allies, enemies);
+            var battle = BattleManager.Instance.Battle!;
+            while (battle.State != BattleState.Ended && battle.CurrentTurn < turn)
+                BattleManager.Instance.RaceTurnOfLocalBattles();
+            if (battle.State == BattleState.Ended)
+                break;
+
+            BattleManager.Instance.ClearInvokedEvents();
+            seenFallen += battle.GetAllUnitsInBattle().Count(static unit => unit.IsDead());
+
+            var scene = Watch();
+
+            Assert.Empty(scene.Misplaced);
+            scene.Destroy();
+        }
+
+        Assert.True(seenFallen > 0);
+    }
+
     /// <summary>With skills that nobody has from the start.</summary>
     private static void Start(int seed, int[] allies, int[] enemies)
     {
@@ -129,6 +159,9 @@ public sealed class FieldFollowsBattleTests : IDisposable
             var standing = places.Where(static unit => !unit.Key.Unit.IsDead()).ToArray();
             if (standing.DistinctBy(static unit => unit.Value).Count() < standing.Length)
                 Misplaced.Add($"two in one place in turn {Battle.CurrentTurn}");
+
+            if (AllyDatas.Concat(EnemyDatas).Any(static unitData => unitData.Unit.IsDead() == unitData.ObjectInScene.Active))
+                Misplaced.Add($"fallen ones in turn {Battle.CurrentTurn}");
 
             var traps = Descendants().OfType<BaseFacility>().Select(static trap => trap.FacilityId).ToHashSet();
             if (!traps.SetEquals(Battle.Traps.Select(static trap => trap.Id)))

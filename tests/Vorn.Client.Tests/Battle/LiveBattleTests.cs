@@ -1,10 +1,12 @@
 using System.Collections.Concurrent;
+using System.Diagnostics;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network;
 using Vorn.Client.Network.Player;
 using Vorn.Client.Scenes.BattleScene.Hud;
 using Vorn.Client.Tests.Scenes;
+using Vorn.Client.UI;
 using Vorn.LocalServer.Games;
 
 namespace Vorn.Client.Tests.Battle;
@@ -37,22 +39,76 @@ public sealed class LiveBattleTests
         Assert.Equal(trophies > 0, Joined!.RoundWinByNetwork);
     }
 
+    /// <summary>The computer's turns take so long that the round is still running then.</summary>
+    [Fact]
+    public void Who_is_thrown_out_in_the_middle_of_a_turn_is_back_in_the_battle_within_ten_seconds()
+    {
+        using var player = new LobbyScreen(games: new LiveGameSettings
+        {
+            HeroPhase = Quick.HeroPhase, RoundPause = Quick.RoundPause, UnwatchedTurn = TimeSpan.FromMilliseconds(400),
+        });
+        player.ExpectError("Socket error");
+        Enter(player);
+        player.Screen.WaitUntil(static () => BattleManager.Instance.Battle?.CurrentTurn >= 5, "the fifth turn", seconds: 60);
+
+        NetworkClientModule.Instance.DisposeCGSession();
+        BattleManager.Instance.LeaveJoinedGame();
+        var start = Stopwatch.GetTimestamp();
+        player.Start();
+        player.Screen.WaitUntil(static () => Joined is not null, "the game");
+        var compared = Compare();
+        player.Screen.WaitUntil(static () => BattleManager.Instance.IsBattleStarted() && JinterSceneManager.CurrentSceneType == SceneType.BattleScene, "the battle");
+
+        Assert.InRange(Stopwatch.GetElapsedTime(start).TotalSeconds, 0, 10);
+        Assert.True(BattleManager.Instance.Battle!.CurrentTurn >= 5);
+        player.Screen.StepSeconds(1);
+        player.SavePng("back-in-the-battle");
+        var before = compared();
+        player.Screen.WaitUntil(() => compared() > before + 5, "turns that go on", seconds: 60);
+    }
+
+    [Fact]
+    public void When_the_servers_die_the_player_is_told_once_and_starts_over()
+    {
+        using var player = new LobbyScreen(games: Quick);
+        player.ExpectError("Socket error");
+        player.ExpectError("Connection");
+        Enter(player);
+        player.Screen.WaitUntil(static () => BattleManager.Instance.Battle?.CurrentTurn >= 3, "the third turn", seconds: 60);
+
+        player.StopServers();
+        var message = StringsHelper.GetMessage(StringsHelper.Message.Disconnect);
+        player.Screen.WaitUntil(() => player.Screen.Texts.Contains(message), "the message");
+        player.Screen.StepSeconds(7); // longer than the silence after which the line counts as lost
+
+        Assert.Equal(1, player.Screen.Texts.Count(text => text == message));
+        player.SavePng("servers-died");
+        player.StartServers();
+        player.Find<Alert>()!.OnClickConfirm();
+        player.WaitFor<MainSceneUI>();
+    }
+
     /// <returns>How many turns had the same state here as on the server.</returns>
     private Func<int> Enter(LobbyScreen player)
     {
-        var same = 0;
         player.Servers.Games.Opened = game => game.TurnPlayed = (battle, number) => states[(number, NameIn(battle), battle.CurrentTurn)] = battle.GetStateHash();
         player.EnterLobby();
         _ = NetworkClientModule.Instance.ConnectMatchServerAndDoJob(MatchServerJobType.SearchGame, UserInfo.Instance.MatchServerAddress, GameMode.PVP);
         ContentsControl.StartPump();
         player.Screen.WaitUntil(static () => Joined is not null, "a game");
+        return Compare();
+    }
+
+    private Func<int> Compare()
+    {
+        var same = 0;
         Joined!.TurnPlayed = battle =>
         {
             Assert.Equal(states[(Joined.Replica.Game!.Round, NameIn(battle), battle.CurrentTurn)], battle.GetStateHash());
             same++;
         };
         return () => same;
-
-        string NameIn(GameContents.Battle.Battle battle) => battle.GetUnit(UserInfo.Instance.LocalUserData.NickName)?.Nickname ?? "";
     }
+
+    private static string NameIn(GameContents.Battle.Battle battle) => battle.GetUnit(UserInfo.Instance.LocalUserData.NickName)?.Nickname ?? "";
 }

@@ -5,7 +5,6 @@ using Vorn.Client.Network.Player;
 using Vorn.Client.Scenes.BattleScene;
 using Vorn.Client.Scenes.BattleScene.Field;
 using Vorn.Client.UI;
-using Vorn.Engine;
 
 namespace Vorn.Client.Tests.Battle;
 
@@ -57,7 +56,7 @@ public sealed class LocalGameTests : IDisposable
         JinterSceneManager.LoadScene(SceneType.BattleScene);
         screen.Screen.Step(2);
 
-        Assert.Equal(0, ChooseFront("Player2"));
+        Assert.Equal(0, ChooseFront(BattleManager.Instance.GameManager!.GetBlueTeamDatas()[1].Nickname));
         Assert.Equal(1, ChooseFront(BattleManager.Instance.NicknameLocal));
 
         int ChooseFront(string nickname)
@@ -122,12 +121,5 @@ public sealed class LocalGameTests : IDisposable
 
         Assert.Equal(expected, BattleSceneSelector.Choose(game));
         UserInfo.Instance.CharacterUpgradedDatas = [];
-    }
-
-    private sealed class ScreenClock(FrameClocks clocks) : TimeProvider
-    {
-        public override TimeZoneInfo LocalTimeZone => TimeZoneInfo.Utc;
-
-        public override DateTimeOffset GetUtcNow() => new(clocks.UtcNow);
     }
 }

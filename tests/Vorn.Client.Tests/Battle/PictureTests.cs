@@ -10,7 +10,7 @@ public sealed class PictureTests
     {
         using var screen = new BattleScreen();
         var turns = new HashSet<string>();
-        screen.PlayToTheEnd(BattleLauncher.Parse(new Dictionary<string, string>())!, frame =>
+        screen.PlayToTheEnd(BattleLauncher.Single, frame =>
         {
             if (frame % 30 != 0 || frame >= 1500)
                 return;

@@ -46,7 +46,7 @@ public sealed class ShownEventsTests
     public void Timed_steps_follow_each_other_and_the_battle_waits_for_the_last()
     {
         using var screen = new BattleScreen();
-        BattleLauncher.Parse(new Dictionary<string, string>())!.Prepare();
+        BattleLauncher.Single.Prepare();
         var scene = new SpiedScene();
         screen.Screen.Game.Root.Add(scene);
         screen.Screen.Step();
@@ -69,7 +69,7 @@ public sealed class ShownEventsTests
     public void Whoever_is_moved_asleep_sleeps_on()
     {
         using var screen = new BattleScreen();
-        BattleLauncher.Parse(new Dictionary<string, string>())!.Prepare();
+        BattleLauncher.Single.Prepare();
         var scene = new SpiedScene();
         screen.Screen.Game.Root.Add(scene);
         screen.Screen.Step();

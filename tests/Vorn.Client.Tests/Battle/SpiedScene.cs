@@ -197,6 +197,10 @@ internal sealed class HudSpy : Node, IBattleHud
     {
     }
 
+    public void SetOneRoundBattleUIs()
+    {
+    }
+
     public void ToggleShowInventoryAndshop()
     {
     }

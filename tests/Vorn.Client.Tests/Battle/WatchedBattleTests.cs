@@ -9,9 +9,8 @@ namespace Vorn.Client.Tests.Battle;
 
 public sealed class WatchedBattleTests
 {
-    private static readonly Dictionary<string, string> NoArguments = [];
-
     [Theory]
+    [InlineData("mode", "single", true)]
     [InlineData("mode", "pvegolem", true)]
     [InlineData("mode", "PVPAutoSetBattle", false)]
     [InlineData("mode", "Max", false)]
@@ -24,7 +23,7 @@ public sealed class WatchedBattleTests
     public void The_picture_never_changes_the_battle_whatever_its_speed()
     {
         using var screen = new BattleScreen();
-        var battle = BattleLauncher.Parse(NoArguments)!;
+        var battle = BattleLauncher.Single;
         BattleScreen.Calculate(battle);
         var calculated = BattleScreen.HashOfEvents();
 
@@ -41,7 +40,7 @@ public sealed class WatchedBattleTests
     public void A_click_on_the_end_begins_the_next_battle()
     {
         using var screen = new BattleScreen();
-        var battle = BattleLauncher.Parse(NoArguments)!;
+        var battle = BattleLauncher.Single;
         battle.Launch();
         screen.PlayOpenScene();
         screen.Screen.Click(nameof(PopupBattleEnd));

@@ -38,6 +38,17 @@ public sealed class StartOverTests
         Assert.True(!left.Any(), "Reset() forgets these, or they are [ProgramWide]:\n" + string.Join('\n', left));
     }
 
+    [Fact]
+    public void Another_account_is_in_no_game_of_the_one_before()
+    {
+        using var client = new ClientScreen();
+        BattleManager.Instance.JoinGame("Ann");
+
+        StartOver.Run();
+
+        Assert.Null(BattleManager.Instance.JoinedGame);
+    }
+
     private static bool IsProgramWide(MemberInfo member) => member.IsDefined(typeof(ProgramWideAttribute));
 
     /// <summary>The field of a property is the compiler's; what is said of it stands at the property.</summary>

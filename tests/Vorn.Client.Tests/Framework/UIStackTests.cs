@@ -51,6 +51,47 @@ public sealed class UIStackTests : IDisposable
     }
 
     [Fact]
+    public void The_finger_waits_under_a_popup_and_points_on_when_it_has_closed()
+    {
+        JinterUIManager.CurrentFingerPoint.Setup(PointIndicationStaticTransform.MainCampaign);
+        client.Screen.Step(2);
+        Assert.True(IsPointing());
+        JinterUIManager.ShowAlert("News", "text");
+        client.Screen.StepSeconds(0.5);
+        Assert.False(IsPointing());
+        JinterUIManager.ClosePopup();
+        client.Screen.StepSeconds(0.5);
+        Assert.True(IsPointing());
+
+        // One that belongs to a popup stands over it.
+        PointIndicator.ReserveStaticPointIndication(nameof(Alert), PointIndicationStaticTransform.ReadyStart);
+        JinterUIManager.ShowAlert("Other news", "text");
+        client.Screen.StepSeconds(0.5);
+        Assert.True(IsPointing());
+
+        bool IsPointing() => client.Screen.Game.Root.Descendants().OfType<ZandorArenaFigerPoint>().Any(static finger => finger is { ActiveInTree: true, Alpha: > 0 });
+    }
+
+    [Fact]
+    public void Things_with_a_timer_go_by_themselves()
+    {
+        var root = client.Screen.Game.Root;
+        var (brief, shown, lasting) = (new Engine.Node(), new Engine.Node { Active = false }, new Engine.Node());
+        root.Add([brief, shown, lasting]);
+        brief.AddComponent(new ZandorArenaDestroyTimer(ZandorArenaDestroyTimer.E_DestroyType.Time, 1));
+        shown.AddComponent(new ZandorArenaDestroyTimer(ZandorArenaDestroyTimer.E_DestroyType.EnableTime, 1));
+        lasting.AddComponent(new ZandorArenaDestroyTimer(ZandorArenaDestroyTimer.E_DestroyType.Disable));
+        client.Screen.StepSeconds(1.2);
+        Assert.Equal((false, true, true), (brief.IsAlive, shown.IsAlive, lasting.IsAlive));
+        shown.Active = true;
+        client.Screen.StepSeconds(0.5);
+        Assert.True(shown.IsAlive);
+        client.Screen.StepSeconds(0.7);
+        lasting.Active = false;
+        Assert.Equal((false, false), (shown.IsAlive, lasting.IsAlive));
+    }
+
+    [Fact]
     public void News_is_told_once_and_a_click_beside_it_does_what_its_button_does()
     {
         var answers = new List<string>();

@@ -9,7 +9,7 @@ public class BotsTests
     public void Bots_are_watched_while_they_play()
     {
         using var client = new LobbyScreen(games: new LiveGameSettings { HeroPhase = TimeSpan.FromSeconds(1) });
-        client.ExpectError("ConnectionReset"); // they are still playing when the servers stop
+        client.ExpectError(""); // they try everything, and are still playing when the servers stop
         JinterSceneManager.LoadScene(SceneType.DummyClientScene);
         client.Screen.Step(2);
 

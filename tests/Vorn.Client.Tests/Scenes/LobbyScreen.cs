@@ -20,9 +20,17 @@ public sealed class LobbyScreen : IDisposable
     /// <param name="level">Administrators can give themselves what tests need.</param>
     /// <param name="games">How long live games wait for whom.</param>
     /// <param name="matchWait">For other people, before computer players join.</param>
-    public LobbyScreen(string language = "English", AccountAdminLevel level = AccountAdminLevel.Normal, LiveGameSettings? games = null, TimeSpan? matchWait = null)
+    /// <param name="warRound">Of the clan ranking war, whatever day it is.</param>
+    /// <param name="clock">Of the servers.</param>
+    public LobbyScreen(
+        string language = "English", AccountAdminLevel level = AccountAdminLevel.Normal, LiveGameSettings? games = null, TimeSpan? matchWait = null, int? warRound = null,
+        TimeProvider? clock = null)
     {
-        settings = new LocalServerSettings { DataFolder = folder, LevelOfNewAccounts = level, Games = games ?? new(), MatchWait = matchWait ?? TimeSpan.FromMilliseconds(100) };
+        settings = new LocalServerSettings
+        {
+            DataFolder = folder, LevelOfNewAccounts = level, Games = games ?? new(), MatchWait = matchWait ?? TimeSpan.FromMilliseconds(100), RankingWarRound = warRound,
+            Clock = clock ?? TimeProvider.System,
+        };
         client = new ClientScreen(language);
         UserInfo.Instance.LocalUserData = new ClientUserData();
         StartServers();
@@ -55,7 +63,10 @@ public sealed class LobbyScreen : IDisposable
 
     /// <summary>All the way into the lobby, as a player who picks the magician.</summary>
     /// <param name="look">Called on each screen on the way.</param>
-    public void EnterLobby(Action? look = null)
+    public void EnterLobby(Action? look = null) => ChooseHero("Magician", look);
+
+    /// <inheritdoc cref="EnterLobby"/>
+    public void ChooseHero(string hero, Action? look = null)
     {
         Start();
         WaitFor<ServiceAgreementUI>();
@@ -65,7 +76,7 @@ public sealed class LobbyScreen : IDisposable
         WaitFor<NewFirstHeroSelector>();
         look?.Invoke();
         Screen.StepSeconds(0.5);
-        Screen.Click("Magician");
+        Screen.Click(hero);
         Screen.StepSeconds(0.5);
         WaitFor<MainSceneUI>();
 

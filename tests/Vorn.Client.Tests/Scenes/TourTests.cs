@@ -102,7 +102,7 @@ public sealed class TourTests
 
     /// <summary>Another language or account would end this tour and begin a new one, and a live game lasts for minutes.</summary>
     private static bool BreaksOff(Node node) =>
-        node is Dim || node.Name is "QuickMatch" or "StartMatch" || node.Name.StartsWith("Logout", StringComparison.Ordinal)
+        node is Dim || node.Name is "QuickMatch" or "StartMatch" or "StartGame" || node.Name.StartsWith("Logout", StringComparison.Ordinal)
         || node.Parent is ChoicePopup { Parent.Parent: SelectLanguageUI };
 
     private static bool IsAskedToQuit(LobbyScreen player) => player.Screen.Texts.Contains(StringsHelper.GetMessage(StringsHelper.Message.QuitGame));

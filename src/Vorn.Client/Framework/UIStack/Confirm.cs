@@ -62,10 +62,10 @@ public sealed class Confirm : UIItem
 
     public override bool OnKey(Key key)
     {
-        if (key == Key.Enter)
-            OnClickConfirm();
-        else
+        if (key == Key.Escape)
             OnClickCancel();
+        else if (!dangerous.Active) // that takes a click
+            OnClickConfirm();
         return true;
     }
 

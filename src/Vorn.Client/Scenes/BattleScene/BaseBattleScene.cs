@@ -185,6 +185,12 @@ public abstract class BaseBattleScene : SceneBase, IRoundResults
 
         if (Session.SkillLevelUpController is { } controller)
             controller.AskLevelUpFunc = AskLevelUp;
+        if (Battle.CurrentTurn > 0)
+        {
+            Show.ShowPresent();
+            Session.AskSkillLevelUp(); // the question may have come while nobody was there
+        }
+
         MainLayer.UnitDataRaycastDetector.SetDetectCallback(UnitDataRaycastDetector);
         RefreshRoundString();
         Items.RefreshDesiredItem();

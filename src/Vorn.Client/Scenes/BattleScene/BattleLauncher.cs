@@ -14,7 +14,8 @@ using Vorn.Client.Network.Player;
 namespace Vorn.Client.Scenes.BattleScene;
 
 /// <summary>
-/// Starts a battle to be watched, without a server and without a login. The same heroes and seed always give the same one.
+/// Starts a game against the computer, or a single battle to be watched, without a server and without a login. The same heroes
+/// and seed always give the same one.
 /// </summary>
 /// <param name="Mode">None for a single battle, else a game of rounds.</param>
 [ProgramWide]
@@ -25,13 +26,16 @@ public sealed record BattleLauncher(int[] Blue, int[] Red, int Seed, bool IsDoub
         --red 1007,1016,1011    heroes on the right
         --seed N                another course of the same battle
         --speed 1|2             2 is the higher speed
-        --mode NAME             a whole game, such as PVP or PVE
+        --mode NAME             another game than PVP, such as PVE, or "single" for one battle to watch
         """;
 
     private const int Map = 1000;
 
     private static readonly int[] DefaultBlue = [1001, 1014, 1003];
     private static readonly int[] DefaultRed = [1007, 1016, 1011];
+
+    /// <summary>One battle to watch, without a game around it.</summary>
+    public static BattleLauncher Single { get; } = new(DefaultBlue, DefaultRed, 7, IsDoubleSpeed: false, Mode: null);
 
     /// <summary>Who only watches has no account whose results count and no lobby to go back to, so one battle follows the other.</summary>
     public static BattleLauncher? Watched { get; internal set; }
@@ -40,7 +44,7 @@ public sealed record BattleLauncher(int[] Blue, int[] Red, int Seed, bool IsDoub
     /// <param name="arguments">Name and value of each.</param>
     public static BattleLauncher? Parse(IReadOnlyDictionary<string, string> arguments)
     {
-        var launcher = new BattleLauncher(DefaultBlue, DefaultRed, 7, false, null);
+        var launcher = Single with { Mode = GameMode.PVP };
         foreach (var (name, value) in arguments)
         {
             var next = name switch
@@ -49,6 +53,7 @@ public sealed record BattleLauncher(int[] Blue, int[] Red, int Seed, bool IsDoub
                 "red" when ParseHeroes(value) is { } heroes => launcher with { Red = heroes },
                 "seed" when int.TryParse(value, CultureInfo.InvariantCulture, out var seed) => launcher with { Seed = seed },
                 "speed" when value is "1" or "2" => launcher with { IsDoubleSpeed = value == "2" },
+                "mode" when value.Equals(nameof(Single), StringComparison.OrdinalIgnoreCase) => launcher with { Mode = null },
                 "mode" when Enum.TryParse<GameMode>(value, ignoreCase: true, out var mode) && IsPlayedHere(mode) => launcher with { Mode = mode },
                 _ => null,
             };
@@ -109,7 +114,7 @@ public sealed record BattleLauncher(int[] Blue, int[] Red, int Seed, bool IsDoub
         session.DeleteGameManager();
         session.SkillLevelUpController = null;
         var random = new RandomGeneratorByFixedSeed(Seed);
-        var names = new HashSet<string>();
+        var names = new HeroNames();
         var blue = Array.ConvertAll(Blue, Make);
         blue[0].SetPlayingCharacter();
         session.StartLocalBattle(
@@ -118,11 +123,7 @@ public sealed record BattleLauncher(int[] Blue, int[] Red, int Seed, bool IsDoub
 
         CharacterDataForBattle Make(int heroId)
         {
-            var hero = TemplateContainer<CharactersTemplate>.Find(heroId).NameRef.Get();
-            var name = hero;
-            for (var number = 2; !names.Add(name); number++)
-                name = $"{hero} {number}";
-            var player = LocalPlayers.Make(name, heroId, gold: 0, new SeededSkillLevelUpController(random), new AIItemController(), knowsAllSkills: true);
+            var player = LocalPlayers.Make(names.Next(heroId), heroId, gold: 0, new SeededSkillLevelUpController(random), new AIItemController(), knowsAllSkills: true);
             player.InitialXOffset = 1; // in front, so that it comes to blows at once
             return player;
         }
@@ -130,10 +131,10 @@ public sealed record BattleLauncher(int[] Blue, int[] Red, int Seed, bool IsDoub
 
     private void StartGame(GameMode mode)
     {
-        var isArena = GameManager.IsPVPGame(mode);
-        var blue = Blue.Select(static (heroId, index) =>
-            index == 0 ? LocalPlayers.MakePlayingHero(heroId, Consts.StartingGold) : LocalPlayers.MakeComputer($"Player{index + 1}", heroId));
-        var red = (isArena ? Red : []).Select(static (heroId, index) => LocalPlayers.MakeComputer($"Enemy{index + 1}", heroId));
+        var names = new HeroNames();
+        BattleManager.Instance.NicknameLocal = names.Next(Blue[0]);
+        CharacterDataForBattle[] blue = [LocalPlayers.MakePlayingHero(Blue[0], Consts.StartingGold), .. Blue.Skip(1).Select(MakeComputer)];
+        var red = GameManager.IsPVPGame(mode) ? Array.ConvertAll(Red, MakeComputer) : [];
         var stage = mode switch
         {
             GameMode.PVEStory => 1003,
@@ -145,6 +146,23 @@ public sealed record BattleLauncher(int[] Blue, int[] Red, int Seed, bool IsDoub
             BattleManager.Instance.CreateUnitEventHandler, isClientBattle: true, NetworkType.Local, stage, TimeControl.Clock);
         game.SetGameStartTicks(TimeControl.Clock.GetLocalNow().Ticks);
         BattleManager.Instance.SetGameManager(game);
+
+        CharacterDataForBattle MakeComputer(int heroId) => LocalPlayers.MakeComputer(names.Next(heroId), heroId);
+    }
+
+    /// <summary>Nobody has an account here, so all are called after their heroes.</summary>
+    private sealed class HeroNames
+    {
+        private readonly HashSet<string> taken = [];
+
+        public string Next(int heroId)
+        {
+            var hero = TemplateContainer<CharactersTemplate>.Find(heroId).NameRef.Get();
+            var name = hero;
+            for (var number = 2; !taken.Add(name); number++)
+                name = $"{hero} {number}";
+            return name;
+        }
     }
 
     /// <summary>Computer players learn by chance; here the chance hangs on the battle's seed.</summary>

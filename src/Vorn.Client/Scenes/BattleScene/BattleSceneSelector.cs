@@ -1,6 +1,5 @@
 using ClientDataContainer;
 using GameContents.Battle;
-using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
@@ -42,17 +41,14 @@ public sealed class BattleSceneSelector : Node
 
     private static int AccountLevel => AccountLevelHelper.Instance.GetAccountLevel(UserInfo.Instance.CharacterUpgradedDatas);
 
-    private static BaseBattleScene Make(BattleSceneKind kind)
+    private static BaseBattleScene Make(BattleSceneKind kind) => kind switch
     {
-        if (kind is BattleSceneKind.OneRound or BattleSceneKind.AutoSetting)
-            Log.Error($"There is no scene for battles of the kind {kind}");
-        return kind switch
-        {
-            BattleSceneKind.Network => new NetworkBattleScene(),
-            _ when BattleLauncher.Watched is not null => new LocalBattleScene(),
-            BattleSceneKind.Tutorial => new NewTutorialBattleScene(),
-            BattleSceneKind.Story => new StoryBattleScene(),
-            _ => new LocalBattleScene(),
-        };
-    }
+        BattleSceneKind.Network => new NetworkBattleScene(),
+        BattleSceneKind.OneRound => new OneRoundBattleScene(),
+        _ when BattleLauncher.Watched is not null => new LocalBattleScene(),
+        BattleSceneKind.AutoSetting => new AutoSettingBattleScene(),
+        BattleSceneKind.Tutorial => new NewTutorialBattleScene(),
+        BattleSceneKind.Story => new StoryBattleScene(),
+        _ => new LocalBattleScene(),
+    };
 }

@@ -41,7 +41,9 @@ public class LocalBattleScene : BaseBattleScene
             AdminPage.StartLocalSampleBattle();
 
         Rounds.ShowPanel(RoundPanel, GetRound());
-        if (CurrentGame?.GameMode == GameMode.PVP && CurrentGame.IsPvpRound())
+        if (IsOneBattle())
+            Hud.SetOneRoundBattleUIs();
+        if (IsOneBattle() || (CurrentGame?.GameMode == GameMode.PVP && CurrentGame.IsPvpRound()))
             Hud.HideInventoryAndshop();
         Hud.ActiveDoubleSpeed(UserInfo.Instance.LocalUserData.DoubleSpeed);
     }
@@ -237,7 +239,8 @@ public class LocalBattleScene : BaseBattleScene
         }
     }
 
-    private void ProcessLocalOneBattleEndRoundJobs()
+    /// <summary>Once, after the winners have cheered.</summary>
+    protected virtual void ProcessLocalOneBattleEndRoundJobs()
     {
         PopupEndBattle(HasPlayerWon);
         Session.EndBattle();
@@ -263,6 +266,8 @@ public class LocalBattleScene : BaseBattleScene
             return;
         }
 
+        while (!game.IsRoundEnded())
+            game.RaceTurnOfBattles(); // whoever goes on early need not see how the others end
         if (game.GameMode != GameMode.PVP || game.IsTeamFightRound())
             BattleAssetData.AddBattleData();
         var hasWonBattle = Battle.Winner;

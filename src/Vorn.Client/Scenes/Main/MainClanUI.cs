@@ -18,8 +18,8 @@ public sealed class MainClanUI : View
     private readonly Button clanDungeon = new Button(Looks.Gold) { Icon = Pieces.Icon("clan-dungeon", 56) }.At(472, 544, 336, 80);
     private readonly Button clanDungeonInformation = new Button(Looks.RoundBlue) { Icon = Pieces.Icon("info", 32) }.At(816, 552, 64, 64);
     private readonly Picture[] clanDungeonCountGO = new Picture[MostDungeonEntries];
-    private readonly ModeCard clanWar = new ModeCard("rose", "battle").At(976, 104);
-    private readonly ModeCard rankWar = new ModeCard("violet", "ranking").At(976, 204);
+    private readonly ModeCard clanWar = new ModeCard("rose", "battle").At(976, 104).Named("ClanWar");
+    private readonly ModeCard rankWar = new ModeCard("violet", "ranking").At(976, 204).Named("RankWar");
     private readonly ModeCard clanShop = new ModeCard("ember", "shop").At(976, 304);
     private readonly Button back = new Button(Looks.Blue) { Icon = Pieces.Icon("back", 40) }.At(976, 408, 288, 84);
 
@@ -60,8 +60,8 @@ public sealed class MainClanUI : View
         On(clanShop, OnClickClanShop);
         On(clanDungeon, OnClickClanDungeon);
         On(clanDungeonInformation, OnClickClanDungeonInformation);
-        On(clanWar, OnClickClanWar);
-        On(rankWar, OnClickRankWar);
+        On(clanWar, static () => ClanWarLobbyControl.Instance.Enter());
+        On(rankWar, ClanRankWarControl.Enter);
         On(back, static () => MainControl.MainScene?.MainSceneUI.Current?.SetMain());
     }
 
@@ -124,26 +124,6 @@ public sealed class MainClanUI : View
             Prompts.Tell(Message.ClanDungeonEnterOver);
         else
             ContentsControl.ClanDungeon();
-    }
-
-    private static void OnClickClanWar()
-    {
-        SoundManager.PlayClickLevel1();
-        if (UserInfo.Instance.ClanData is null)
-            Prompts.Tell(Message.ClanDungeonEnterClanMember);
-        else if (TimeControl.GetContentsResetSeconds() <= TimeControl.HOUR)
-            Prompts.Tell(Message.ClanWarErrorNoticeTimeOver);
-        else
-            ComingSoonUI.Open(Message.ClanMainClanWar, "battle");
-    }
-
-    private static void OnClickRankWar()
-    {
-        SoundManager.PlayClickLevel1();
-        if (UserInfo.Instance.ClanData is null)
-            Prompts.Tell(Message.ClanDungeonEnterClanMember);
-        else
-            ComingSoonUI.Open(Message.ClanMainRankWar, "ranking");
     }
 
     private static void OnClickClanDungeonInformation()

@@ -27,10 +27,13 @@ public static partial class MainControl
                 _ = OutGameTutorialControl.SkipExplanation() || SkipReveal() || LeaveShop() || LeaveMessage() || LeaveHeroDetails() || GoTo(SceneType.MainScene);
                 break;
             case SceneType.StoryScene:
-                _ = SkipReveal() || LeaveShop() || ClosedAtOnce(QuestControl.QuestUI) || ClosedAtOnce(MailControl.MailUI) || GoTo(SceneType.MainScene);
+                _ = SkipReveal() || LeaveShop() || LeaveMessage() || ClosedAtOnce(SetupControl.ReviewUI) || ClosedAtOnce(QuestControl.QuestUI) || ClosedAtOnce(MailControl.MailUI) || GoTo(SceneType.MainScene);
                 break;
             case SceneType.ReadyScene:
-                _ = SkipReveal() || LeaveShop() || GoTo(SceneType.StoryScene);
+                _ = SkipReveal() || LeaveShop() || LeaveMessage() || GoTo(SceneType.StoryScene);
+                break;
+            case SceneType.ClanWarLobbyScene or SceneType.ClanRankWarLobbyScene or SceneType.ClanRankWarScene or SceneType.ClanRankWarResultScene:
+                _ = LeaveMessage() || GoTo(SceneType.MainScene);
                 break;
         }
     }

@@ -215,7 +215,7 @@ public sealed class ReadySceneUI : UIItem
         else if (place == 0)
             JinterUIManager.CurrentFingerPoint.Setup(PointIndicationStaticTransform.ReadyStart);
         else
-            JinterUIManager.CurrentFingerPoint.Setup(participationCharacterInfoDatas[place].Position + new System.Numerics.Vector2(124, 196));
+            JinterUIManager.CurrentFingerPoint.Setup(participationCharacterInfoDatas[place].Position + new System.Numerics.Vector2(108, 184));
     }
 
     private void ShowReadyTutorial()

@@ -2,9 +2,7 @@ using ClientDataContainer;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Network.Player;
 using Vorn.Client.UI;
-using Vorn.Client.UI.Style;
 using Vorn.Engine;
-using Vorn.Engine.Widgets;
 using Message = Vorn.Client.UI.StringsHelper.Message;
 
 namespace Vorn.Client;
@@ -111,19 +109,5 @@ public sealed class FreeCash(GoodsTemplate goods) : Product
     {
         if (IsReady)
             Films.Show();
-    }
-}
-
-/// <summary>A face in a frame that tells how rare it is.</summary>
-public sealed class Portrait : Node
-{
-    private static readonly string[] Rarities = ["normal", "rare", "heroic", "legendary"];
-
-    public Portrait(Engine.Pictures.Sprite? face, int tier, float size)
-    {
-        Size = new(size, size);
-        Add(new Picture(Pieces.Ui("portrait-" + Rarities[Math.Clamp(tier, 0, Rarities.Length - 1)])).Sized(size, size));
-        var inset = size * 5 / 56;
-        Add(new Picture(face).At(inset, inset, size - 2 * inset, size - 2 * inset));
     }
 }

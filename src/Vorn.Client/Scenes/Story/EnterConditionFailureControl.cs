@@ -146,7 +146,7 @@ public static class EnterConditionFailureControl
         Reserve(nameof(MainSceneUI), Place.MainArena);
         if (!Shown.FirstIndicatedArena)
         {
-            Reserve("ContentsUI", Place.MainArenaQuickMatch);
+            Reserve(nameof(ContentsUI), Place.MainArenaQuickMatch);
             User.SetFirstIndicatedArena(true);
         }
 
@@ -158,7 +158,7 @@ public static class EnterConditionFailureControl
         Reserve(nameof(MainSceneUI), Place.MainLabyrinth);
         if (!Shown.FirstIndicatedLabyrinth)
         {
-            Reserve("ContentsUI", Place.MainLabyrinthQuickMatch);
+            Reserve(nameof(ContentsUI), Place.MainLabyrinthQuickMatch);
             User.SetFirstIndicatedLabyrinth(true);
         }
 
@@ -168,7 +168,7 @@ public static class EnterConditionFailureControl
     public static void IndicateToChangeNickname()
     {
         Reserve(nameof(MainSceneUI), Place.MainUserData);
-        Reserve("UserDataUI", Place.UserDataChangeNickname);
+        Reserve(nameof(UserDataUI), Place.UserDataChangeNickname);
         JinterSceneManager.LoadScene(SceneType.MainScene);
     }
 

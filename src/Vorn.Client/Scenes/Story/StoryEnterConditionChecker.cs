@@ -25,12 +25,12 @@ public sealed class StoryEnterConditionChecker : PlayerSingleton<StoryEnterCondi
             return (true, "");
 
         PointAtHero(condition.Type, hero.Id);
-        return (false, condition.Type switch
+        return (false, StringsHelper.GetEnterConditionFailureMessage(condition.Type, condition.Type switch
         {
-            StageEnterCondition.HeroOverStar or StageEnterCondition.CurrentHeroOverStar =>
-                StringsHelper.GetEnterConditionFailureMessage(condition.Type, condition.Value, hero.NameRef.Get()),
-            _ => StringsHelper.GetEnterConditionFailureMessage(condition.Type, condition.Value),
-        });
+            StageEnterCondition.HeroOverStar or StageEnterCondition.CurrentHeroOverStar => [condition.Value, hero.NameRef.Get()],
+            StageEnterCondition.LabyrinthStageClear or StageEnterCondition.ArenaPointOver => [condition.Value],
+            _ => [],
+        }));
     }
 
     private static bool IsMet(StagesTemplate.CEnterCondition condition, int heroId)

@@ -7,7 +7,11 @@ namespace Vorn.Client;
 public sealed class StoryScene : BaseScene
 {
     /// <summary>Screens that go with the map.</summary>
-    private static readonly OpenScreen[] Panels = [MailControl.MailUI, QuestControl.QuestUI, ShopControl.ShopUI, UserDataControl.UserDataUI, StoryControl.StorySceneUI];
+    private static readonly OpenScreen[] Panels =
+    [
+        MailControl.MailUI, QuestControl.QuestUI, ShopControl.ShopUI, UserDataControl.UserDataUI, SetupControl.ReviewUI, OneTimeLimitedGoodUI.UI,
+        StoryControl.StorySceneUI,
+    ];
 
     protected override void AwakeScene() => JinterSceneManager.SetCurrentScene(SceneType.StoryScene);
 

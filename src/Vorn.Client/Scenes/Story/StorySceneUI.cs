@@ -78,6 +78,7 @@ public sealed class StorySceneUI : UIItem, IHasNotices
         On(previousChapter, () => GoToChapter(User.GetCurrentChapterIndex() - 1));
         On(nextChapter, () => GoToChapter(User.GetCurrentChapterIndex() + 1));
         ShowFirstStageTutorial();
+        ShowFirstReviewExposed();
         ExposeOneTimeLimitedGoods();
     }
 
@@ -148,7 +149,7 @@ public sealed class StorySceneUI : UIItem, IHasNotices
     public void UpdateMail()
     {
         Log.Debug("[StorySceneUI] UpdateMail()");
-        MailControl.RefreshDataAsync();
+        MailControl.RefreshInBackground();
     }
 
     /// <summary>Leads a new player from stage to stage, and between the first two to the mail with the first rewards.</summary>
@@ -182,9 +183,23 @@ public sealed class StorySceneUI : UIItem, IHasNotices
             Add(chapterTutorial = new ChapterTutorial());
     }
 
-    /// <summary>One for each visit at most; what was declined is still in the shop.</summary>
+    /// <summary>Whoever has come into the second chapter can tell how the game is.</summary>
+    private static void ShowFirstReviewExposed()
+    {
+        if (User.LocalUserData.FirstReviewExposed || !User.GetStageStars(StoryControl.BaseStageId + StoryControl.StageInChapter).Stars[0].Completed)
+            return;
+
+        User.SetFirstReviewExposed(true);
+        SetupControl.ReviewUI.Current = JinterUIManager.AddAbsoluteUI<ReviewUI>();
+        SetupControl.ReviewUI.Current!.Setup();
+    }
+
+    /// <summary>One for each visit at most, and never in front of something that was won. What was declined is still in the shop.</summary>
     private static void ExposeOneTimeLimitedGoods()
     {
+        if (JinterUIManager.PopupCount > 0 || JinterUIManager.IsScreenCovered || StoryControl.GetGuidedStage() is not null)
+            return;
+
         var progress = Protocol.GameWebAndClient.StageStars.GetStageProgress(User.StageStars);
         var shown = User.LocalUserData;
         (int Id, bool IsExposed, Action<bool> SetExposed)[] offers =

@@ -18,14 +18,14 @@ public sealed class TournamentFirstParticipateUI : UIItem
     private readonly Label giveRewardForParticipation = new Label(Texts.Ink.Centred.Sized(26)).At(232, 222, 816, 40);
     private readonly Label mainDescription = new Label(Texts.Ink.Wrapped.Sized(24)).At(392, 118, 640, 44);
     private readonly Label subDescrption = new Label(Texts.InkHint.Wrapped.Sized(20)).At(392, 162, 640, 52);
-    private readonly RewardBoxContents rewardBoxInformationUI = new RewardBoxContents().At(220, 272, 840, 268);
+    private readonly RewardBoxContents rewardBoxInformationUI = new RewardBoxContents().At(200, 272, 880, 268);
     private readonly Button confirm = new Button(Looks.Gold).At(504, 556, 272, 80).Named("JoinTournament");
 
     public TournamentFirstParticipateUI() => PopsUp();
 
     protected override Node Build() => new Node
     {
-        Pieces.Popup(200, 80, 880, 576), Pieces.Icon("tournament", 112).At(248, 108), title, mainDescription, subDescrption, giveRewardForParticipation,
+        Pieces.Popup(168, 80, 944, 576), Pieces.Icon("tournament", 112).At(248, 108), title, mainDescription, subDescrption, giveRewardForParticipation,
         rewardBoxInformationUI, confirm,
     }.Stretched();
 

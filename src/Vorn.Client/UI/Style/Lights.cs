@@ -19,6 +19,8 @@ public sealed class Glow : Node
     }
 
     protected override void Draw(SKCanvas canvas) => canvas.DrawCircle(Width / 2, Height / 2, Width / 2, paint);
+
+    protected override void OnDestroyed() => paint.Dispose();
 }
 
 /// <summary>A line around a panel that wants to be seen.</summary>
@@ -82,5 +84,11 @@ public sealed class SunRays : Node
         canvas.RotateDegrees((float)(Game.Clocks.UnscaledTime * DegreesPerSecond % 360));
         canvas.DrawPath(rays, paint);
         canvas.Restore();
+    }
+
+    protected override void OnDestroyed()
+    {
+        paint.Dispose();
+        rays.Dispose();
     }
 }

@@ -86,4 +86,6 @@ public sealed class Shade : Node
     }
 
     protected override void Draw(SKCanvas canvas) => canvas.DrawRect(0, 0, Width, Height, paint);
+
+    protected override void OnDestroyed() => paint.Dispose();
 }

@@ -33,7 +33,7 @@ internal sealed class SoloArenaHandler(PlayerStore players, RankingBoards rankin
     }
 
     public RequestSetUpAutoSettingItemsResponse Handle(Player player, RequestSetUpAutoSettingItems request) =>
-        PreparedDecks.TryPrepare(player, request.AutoSettingCharacterDatas) ? new() { Ok = true } : new() { FailReason = FailReasons.InvalidDeck };
+        PreparedDecks.TryPrepare(player, request.AutoSettingCharacterDatas, request.IsOffense) ? new() { Ok = true } : new() { FailReason = FailReasons.InvalidDeck };
 
     /// <summary>The next ones above the player and below.</summary>
     public RequestSoloArenaOpponentsResponse Handle(Player player, RequestSoloArenaOpponents request) => new()

@@ -9,6 +9,8 @@ namespace Vorn.LocalServer.Handlers.Story;
 internal sealed class ClearStoryHandler(Mailbox mailbox) : IHandler<ClearStory, ClearStoryResponse>
 {
     private const int FirstStage = 1000;
+    private const int TournamentRewards = 30554;
+    private const string TournamentGift = "TournamentFirstBox";
 
     public ClearStoryResponse Handle(Player player, ClearStory request)
     {
@@ -25,6 +27,8 @@ internal sealed class ClearStoryHandler(Mailbox mailbox) : IHandler<ClearStory, 
             stored = new StageStars { TemplateId = stage.Id };
             stored.CreateDummyStars();
             player.Stages.Add(stored);
+            if (stage.Id == FirstStage)
+                InviteToTournament(player);
         }
 
         for (var i = 0; i < earned.Count; i++)
@@ -39,6 +43,10 @@ internal sealed class ClearStoryHandler(Mailbox mailbox) : IHandler<ClearStory, 
 
         return new() { Ok = true, StageStars = stored };
     }
+
+    private void InviteToTournament(Player player) => mailbox.Send(
+        player, TemplateContainer<StringsTemplate>.Find(TournamentRewards), TemplateContainer<RewardsTemplate>.Find(""),
+        TemplateContainer<BoxesTemplate>.Find(TournamentGift));
 
     private static StageStars? FindStars(Player player, int stageId) => player.Stages.Find(stage => stage.TemplateId == stageId);
 }

@@ -68,7 +68,7 @@ internal sealed class ClanRankingWarHandler(RankingWars wars, WarField battlefie
         return new()
         {
             Ok = true,
-            OpponentDeckData = other.Fighters.ConvertAll(fighter => WarField.Show(fighter, fighter.Defence)),
+            OpponentDeckData = WarField.ShowTargets(other),
             Point = own.Fighters.Find(fighter => fighter.AccountName == player.AccountName)?.Point ?? 0,
             MyClanMatchData = WarField.Show(war, own.ClanName),
             MyClanLevel = own.Level,

@@ -38,7 +38,7 @@ internal sealed class ClanWarHandler(ClanWars wars, WarField battlefield, ClanRe
         return new()
         {
             Ok = true,
-            OpponentDeckData = other.Fighters.ConvertAll(fighter => WarField.Show(fighter, fighter.Defence)),
+            OpponentDeckData = WarField.ShowTargets(other),
             CurrentPoint = own.Fighters.Find(fighter => fighter.AccountName == player.AccountName)?.Point ?? 0,
         };
     }

@@ -1,6 +1,10 @@
+using ClientDataContainer;
+using GameContents.Battle;
+using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
 using Vorn.Client.Scenes.BattleScene.Hud;
+using Vorn.Engine.Input;
 
 namespace Vorn.Client.Tests.Scenes.Campaign;
 
@@ -10,68 +14,138 @@ public sealed class CampaignTests : IDisposable
 
     private static UserInfo User => UserInfo.Instance;
 
+    private static int GradeOfFirstHero => CharacterStatHelper.Instance.GetExternalLevel(User.GetCharacterUpgradedData(User.FirstHeroId)!);
+
     public void Dispose() => player.Dispose();
 
-    [Fact]
-    public void From_the_lobby_through_a_stage_and_back()
+    /// <param name="isInterrupted">The game is closed again and again on the way.</param>
+    [Theory]
+    [InlineData("Fighter", false)]
+    [InlineData("Magician", true)]
+    [InlineData("Archer", false)]
+    public void Whoever_follows_the_finger_wins_three_stages_reads_the_mail_and_raises_a_hero(string hero, bool isInterrupted)
     {
-        player.EnterLobby();
-        player.Screen.Click("Campaign");
-        player.WaitFor<StorySceneUI>();
-        player.Screen.StepSeconds(1);
-        player.SavePng("campaign/map");
-        player.Screen.Click("Stage1");
-        player.WaitFor<ReadySceneUI>();
-        player.Screen.StepSeconds(1);
-        player.SavePng("campaign/ready-1");
-        player.Screen.Click(new System.Numerics.Vector2(640, 300));
-        player.Screen.StepSeconds(0.5);
-        player.SavePng("campaign/ready-2");
-        player.Screen.Click(new System.Numerics.Vector2(640, 300));
-        player.Screen.StepSeconds(0.5);
-        player.SavePng("campaign/ready-3");
-        player.Screen.Click("StartGame");
-        player.Screen.WaitUntil(() => BattleManager.Instance.Battle is not null);
-        player.Screen.StepSeconds(3);
-        player.SavePng("campaign/battle");
-        Play();
-        player.WaitFor<StorySceneUI>();
-        player.Screen.StepSeconds(2);
-        player.SavePng("campaign/after");
-    }
-
-    private void Play()
-    {
-        var n = 0;
-        for (var i = 0; i < 60 * 600; i++)
+        player.ChooseHero(hero);
+        var novice = new NewPlayer(player);
+        novice.PlayUntil(static () => BattleManager.Instance.Battle is not null, Look);
+        Assert.InRange(novice.Seconds, 0, 60);
+        for (var stage = 1; stage <= 3; stage++)
         {
-            player.Screen.StepUnseen();
-            if (SceneBase.IsOpenPopup<PopupBattleEnd>())
+            if (isInterrupted)
             {
-                player.Screen.StepSeconds(1);
-                player.SavePng("campaign/end");
-                player.Screen.Click(new System.Numerics.Vector2(640, 300));
-                return;
+                novice.PlayUntil(static () => BattleManager.Instance.Battle?.CurrentTurn > 2, Look);
+                StartAgain();
             }
 
-            if (SceneBase.IsOpenPopup<PopupSkillLevelUp>())
-            {
-                player.Screen.StepSeconds(0.5);
-                player.Screen.Click(new System.Numerics.Vector2(640, 300));
-                player.Screen.StepUnseen(120); // until it has gone: the next click would open a fighter
-            }
-
-            if (player.Screen.Find("Ready") is { } ready)
-            {
-                player.Screen.StepSeconds(0.5);
-                player.SavePng("campaign/next-" + n++);
-                player.Screen.Click(ready);
-            }
-
-            if (player.Screen.Find("ConfirmButton") is { } confirm)
-                player.Screen.Click(confirm);
+            novice.PlayUntil(() => User.StageStars.Count == stage, Look);
+            Assert.DoesNotContain(novice.Clicks, static what => what.Contains("ConfirmButton", StringComparison.Ordinal)); // no life was lost
+            novice.PlayUntil(() => player.Find<StorySceneUI>() is not null, Look);
+            if (isInterrupted)
+                StartAgain();
         }
 
-        throw new TimeoutException(string.Join(" | ", player.Screen.Texts));
+        novice.PlayUntil(static () => GradeOfFirstHero == 2, Look);
+        Assert.Empty(User.LocalUserData.UnsentClears);
+
+        void StartAgain()
+        {
+            player.Screen.WaitUntil(static () => User.LocalUserData.UnsentClears.Count == 0);
+            player.Start();
+            player.WaitFor<MainSceneUI>();
+        }
+
+        void Look(string what)
+        {
+            if (hero == "Archer")
+                player.SavePng($"novice/{novice.Clicks.Count:000}-{what}");
+        }
+    }
+
+    [Fact]
+    public void A_stage_can_be_lost_after_three_lives_and_fifteen_gems()
+    {
+        player.EnterLobby();
+        var gems = User.UserResourceData.Cash;
+        var (companion, other) = (User.CharacterUpgradedDatas[1], User.CharacterUpgradedDatas[2]);
+        (StoryProcessor.Instance.Character2, StoryProcessor.Instance.Character3) = (companion, other);
+        StoryProcessor.Instance.StartStoryBattle(TemplateContainer<StagesTemplate>.Find(1024));
+        var asked = new List<string>();
+        for (var tries = 0; player.Find<StorySceneUI>() is null; tries++)
+        {
+            Assert.True(tries < 2000, string.Join(" | ", player.Screen.Texts));
+            player.Screen.StepUnseen(10);
+            if (BattleManager.Instance.Battle is { State: BattleState.Playing, CurrentTurn: > 0 })
+                BattleManager.Instance.GameManager!.TimeOutBattles();
+            if (FindWayOn() is not { } next)
+                continue;
+
+            if (player.Find<PopupConfirmAlert>() is not null)
+            {
+                player.Screen.StepSeconds(0.3);
+                player.SavePng("campaign/lost-" + asked.Count);
+                asked.Add(player.Screen.Texts.Last(static text => text.Length > 12));
+            }
+
+            player.Screen.Click(next);
+        }
+
+        Assert.Equal(3, asked.Count); // two lives less, then the gems
+        Assert.Equal(gems - Consts.StoryReviveGem, User.UserResourceData.Cash);
+        Assert.Equal(gems - Consts.StoryReviveGem, player.Ask(new Login(0)).UserData.Cash);
+        Assert.Empty(User.StageStars);
+
+        Engine.Node? FindWayOn() => player.Find<SkillCandidateData>() ?? player.Screen.Find("ConfirmButton") ?? player.Screen.Find("Ready")
+            ?? player.Screen.Game.Overlay.Descendants().OfType<PopupBattleEnd>().FirstOrDefault(static popup => popup.ActiveInTree);
+    }
+
+    /// <summary>Any error that the game logs fails it.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void Restless_hands_do_no_harm(int seed)
+    {
+        player.EnterLobby();
+        for (var stage = 1000; stage < 1003 + seed; stage++)
+            player.ClearStage(stage);
+        player.Start();
+        player.WaitFor<MainSceneUI>();
+        JinterSceneManager.LoadScene(SceneType.StoryScene);
+        player.WaitFor<StorySceneUI>();
+        var random = new Random(seed);
+        var seen = new HashSet<SceneType>();
+        for (var click = 0; click < 1500; click++)
+        {
+            seen.Add(JinterSceneManager.CurrentSceneType);
+            if (click % 40 == 39)
+                player.Screen.Press(Key.Escape);
+            if (player.Find<MainSceneUI>() is not null || player.Find<DeckSettingUI>() is not null)
+                JinterSceneManager.LoadScene(SceneType.StoryScene);
+
+            var clickables = player.Screen.Clickables.Where(static node => !node.Name.StartsWith("Logout", StringComparison.Ordinal)).ToList();
+            if (clickables.Count > 0 && random.Next(4) > 0)
+                player.Screen.ClickUnseen(clickables[random.Next(clickables.Count)]);
+            else
+                player.Screen.Click(new System.Numerics.Vector2(random.Next(1280), random.Next(720)));
+            player.Screen.StepUnseen(random.Next(12));
+        }
+
+        Assert.Superset(new HashSet<SceneType> { SceneType.StoryScene, SceneType.ReadyScene, SceneType.BattleScene }, seen);
+    }
+
+    [Fact]
+    public void A_star_that_the_server_could_not_hear_of_is_told_later()
+    {
+        player.EnterLobby();
+        player.StopServers();
+        var stars = new StageStars { TemplateId = 1000, Stars = [new() { Completed = true }, new(), new() { Completed = true }] };
+        Assert.True(StoryControl.ReportClear(stars));
+        player.Screen.StepSeconds(1);
+        player.StartServers();
+        player.Start();
+        player.WaitFor<MainSceneUI>();
+        Assert.Equal([true, false, true], User.GetStageStars(1000).Stars.Select(static star => star.Completed));
+        player.Screen.WaitUntil(static () => User.LocalUserData.UnsentClears.Count == 0);
+        Assert.Equal([true, false, true], Assert.Single(player.Ask(new Login(0)).StageStars).Stars.Select(static star => star.Completed));
     }
 }

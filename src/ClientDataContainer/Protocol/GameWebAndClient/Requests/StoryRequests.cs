@@ -49,7 +49,11 @@ public sealed record RefillPveDungeonCardChanceResponse : CommonResponse
 /// <summary>Stores the deck that fights for the player in others' challenges, with everything done to its items, round by round.</summary>
 public sealed record RequestSetUpAutoSettingItems(
     int RandomSeed, List<AutoSettingCharacterData> AutoSettingCharacterDatas, List<List<AutoSettingItemEvent>> AutoSettingItemEvents)
-    : CommonRequest<RequestSetUpAutoSettingItemsResponse>;
+    : CommonRequest<RequestSetUpAutoSettingItemsResponse>
+{
+    /// <summary>Which of the two decks it is, for players whose decks hold the same heroes. Null from clients that don't say.</summary>
+    public bool? IsOffense { get; init; }
+}
 
 public sealed record RequestSetUpAutoSettingItemsResponse : CommonResponse;
 

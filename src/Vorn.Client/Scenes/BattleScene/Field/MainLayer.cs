@@ -199,6 +199,9 @@ public sealed class MainLayer : Node
         GoTo(Camera.X + toCentre, spread > MapWidth - 2 ? BattleCamera.Farthest : spread == MapWidth - 2 ? 2.8f : BattleCamera.Nearest, endCallback);
     }
 
+    /// <summary>Also the half on which nobody stands.</summary>
+    public void ShowWholeField() => GoTo((MapWidth - 1) / 2f, BattleCamera.Farthest, null);
+
     /// <summary>The last picture of a battle belongs to them.</summary>
     public void ShowWinners(List<UnitData> winners)
     {

@@ -113,6 +113,9 @@ public interface IBattleHud
 
     void HideInventoryAndshop();
 
+    /// <summary>For a battle without a game around it.</summary>
+    void SetOneRoundBattleUIs();
+
     void ToggleShowInventoryAndshop();
 
     // Popups

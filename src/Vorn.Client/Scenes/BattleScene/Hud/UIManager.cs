@@ -1,3 +1,4 @@
+using System.Numerics;
 using ClientDataContainer;
 using GameContents.Battle.ContinuousStates;
 using GameContents.Battle.Effects;
@@ -388,6 +389,8 @@ public sealed partial class UIManager : Node, IBattleHud
     }
 
     // Lessons show one thing at a time
+
+    public Vector2 GetGaugePlace(UnitData unitData) => fieldHud.GaugeOf(unitData);
 
     public void DisableRefreshButtonForTutorial() => uiInventoryManager.DisableRefreshButtonForTutorial();
 

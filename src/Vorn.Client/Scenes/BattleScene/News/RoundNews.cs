@@ -46,6 +46,7 @@ public sealed class RoundNews : Node
     {
         (this.session, this.hud, this.units, this.results) = (session, hud, units, results);
         this.Stretched();
+        ToastNotices = new NoticePrinter(ToastTimer);
         Add([ChoiceStartPoint, ToastTimer, ToastWaitingPlayer, ToastNotices, PveRound, PvpRound, ClanDungeonRound]);
     }
 
@@ -55,7 +56,7 @@ public sealed class RoundNews : Node
 
     public ToastWaitngPlayer ToastWaitingPlayer { get; } = new();
 
-    public NoticePrinter ToastNotices { get; } = new();
+    public NoticePrinter ToastNotices { get; }
 
     public PveRoundInformation PveRound { get; } = new();
 

@@ -47,6 +47,20 @@ public sealed class BattleShow
         Formation.Fill(stage.Session.Battle!.Map.GetXSize());
     }
 
+    /// <summary>Who comes back to a battle finds it as it stands, with the fallen, the traps and the states.</summary>
+    public void ShowPresent()
+    {
+        foreach (var unitData in stage.Units.All)
+        {
+            if (unitData.Unit.IsDead())
+                Deaths.ShowFallen(unitData);
+            else
+                states.ShowPresent(unitData);
+        }
+
+        traps.ShowPresent(stage.Session.Battle!.Traps);
+    }
+
     /// <summary>It is shown in its turn.</summary>
     public void AddSkillEvent(UnitData unitData, BattleEvent battleEvent)
     {

@@ -65,6 +65,14 @@ public sealed class DeathShow(BattleStage stage, Formation formation, Travels tr
         BattleStage.Sounds.Die.Play();
     }
 
+    /// <summary>Long ago.</summary>
+    public void ShowFallen(UnitData unitData)
+    {
+        unitData.SetDead(true);
+        unitData.Die();
+        stage.Hud.UpdateStatus(unitData);
+    }
+
     /// <summary>What is left of it, in milliseconds.</summary>
     private int GetTimeToFall(UnitData unitData) => falling.TryGetValue(unitData, out var since)
         ? Math.Max(0, stage.Times.DeathPlayTime - (int)((Now - since).TotalMilliseconds * UnitHandler.GetAnimationSpeed()))

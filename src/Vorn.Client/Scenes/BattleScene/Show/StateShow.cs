@@ -27,6 +27,29 @@ public sealed class StateShow(BattleStage stage, Travels travels)
         stage.Timeline.InvokeNextSkillAction();
     }
 
+    /// <summary>States that came unseen.</summary>
+    public void ShowPresent(UnitData unitData)
+    {
+        var unit = unitData.Unit;
+        foreach (var buff in unit.GetBuffs())
+            stage.Hud.AddContinuousStates(unitData, buff);
+        foreach (var state in unit.GetAbnormalStates())
+        {
+            if (state.Type() != AbnormalStateType.Fascinated)
+                stage.Hud.AddContinuousStates(unitData, state);
+            unitData.GetEffectHandler().GetShareEffectHandler().AddAbnormalStateInvoke(state.Type());
+        }
+
+        Poses.Rest(unitData);
+        if (unit.IsOnAbnormalState(AbnormalStateType.Hide))
+            unitData.GetUnitHandler().Hide(true);
+        if (unit.IsFascinated())
+        {
+            unitData.SetDirection(!unit.IsAlly);
+            travels.StandWithOthers(unitData);
+        }
+    }
+
     public void ProcessRemoveAbnormalStateEvent(RemoveAbnormalStateEvent removed, UnitData unitData)
     {
         var type = removed.AbnormalState.Type();

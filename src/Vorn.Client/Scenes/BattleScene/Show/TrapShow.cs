@@ -1,4 +1,5 @@
 using GameContents.Battle.Events.UnitEvents;
+using GameContents.Battle.Units;
 using Vorn.Client.Scenes.BattleScene.Field;
 
 namespace Vorn.Client.Scenes.BattleScene;
@@ -19,6 +20,16 @@ public sealed class TrapShow
     }
 
     public FacilityManager FacilityManager { get; } = new();
+
+    /// <summary>Traps that were laid unseen.</summary>
+    public void ShowPresent(List<Trap> traps)
+    {
+        foreach (var trap in traps)
+        {
+            if (stage.Units.GetUnitData(trap.GetMaster()) is { } master)
+                FacilityManager.AddTrap(master, trap.Id, trap.Position);
+        }
+    }
 
     /// <summary>Traps that the unit stepped into in this turn, and those that are gone. Others who stepped into one may still be on their way.</summary>
     public void ProcessDestroyedFacilityEvent(int turn, UnitData unitData)

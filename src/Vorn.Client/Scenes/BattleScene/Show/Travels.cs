@@ -42,13 +42,25 @@ public sealed class Travels(BattleStage stage, Formation formation)
             stage.Timeline.GoOn);
     }
 
-    /// <summary>Where the others have no room left the unit stays on its own side.</summary>
     public void ChangeSide(UnitData unitData, bool isWithOthers)
+    {
+        ChooseSide(unitData, isWithOthers);
+        StartMoveActionEvent(unitData, unitData.Unit.Position);
+    }
+
+    /// <summary>It went over unseen.</summary>
+    public void StandWithOthers(UnitData unitData)
+    {
+        ChooseSide(unitData, isWithOthers: true);
+        PlaceAt(unitData, unitData.Unit.Position);
+    }
+
+    /// <summary>Where the others have no room left the unit stays on its own side.</summary>
+    private void ChooseSide(UnitData unitData, bool isWithOthers)
     {
         unitData.StandsWithOthers = isWithOthers;
         if (isWithOthers && !formation.HasRoom(unitData.Unit.Position, unitData))
             unitData.StandsWithOthers = false;
-        StartMoveActionEvent(unitData, unitData.Unit.Position);
     }
 
     public void StepBack(UnitData unitData, Position target)

@@ -1,3 +1,370 @@
+using System.Numerics;
+using ClientDataContainer;
+using GameContents.Battle;
+using GameContents.Battle.Events;
+using GameContents.Battle.Events.UnitEvents;
+using GameContents.Battle.Units;
+using Vorn.Client.Framework;
+using Vorn.Client.Scenes.BattleScene.Field;
+using Vorn.Client.Scenes.BattleScene.Hud;
+using Vorn.Engine;
+using EventType = Vorn.Client.AppsFlyerManager.EventType;
+
 namespace Vorn.Client.Scenes.BattleScene;
 
-public sealed class NewTutorialBattleScene : StoryBattleScene;
+/// <summary>
+/// The first three stages, in which a new player learns the game. They are fought like all others; a lesson holds the fight
+/// while the book speaks, or while it waits for the player to do what it asks for. Each round has a lesson of its own, which
+/// begins anew when the round does. What the book says stands in the texts, by the number of the step.
+/// </summary>
+public sealed class NewTutorialBattleScene : StoryBattleScene
+{
+    private const int BaseTextIndex = 1000000;
+    private const int SecondLesson = 1001;
+    private const int ThirdLesson = 1002;
+    private const int Magician = 1001;
+    private const int Archer = 1003;
+
+    // All of one race, for a set.
+    private const int FirstItem = 1001;
+    private const int FirstItemOfMagician = 1002;
+    private const int DroppedItem = 1023;
+    private const int TeamItem = 1000;
+
+    private const int Gift = 20;
+    private const int ShopSize = 4;
+
+    private static readonly Vector2 BoardOverFight = new(640, 190);
+    private static readonly Vector2 BoardUnderPopup = new(640, 664);
+
+    // Where the finger's tip goes on buttons that never move.
+    private static readonly Vector2 FirstOffer = new(634, 608);
+    private static readonly Vector2 FirstSet = new(56, 512);
+    private static readonly Vector2 RoundMap = new(816, 48);
+    private static readonly Vector2 FirstTeamOffer = new(650, 690);
+    private static readonly Vector2 WishButton = new(1216, 662);
+
+    private readonly TutorialNotice tutorialNotice = new();
+    private readonly FingerPoint fingerPoint = new();
+    private IEnumerator<Func<bool>>? lesson;
+    private bool scenePausedByTutorial;
+    private bool isShowingSetEffectPopup;
+    private bool hasLearned;
+    private int acquiredItems;
+    private int bestItemLevel;
+    private UnitData? fallen;
+
+    private static Unit Hero => Battle.GetPlayingUnit()!;
+
+    private static int StageId => CurrentGame!.StageNo;
+
+    private static bool IsFightOver => Battle.State == BattleState.Ended;
+
+    protected override void PrepareRound()
+    {
+        base.PrepareRound();
+        tutorialNotice.BuildOnce();
+        tutorialNotice.IsVeiled = false;
+        tutorialNotice.OnPointerClickDelegate = SetTutorialClicked;
+        tutorialNotice.Active = false;
+        Add([tutorialNotice, fingerPoint.Hidden()]);
+
+        CampaignUIManager.DisableExitButton();
+        Ui.DisableDesireItemButtonForTutorial();
+        Ui.GetInventoryManager().IsShowingSetEffectPopup = () => isShowingSetEffectPopup || GetRound() > 0;
+        lesson = MakeLesson();
+        var firstEvent = StageId switch
+        {
+            StoryControl.BaseStageId => EventType.Campaign_Tuto_Stage_1_1R_Start,
+            SecondLesson => EventType.Campaign_Tuto_Stage_2_1R_Start,
+            _ => EventType.Campaign_Tuto_Stage_3_1R_Start,
+        };
+        AppsFlyerManager.SendEvent(firstEvent + GetRound());
+    }
+
+    private IEnumerator<Func<bool>>? MakeLesson() => (StageId, GetRound()) switch
+    {
+        (StoryControl.BaseStageId, 0) => FirstFight(),
+        (StoryControl.BaseStageId, 1) => SecondFight(),
+        (StoryControl.BaseStageId, _) => FirstBoss(),
+        (SecondLesson, 0) => Merging(),
+        (SecondLesson, 1) => RoundsToCome(),
+        (ThirdLesson, 0) => Teamwork(),
+        _ => null,
+    };
+
+    // What is taught
+
+    private IEnumerator<Func<bool>> FirstFight()
+    {
+        Ui.DisableDoubleSpeedForTutorial();
+        Ui.DisableRefreshButtonForTutorial();
+        Ui.DisableAdditionalButtonsForTutorial();
+        Ui.DisableTeamInformationTouchesForTutorial();
+        CampaignUIManager.DisableBattleMissionButton();
+        AppsFlyerManager.SendEvent(EventType.Tutorial_Start_1Round);
+        var purse = Hero.ItemInfo.GetGold();
+        Hero.ItemInfo.DecreaseGold(purse, force: true);
+        OfferCopies();
+
+        yield return Say(0);
+        yield return Say(1);
+        yield return Say(2, () => Ui.GetGaugePlace(AllyDatas[0]));
+        yield return UntilTurn(1);
+        yield return Say(3, () => Ui.GetGaugePlace(EnemyDatas[0]));
+        yield return UntilTurn(2);
+        yield return Say(4);
+        yield return UntilTurn(4);
+        yield return Say(5);
+        yield return UntilTurn(5);
+        yield return Say(6);
+        yield return Say(7);
+        yield return Say(8);
+        yield return Say(9);
+
+        // The first purchase
+        Hero.ItemInfo.IncreaseGold(purse, canIncrease: false);
+        Hud.RefreshGold();
+        Hud.RefreshMyShop();
+        PopupItemDetail? detail = null;
+        yield return Ask(10, FindOffer, () => acquiredItems > 0 || (detail = FindPopup<PopupItemDetail>()) is not null);
+        if (acquiredItems == 0)
+        {
+            detail!.SetUndestroyableByClickForTutorial();
+            detail.DisableClickClose();
+            UIManager.SetDimClickPopupClose(false);
+            yield return Ask(11, FindOffer, () => acquiredItems > 0);
+        }
+
+        yield return Say(12);
+        yield return Say(13);
+
+        // The first level, and the first set
+        SkillLevelUpPendingByTutorial = true;
+        yield return () => fallen is not null;
+        var item = Battle.ItemPool.CreateNewItem(Hero.Nickname, DroppedItem);
+        Ui.ShowDroppedItem(item, fallen!);
+        yield return Say(14);
+        if (Hero.IsHaveLevelUpPoint())
+        {
+            yield return Say(15);
+            hasLearned = SkillLevelUpPendingByTutorial = false;
+            ProcessSkillLevelUp(Hero.GetSkillLevelUpCandidates());
+            yield return () => hasLearned;
+            yield return Say(16);
+        }
+
+        SkillLevelUpPendingByTutorial = false;
+        Hero.AcquireItem(item);
+        yield return static () => true; // the screen hears of it in the next frame
+        Ui.ProcessDropItemEffect(item);
+        Hud.RefreshSetEffect();
+        yield return Say(17);
+        yield return Say(18);
+        yield return Say(19);
+        isShowingSetEffectPopup = true;
+        yield return Ask(20, () => FirstSet, () => FindPopup<PopupSetEffectDetail>() is not null);
+        yield return Say(21);
+        yield return Say(22);
+        UIManager.CloseAllPopup();
+        yield return Say(23);
+        yield return Say(24);
+    }
+
+    private IEnumerator<Func<bool>> SecondFight()
+    {
+        Ui.DisableDoubleSpeedForTutorial();
+        AppsFlyerManager.SendEvent(EventType.Tutorial_Start_2Round);
+        yield return () => fallen is not null && !Hero.IsHaveLevelUpPoint();
+        for (var step = 25; step <= 30; step++)
+            yield return Say(step);
+    }
+
+    private IEnumerator<Func<bool>> FirstBoss()
+    {
+        Ui.DisableDoubleSpeedForTutorial();
+        yield return () => fallen is not null && !Hero.IsHaveLevelUpPoint();
+        for (var step = 31; step <= 33; step++)
+            yield return Say(step);
+    }
+
+    /// <summary>The gold is enough for exactly the copies that it takes, and none can be sold meanwhile.</summary>
+    private IEnumerator<Func<bool>> Merging()
+    {
+        Ui.DisableRefreshButtonForTutorial();
+        Hero.ItemInfo.IncreaseGold(Gift, canIncrease: false);
+        OfferCopies();
+        yield return Say(100);
+        yield return Ask(101, FindOffer, () => bestItemLevel >= 2);
+        UIManager.CloseAllPopup();
+        yield return Say(102);
+        yield return Say(103);
+        yield return Ask(104, FindOffer, () => bestItemLevel >= 3);
+        UIManager.CloseAllPopup();
+        for (var step = 105; step <= 108; step++)
+            yield return Say(step);
+    }
+
+    private IEnumerator<Func<bool>> RoundsToCome()
+    {
+        yield return Say(109);
+        yield return Say(110);
+        yield return Say(111, () => RoundMap);
+        yield return Say(112);
+    }
+
+    private IEnumerator<Func<bool>> Teamwork()
+    {
+        Ui.DisableRefreshButtonForTutorial();
+        for (var step = 200; step <= 203; step++)
+            yield return Say(step);
+
+        Hero.AddItemToFriendShopByTutorial(Battle.ItemPool.CreateNewItem(Hero.Nickname, TeamItem));
+        Hud.RefreshMyFriendShop();
+        yield return Say(204);
+        Ui.EnableDesireItemButtonForTutorial();
+        acquiredItems = 0;
+        yield return Ask(205, () => FindBuyButton() ?? FirstTeamOffer, () => acquiredItems > 0);
+        UIManager.CloseAllPopup();
+        yield return Say(206);
+        Ui.EnableRefreshButtonForTutorial();
+        yield return Say(207);
+        yield return Say(208, () => WishButton);
+        yield return Say(209);
+        yield return Say(210);
+    }
+
+    private void OfferCopies()
+    {
+        var template = Hero.GetTemplateId() == Magician ? FirstItemOfMagician : FirstItem;
+        Hero.SetShopItems([.. Enumerable.Range(0, ShopSize).Select(_ => Battle.ItemPool.CreateNewItem(Hero.Nickname, template))]);
+        Hud.RefreshGold();
+        Hud.RefreshMyShop();
+    }
+
+    // How it is taught
+
+    /// <summary>The fight stands still until the player has read it.</summary>
+    private Func<bool> Say(int step, Func<Vector2>? place = null)
+    {
+        ShowStep(step, place, isAsking: false);
+        return () => !scenePausedByTutorial;
+    }
+
+    /// <summary>The fight stands still until the player has done it.</summary>
+    private Func<bool> Ask(int step, Func<Vector2> place, Func<bool> isDone)
+    {
+        ShowStep(step, place, isAsking: true);
+        return isDone;
+    }
+
+    private void ShowStep(int step, Func<Vector2>? place, bool isAsking)
+    {
+        scenePausedByTutorial = true;
+        tutorialNotice.SetText(GetTutorialMessage(step));
+        tutorialNotice.Active = true;
+        tutorialNotice.IgnoresPointer = isAsking;
+        fingerPoint.Place = place;
+    }
+
+    private static Func<bool> UntilTurn(int turn) => () => Battle.CurrentTurn >= turn || IsFightOver;
+
+    private void SetTutorialClicked()
+    {
+        SoundManager.PlayClickLevel2();
+        scenePausedByTutorial = false;
+    }
+
+    private static string GetTutorialMessage(int step)
+    {
+        var hero = Hero.GetTemplateId();
+        return step switch
+        {
+            0 => StringsTemplate.GetByTemplateId(BaseTextIndex + hero switch { Magician => 1, Archer => 2, _ => 0 }),
+            11 => StringsTemplate.GetByTemplateId(BaseTextIndex + 110 + (hero == Magician ? 0 : 1)),
+            204 => StringsTemplate.GetByTemplateId(BaseTextIndex + 10 * step, [Battle.GetAllAllyUnits()[1].GetNicknameForUI()]),
+            _ => StringsTemplate.GetByTemplateId(BaseTextIndex + 10 * step),
+        };
+    }
+
+    private Vector2 FindOffer() => FindBuyButton() ?? FirstOffer;
+
+    /// <summary>Once the player looks at an item.</summary>
+    private Vector2? FindBuyButton() => FindPopup<PopupItemDetail>() is { } detail ? detail.ToWorld(new(detail.Width / 2 + 120, detail.Height - 44)) : null;
+
+    private T? FindPopup<T>() where T : PopupBase => Hud.PopupCanvas.Children.OfType<T>().FirstOrDefault();
+
+    /// <summary>Goes on as far as the player and the fight let it.</summary>
+    private void GoOn()
+    {
+        while (lesson is { } current && (current.Current is not { } waitsFor || waitsFor()))
+        {
+            scenePausedByTutorial = false;
+            fingerPoint.Place = null;
+            if (!current.MoveNext())
+                lesson = null;
+        }
+
+        tutorialNotice.Active = scenePausedByTutorial;
+        tutorialNotice.MoveNoticeBoardTo(UIManager.HasAnyPopup() ? BoardUnderPopup : BoardOverFight);
+    }
+
+    protected override bool IsPaused() => scenePausedByTutorial || base.IsPaused();
+
+    /// <summary>Action gauges fill while the player reads; nobody acts.</summary>
+    protected override void ProcessRaceTurn()
+    {
+        GoOn();
+        for (var tick = 0; tick < TicksInFrame && ProcessTick(); tick++)
+        {
+        }
+    }
+
+    protected override void ProcessEndRoundJobs()
+    {
+        if (lesson is not null && !HasPlayerWon)
+        {
+            // Nobody wants to hear of the next step now. It comes again with the next try.
+            lesson = null;
+            scenePausedByTutorial = SkillLevelUpPendingByTutorial = false;
+            fingerPoint.Place = null;
+        }
+
+        if (lesson is null)
+            base.ProcessEndRoundJobs();
+    }
+
+    // What the lessons wait for
+
+    protected override void ProcessEvents(List<(Unit Unit, BattleEvent Event)> events)
+    {
+        foreach (var (unit, battleEvent) in events)
+        {
+            if (unit != Battle.GetPlayingUnit())
+                continue;
+
+            if (battleEvent is AcquireItemEvent { Method: not AcquireItemMethod.Dropped })
+                acquiredItems++;
+            else if (battleEvent is CombineItemEvent combined)
+                bestItemLevel = Math.Max(bestItemLevel, combined.ItemData.GetLevel());
+            else if (battleEvent is RefreshSkillEvent)
+                hasLearned = true;
+        }
+
+        base.ProcessEvents(events);
+    }
+
+    protected override void ProcessUiEvents(List<IClientEvent> uiEvents)
+    {
+        foreach (var roll in uiEvents.OfType<RollDiceEvent>())
+            AppsFlyerManager.SendEvent(EventType.Campaign_Tuto_Stage_3_Dice_1 + roll.Index - 1); // on the way here
+        base.ProcessUiEvents(uiEvents);
+    }
+
+    protected override void OnAfterDieEvent(UnitData dieUnitData)
+    {
+        if (!dieUnitData.Unit.IsAlly)
+            fallen ??= dieUnitData;
+        base.OnAfterDieEvent(dieUnitData);
+    }
+}

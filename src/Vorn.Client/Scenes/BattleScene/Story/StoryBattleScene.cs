@@ -29,7 +29,6 @@ public class StoryBattleScene : LocalBattleScene
     /// <summary>Companions that were hurried need no more to spend what they have.</summary>
     private const int MostPurchases = 20;
 
-    private readonly PveRoundInformation roundInformation = new();
     private bool isEnd;
     private bool specialTradePresented;
     private bool isRetrying;
@@ -38,7 +37,6 @@ public class StoryBattleScene : LocalBattleScene
 
     public StoryBattleScene()
     {
-        Rounds.Add(roundInformation.Hidden());
         Add(CampaignUIManager);
         CampaignUIManager.SiblingIndex = Hud.PopupCanvas.SiblingIndex;
         CampaignUIManager.AddToolsTo(Ui.Tools);
@@ -47,8 +45,6 @@ public class StoryBattleScene : LocalBattleScene
     protected CampaignUIManager CampaignUIManager { get; } = new();
 
     protected UIManager Ui => (UIManager)Hud;
-
-    protected override IRoundInformation RoundPanel => roundInformation;
 
     protected static StagesTemplate Stage => TemplateContainer<StagesTemplate>.Find(CurrentGame!.StageNo);
 
@@ -64,7 +60,7 @@ public class StoryBattleScene : LocalBattleScene
 
     protected override void PrepareRound()
     {
-        roundInformation.SetStoryMode(Stage);
+        Rounds.PveRound.SetStoryMode(Stage);
         base.PrepareRound();
         Ui.SetStoryUIs();
         CampaignUIManager.Initialization(Ui.GetInventoryManager());
@@ -188,7 +184,13 @@ public class StoryBattleScene : LocalBattleScene
 
     protected override void OpenResults(Action opened) => JinterSceneManager.LoadSceneAsync(SceneType.StoryScene, opened);
 
-    protected override void OnEndBattle() => Session.LeaveJoinedGame();
+    /// <summary>A round follows the other in a new scene. When the player has left, the game goes as well.</summary>
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        if (!StoryProcessor.Instance.IsProcessing)
+            Session.LeaveJoinedGame();
+    }
 
     // Stars
 
@@ -335,32 +337,27 @@ public class StoryBattleScene : LocalBattleScene
         }
 
         specialTradeSelector = new SpecialTradeSelector();
+        specialTradeSelector.BuildOnce();
         specialTradeSelector.Setup([.. heroes.Zip(offers, GetSpecialTradeItem)]);
         UIManager.SetPopup(specialTradeSelector);
-        OnPresentedSpecialTradeEvent();
+        UIManager.SetDimClickPopupClose(false);
         return true;
     }
 
-    protected virtual void OnPresentedSpecialTradeEvent()
+    private (CharactersTemplate Hero, StageSpecialTradesTemplate Trade, Action OnClickBuy, int Gold) GetSpecialTradeItem(Unit unit, StageSpecialTradesTemplate template)
     {
-        specialTradeSelector!.DisableClickClose();
-        UIManager.SetDimClickPopupClose(false);
-    }
-
-    private SpecialTradeOffer GetSpecialTradeItem(Unit unit, StageSpecialTradesTemplate template)
-    {
-        var (gold, price) = (unit.ItemInfo.GetGold(), SpecialTrade.GetPrice(template));
+        var (gold, price) = (unit.ItemInfo.GetGold(), (int)(template.Cost * Battle.GetSpecialTradeDiscount(isAlly: true)));
         if (!unit.ItemInfo.CanDecreaseGold(price))
         {
             Log.Info($"where is your money? {price} vs {gold}"); // who has less pays all of it
             price = gold;
         }
 
-        return new SpecialTradeOffer(unit.GetCharactersTemplate(), template, gold, price, () =>
+        return (unit.GetCharactersTemplate(), template, () =>
         {
             unit.ItemInfo.DecreaseGold(price, force: true);
             CurrentGame!.PushOrInvokeSpecialTradeData(template, gift => specialTradeSelector?.RefreshSpecialTradeGold(gift));
             Hud.RefreshGold();
-        });
+        }, gold);
     }
 }

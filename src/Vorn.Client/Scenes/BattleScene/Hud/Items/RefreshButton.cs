@@ -1,4 +1,5 @@
 using System.Globalization;
+using SkiaSharp;
 using Vorn.Client.UI;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
@@ -17,6 +18,7 @@ public sealed class RefreshButton : Button
     private readonly Label text = new(Texts.Button.Sized(22));
     private readonly Label txtRemainRound = new(Texts.Button.Sized(22));
     private readonly Row transformPrice;
+    private readonly Tag freeTag;
     private bool isFree;
     private int remainFreePriceCount;
     private bool isSetSpecialTrade;
@@ -32,6 +34,8 @@ public sealed class RefreshButton : Button
         var left = isWide ? 68 : 4;
         Add(transformPrice.At(left, isWide ? 22 : 43, width - left - 4, 32));
         Add(txtRemainRound.At(left, isWide ? 22 : 43, width - left - 4, 32).Hidden());
+        freeTag = new Tag(StringsHelper.GetMessage(StringsHelper.Message.FreeOfCharge));
+        Add(freeTag.At(isWide ? width - freeTag.Width - 14 : (width - freeTag.Width) / 2, isWide ? 24 : 45).Hidden());
         Clicked += OnClickRefreshButton;
     }
 
@@ -86,12 +90,33 @@ public sealed class RefreshButton : Button
             SetSpecialTradeFreePriceRound(remainRound);
         else
             SetSpecialTradeFreePriceTurn(false, 0);
+        freeTag.Active = price == 0;
         if (!transformPrice.Active)
             return;
 
         isFree = price == 0;
         coin.Active = !isFree;
         text.Text = isFree ? "-" : price.ToString(CultureInfo.InvariantCulture);
+    }
+
+    private sealed class Tag : Node
+    {
+        private static readonly SKPaint Edge = new() { Color = Colours.Outline, IsAntialias = true };
+        private static readonly SKPaint Ground = new() { Color = new SKColor(0xff, 0xc9, 0x4d), IsAntialias = true };
+
+        public Tag(string text)
+        {
+            var label = new Label(Texts.Body.Sized(19).Coloured(Colours.Outline).Centred) { Text = text };
+            this.Sized(MathF.Ceiling(label.FullWidth) + 18, 28);
+            Add(label.At(0, 0, Width, 27));
+            IgnoresPointer = true;
+        }
+
+        protected override void Draw(SKCanvas canvas)
+        {
+            canvas.DrawRoundRect(0, 0, Width, Height, 10, 10, Edge);
+            canvas.DrawRoundRect(3, 3, Width - 6, Height - 6, 7, 7, Ground);
+        }
     }
 
     protected override void OnEveryFrame()

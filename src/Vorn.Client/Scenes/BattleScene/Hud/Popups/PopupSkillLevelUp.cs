@@ -2,6 +2,7 @@ using GameContents.Battle.Skills;
 using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
+using Vorn.Client.UI;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
 using Vorn.Engine.Motion;
@@ -22,6 +23,7 @@ public sealed class PopupSkillLevelUp : UntouchPopupLayer
     private const double WaitClosePopupSeconds = 1;
 
     private readonly SkillCandidateData[] skillCandidateDatas = [new(), new(), new()];
+    private readonly Label title = new(Texts.Outlined.Sized(34).Coloured(Colours.Gold).Centred) { Text = StringsHelper.GetMessage(StringsHelper.Message.ChooseSkill) };
     private readonly Picture recommendFinger = Pieces.Icon("finger", 104);
     private readonly Picture rays = new Picture(Pieces.Ui("rays")).Sized(1024, 1024);
     private SkillLevelUpController? skillLevelUpController;
@@ -36,13 +38,14 @@ public sealed class PopupSkillLevelUp : UntouchPopupLayer
 
     protected override Node Build()
     {
-        var cards = new Node { new Shade(0, 150, Colours.Night.WithAlpha(0xcc)), new ColourBox(Colours.Night.WithAlpha(0xcc)).At(0, 150, Game.SurfaceWidth, 420), new Shade(720, 570, Colours.Night.WithAlpha(0xcc)), rays.Hidden() }.Stretched();
+        var cards = new Node { new Shade(0, 150, Colours.Night.WithAlpha(0xcc)), new ColourBox(Colours.Night.WithAlpha(0xcc)).At(0, 150, Game.SurfaceWidth, 520), new Shade(720, 670, Colours.Night.WithAlpha(0xcc)), rays.Hidden() }.Stretched();
         foreach (var card in skillCandidateDatas)
         {
             On(card, () => OnCandidateButtonClick(card));
             cards.Add(card);
         }
 
+        cards.Add(title.At(240, 618, 800, 44));
         recommendFinger.IgnoresPointer = true;
         cards.Add(recommendFinger);
         return cards;
@@ -53,6 +56,7 @@ public sealed class PopupSkillLevelUp : UntouchPopupLayer
         (this.skillLevelUpController, this.onCloseCallback) = (skillLevelUpController, onCloseCallback);
         selected = null;
         recommendFinger.Active = rays.Active = false;
+        title.Active = true;
         currentOpenTime = Game.Clocks.UnscaledTime;
         var count = Math.Min(candidates.Count, skillCandidateDatas.Length);
         var left = (Game.SurfaceWidth - (count - 1) * CardStep - SkillCandidateData.CardWidth) / 2;
@@ -123,7 +127,7 @@ public sealed class PopupSkillLevelUp : UntouchPopupLayer
         selected = skillCandidateData;
         selectedTime = Game.Clocks.UnscaledTime;
         SoundManager.PlayClickLevel2();
-        recommendFinger.Active = false;
+        title.Active = recommendFinger.Active = false;
         foreach (var card in skillCandidateDatas)
         {
             if (card != skillCandidateData && card.Active)

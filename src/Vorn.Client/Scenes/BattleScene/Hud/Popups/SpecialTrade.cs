@@ -90,7 +90,7 @@ public sealed class SpecialTrade : Node
 
     private void Refresh()
     {
-        own.RunTo(bought ? ownGold - decreaseGold : ownGold);
+        own.RunTo(bought ? Math.Max(0, ownGold - decreaseGold) : ownGold); // who has less pays all of it
         if (bought)
             decrease.Text = "";
     }

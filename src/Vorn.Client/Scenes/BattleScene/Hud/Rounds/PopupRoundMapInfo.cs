@@ -35,11 +35,14 @@ public sealed class PopupRoundMapInfo : Node
     /// <summary>For the arena, which is always the same.</summary>
     public void Init() => Fill(PvpRounds);
 
-    public void Init(StagesTemplate stagesTemplate)
+    public void Init(StagesTemplate stagesTemplate) => Fill(GetRounds(stagesTemplate));
+
+    /// <summary>Who waits in each round of a stage.</summary>
+    public static IEnumerable<MonsterNames> GetRounds(StagesTemplate stage)
     {
-        var rounds = stagesTemplate.EnemyConditionalRef;
-        Fill(rounds.Select((enemies, index) =>
-            index == rounds.Count - 1 ? MonsterNames.FinalRound : (index + 1) % RoundsBetweenBosses == 0 ? MonsterNames.MiddleBossRound : FindMonster(enemies)));
+        var rounds = stage.EnemyConditionalRef;
+        return rounds.Select((enemies, index) =>
+            index == rounds.Count - 1 ? MonsterNames.FinalRound : (index + 1) % RoundsBetweenBosses == 0 ? MonsterNames.MiddleBossRound : FindMonster(enemies));
     }
 
     /// <summary>Letter case doesn't matter.</summary>
@@ -85,18 +88,28 @@ public sealed class PopupRoundMapInfo : Node
 /// <summary>One round of a game, with a rim around the one that is played.</summary>
 public sealed class RoundInfoData : Node
 {
-    private readonly Picture icon = new Picture().At(6, 4, 60, 60);
+    public const float IconSize = 60;
+
+    private readonly Picture icon = new Picture().At(6, 4, IconSize, IconSize);
     private readonly Node currentRound = new RoundRim().Stretched(2, 0, 2, 0).Hidden();
+    private readonly Picture done = Pieces.Icon("check-mark", 44).At(14, 12).Hidden();
 
     public RoundInfoData()
     {
         this.Sized(72, 68);
-        Add([icon, currentRound]);
+        Add([icon, currentRound, done]);
     }
 
     public void SetIcon(MonsterNames monster) => icon.Sprite = AtlasControl.GetMonsterIcon(monster);
 
     public void SetCurrentRound(bool isCurrent) => currentRound.Active = isCurrent;
+
+    /// <summary>It lies behind the player.</summary>
+    public void SetDone(bool isDone)
+    {
+        done.Active = isDone;
+        icon.Alpha = isDone ? 0.35f : 1;
+    }
 
     private sealed class RoundRim : Node
     {

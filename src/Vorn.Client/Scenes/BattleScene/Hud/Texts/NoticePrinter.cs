@@ -6,22 +6,27 @@ using Vorn.Engine.Widgets;
 
 namespace Vorn.Client.Scenes.BattleScene.Hud;
 
-/// <summary>Says one thing after the other, between the fighters.</summary>
+/// <summary>Says one thing after the other, above the fighters' heads.</summary>
 public sealed class NoticePrinter : Node
 {
     private const int MostWaiting = 10;
-    private const float PrinterWidth = 360;
+    private const float PrinterWidth = 520;
+    private const float Top = 84;
+    private const float TopBelowTimer = 176;
 
+    private readonly ToastTimer timer;
     private readonly List<Notice> notices = [];
     private readonly Label noticeText = new(Texts.Body.Centred.Wrapped.Coloured(Colours.Gold));
     private Notice? currentNotice;
     private long previousPrintedTick;
 
-    public NoticePrinter()
+    /// <param name="timer">Is there between the rounds; notices keep below it.</param>
+    public NoticePrinter(ToastTimer timer)
     {
-        this.At((Game.SurfaceWidth - PrinterWidth) / 2, 176, PrinterWidth, 68).Hidden();
+        this.timer = timer;
+        this.At((Game.SurfaceWidth - PrinterWidth) / 2, Top, PrinterWidth, 60).Hidden();
         IgnoresPointer = true;
-        Add([Pieces.Strip(0, 0, PrinterWidth, 68), noticeText.At(12, 4, PrinterWidth - 24, 58)]);
+        Add([Pieces.Strip(0, 0, PrinterWidth, 60), noticeText.At(12, 3, PrinterWidth - 24, 52)]);
     }
 
     public sealed record Notice(string Text, int RemainingMilliseconds);
@@ -60,6 +65,7 @@ public sealed class NoticePrinter : Node
         previousPrintedTick = now;
         noticeText.Text = currentNotice.Text;
         Active = true;
+        Y = timer.IsShow() ? TopBelowTimer : Top;
         Scale = new(0.7f);
         this.Play(this.ScaleTo(1, 0.22f, Ease.OutBack));
     }

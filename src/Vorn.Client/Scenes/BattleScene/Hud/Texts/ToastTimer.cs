@@ -1,5 +1,7 @@
 using System.Globalization;
+using GameContents.Battle;
 using SkiaSharp;
+using Vorn.Client.UI;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
 using Vorn.Engine.Motion;
@@ -19,14 +21,15 @@ public sealed class ToastTimer : Node
     private readonly Label nextRoundDescText = new(Texts.Caption.Sized(20));
     private readonly Label timeText = new(Texts.Outlined.Sized(32).Coloured(BaseTimeColor).Centred);
     private readonly Ring guage = new();
+    private readonly Button readyButton = new(Looks.Blue) { Text = StringsHelper.GetMessage(StringsHelper.Message.Ready) };
     private bool isShow;
     private int prevRemainSec = int.MaxValue;
 
     public ToastTimer()
     {
-        this.At(394, 80, 488, 92).Hidden(); // above the choice of the next start
-        IgnoresPointer = true;
-        Add([Pieces.Strip(40, 10, 448, 72), guage.At(0, 0, 92, 92), timeText.At(10, 10, 72, 70), roundText.At(106, 14, 372, 34), nextRoundDescText.At(106, 46, 372, 28)]);
+        this.At(394, 80, 620, 92).Hidden(); // above the choice of the next start
+        readyButton.Clicked += OnReady;
+        Add([readyButton.At(494, 14, 126, 64), Pieces.Strip(40, 10, 448, 72), guage.At(0, 0, 92, 92), timeText.At(10, 10, 72, 70), roundText.At(106, 14, 372, 34), nextRoundDescText.At(106, 46, 372, 28)]);
     }
 
     public bool IsShow() => isShow;
@@ -42,6 +45,7 @@ public sealed class ToastTimer : Node
         guage.FillAmount = 1;
         isShow = true;
         Active = true;
+        readyButton.Active = BattleManager.Instance.GameManager?.GetNetworkType() == NetworkType.Local;
         Alpha = 0;
         this.Play(this.FadeTo(1, 0.16f), unscaled: true);
     }
@@ -50,6 +54,12 @@ public sealed class ToastTimer : Node
     {
         isShow = false;
         Active = false;
+    }
+
+    private static void OnReady()
+    {
+        SoundManager.PlayClickLevel1();
+        BattleManager.Instance.GameManager?.SkipWaiting();
     }
 
     protected override void OnEveryFrame()

@@ -1,0 +1,43 @@
+using System.Numerics;
+using Vorn.Client.UI.Style;
+using Vorn.Engine;
+using Vorn.Engine.Widgets;
+
+namespace Vorn.Client.Scenes.BattleScene;
+
+/// <summary>Points at something in a battle, breathing. It never takes a click from what it points at.</summary>
+public sealed class FingerPoint : Node
+{
+    private const float PulsesPerSecond = 1.5f;
+
+    private readonly Picture fingerImage = Pieces.Icon("finger", 88);
+
+    public FingerPoint()
+    {
+        IgnoresPointer = true;
+        fingerImage.Pivot = default;
+        Add(fingerImage);
+    }
+
+    /// <summary>Of its tip; asked in every frame, as fighters move. None hides it.</summary>
+    public Func<Vector2>? Place
+    {
+        get;
+        set
+        {
+            field = value;
+            Active = value is not null;
+        }
+    }
+
+    protected override void OnEveryFrame()
+    {
+        if (Place is null)
+            return;
+
+        Position = Place();
+        var pulse = MathF.Abs(MathF.Sin((float)Game.Clocks.UnscaledTime * PulsesPerSecond * MathF.PI));
+        fingerImage.Alpha = 0.65f + 0.35f * pulse;
+        fingerImage.Scale = new(0.94f + 0.06f * pulse);
+    }
+}

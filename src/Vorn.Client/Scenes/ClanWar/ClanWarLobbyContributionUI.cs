@@ -1,0 +1,50 @@
+using Protocol.GameWebAndClient;
+using Vorn.Client.UI;
+using Vorn.Client.UI.Style;
+using Vorn.Engine;
+using Vorn.Engine.Views;
+using Vorn.Engine.Widgets;
+using Message = Vorn.Client.UI.StringsHelper.Message;
+
+namespace Vorn.Client;
+
+/// <summary>What each member of the player's clan has done for the war.</summary>
+[View("Prefabs/Main/Clan/ClanWar/ClanWarContributionUI")]
+public sealed class ClanWarLobbyContributionUI : WarWindow
+{
+    private readonly ScrollList<ClanWarLobbyContributionDeckItem> contents =
+        new ScrollList<ClanWarLobbyContributionDeckItem> { Gap = 6, FadesInto = Colours.LightRow }.At(24, 52, 832, 516);
+
+    public ClanWarLobbyContributionUI() : base(880, 592) => Sheet.Add(contents);
+
+    /// <param name="members">The best first.</param>
+    public void Setup(List<ClanWarUserData> members)
+    {
+        SetTitle(StringsHelper.GetMessage(Message.ClanWarClanContribution));
+        contents.Offset = 0;
+        contents.Fill(members, static (row, member) => row.Setup(member));
+    }
+
+    private sealed class ClanWarLobbyContributionDeckItem : View
+    {
+        private readonly Picture ground = new Picture().Stretched();
+        private readonly Label level = new Label(Texts.Outlined.Sized(18).Centred).At(20, 24, 40, 40);
+        private readonly Label nickname = new Label(Texts.Ink.Plain.Sized(22)).At(76, 24, 168, 42);
+        private readonly Label contributionPoint = new Label(Texts.Ink.Sized(22).Right).At(292, 24, 84, 42);
+        private readonly ClanWarLobbyUIItem heroes = new ClanWarLobbyUIItem(70, 54, isOnPaper: true).At(404, 8);
+
+        protected override Node Build() => new Node
+        {
+            ground, new Picture("ui", "level").At(20, 24, 40, 40), level, nickname, Pieces.Icon("clan-point", 40).At(252, 25), contributionPoint, heroes,
+        }.Sized(832, 92);
+
+        public void Setup(ClanWarUserData member)
+        {
+            ground.Sprite = Pieces.Ui(member.Nickname == OneRoundBattleManager.Nickname ? "row-light-own" : "row-light");
+            level.Text = member.AccountLevel.ToString();
+            nickname.Text = member.Nickname;
+            contributionPoint.Text = MainControl.ParseProperty(member.Point);
+            heroes.SetDeck(member.AccountLevel, member.Deck);
+        }
+    }
+}

@@ -1,0 +1,104 @@
+using Protocol.GameWebAndClient;
+using Vorn.Client.Framework;
+using Vorn.Client.Network;
+using Vorn.Client.Network.Player;
+using Message = Vorn.Client.UI.StringsHelper.Message;
+
+namespace Vorn.Client;
+
+/// <summary>The clan war of a day: the server sets two clans against each other, and each member's points count for the clan.</summary>
+public sealed class ClanWarLobbyControl : WarLobbyControl
+{
+    private const int LeastMembers = 5;
+
+    /// <summary>The pairing that the entry has asked for. The result of the war before comes only once, so it must not be lost.</summary>
+    private LoadClanWarMatchClanResponse? matchData;
+
+    public static ClanWarLobbyControl Instance { get; private set; } = new();
+
+    public override Message Title => Message.ClanMainClanWar;
+
+    protected override SceneType Scene => SceneType.ClanWarLobbyScene;
+
+    private static string ClanName => UserInfo.Instance.ClanData?.Name ?? "";
+
+    public static void Reset() => Instance = new();
+
+    /// <summary>From the lobby's clan side.</summary>
+    public async void Enter()
+    {
+        SoundManager.PlayClickLevel1();
+        if (UserInfo.Instance.ClanData is null)
+            Prompts.Tell(Message.ClanDungeonEnterClanMember);
+        else if (TimeControl.GetContentsResetSeconds() <= TimeControl.HOUR)
+            Prompts.Tell(Message.ClanWarErrorNoticeTimeOver);
+        else if (await HasEnoughMembersAsync() && await LoadMatchAsync() is { } match)
+            Enter(match);
+    }
+
+    private void Enter(LoadClanWarMatchClanResponse match)
+    {
+        matchData = match;
+        JinterSceneManager.LoadSceneAsync(SceneType.ClanWarLobbyScene);
+    }
+
+    private static async Task<bool> HasEnoughMembersAsync()
+    {
+        if (await Servers.Ask(new LoadClanInfo(ClanName), "[ClanControl] LoadClanInformationAsync() response : ") is not { } clan)
+            return false;
+        if (clan.ClanData.Item1.Count >= LeastMembers)
+            return true;
+
+        Prompts.Tell(Message.ClanWarNotice);
+        return false;
+    }
+
+    /// <returns>Null as well when the clan has no opponent today.</returns>
+    private static async Task<LoadClanWarMatchClanResponse?> LoadMatchAsync(Action? onRefused = null)
+    {
+        var match = await Servers.Ask(new LoadClanWarMatchClan(ClanName), refused =>
+        {
+            if (refused.OpponentClanInfoData is null)
+                Prompts.Tell(Message.ClanWarNextNotice, onRefused);
+            else
+                Prompts.TellRefusal($"[ClanWarControl] MatchClanDataAsync() response : {refused.Ok} reason : {refused.FailReason}");
+        });
+        if (match is not { OpponentClanInfoData: null })
+            return match;
+
+        Prompts.Tell(Message.ClanWarNextNotice, onRefused);
+        return null;
+    }
+
+    protected override async Task<WarSight?> LoadSightAsync()
+    {
+        var match = matchData ?? await LoadMatchAsync(BackToMain);
+        matchData = null;
+        if (match is null)
+            return null;
+
+        if (match.ClanWarResultData is { } before)
+            AddNotice(() => Open<ClanWarResultUI>().Setup(before));
+        var members = await Servers.Ask(new LoadClanWarMatchMember(), static _ => Prompts.Tell(Message.ClanWarNextNotice, BackToMain));
+        if (members is { OpponentDeckData.Count: 0 })
+            Prompts.Tell(Message.ClanWarNextNotice, BackToMain);
+        return members is null or { OpponentDeckData.Count: 0 }
+            ? null
+            : new WarSight(
+                new WarSide(match.MyClanInfoData, match.MyClanLevel, match.MyClanMarkIndex),
+                new WarSide(match.OpponentClanInfoData!, match.OpponentClanLevel, match.OpponentClanMarkIndex), members.OpponentDeckData, members.CurrentPoint);
+    }
+
+    protected override async Task<List<ClanWarUserData>?> LoadContributionsAsync() =>
+        (await Servers.Ask(new LoadClanWarMembersPoint(ClanName), "[ClanWarControl] MatchMemberDataAsync() response : "))?.ClanMemberPoints;
+
+    protected override async Task<(int RandomSeed, long MatchId)?> AskChallengeAsync(string nickname) =>
+        await Servers.Ask(new ChallengeClanWar(nickname), "[ClanWarControl] ChallengeAsync() response : ") is { } match ? (match.RandomSeed, match.ClanWarMatchId) : null;
+
+    protected override async Task<WarReport?> FinishAsync(DeckMatch match) =>
+        (await WebServerClientModule.Instance.CommonRequest(new FinishClanWar(match.Id, match.Result, match.BattleEvents))).Response is { } answer
+            ? new WarReport(answer.Ok, answer.Reason, answer.ChangedOpponentDeckData, answer.ChangedPoint)
+            : null;
+
+    public void OpenRewards() => Open<ClanWarRewardUI>().Setup();
+}

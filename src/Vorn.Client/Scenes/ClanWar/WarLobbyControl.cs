@@ -1,0 +1,179 @@
+using Protocol.GameWebAndClient;
+using Vorn.Client.Framework;
+using Vorn.Client.UI;
+using Message = Vorn.Client.UI.StringsHelper.Message;
+
+namespace Vorn.Client;
+
+/// <summary>One clan of a war, as its banner tells of it.</summary>
+public sealed record WarSide(ClanMatchInfoData Clan, int Level, int MarkIndex);
+
+/// <summary>A war as a member of one of the clans sees it.</summary>
+/// <param name="Opponents">Whose decks can be attacked, or were.</param>
+/// <param name="Point">What the player has won.</param>
+public sealed record WarSight(WarSide Own, WarSide Other, List<ClanWarUserData> Opponents, int Point);
+
+/// <summary>
+/// A war in which the members of two clans attack each other's stored decks. There are two kinds, which differ in what the
+/// server is asked and in how they are entered.
+/// </summary>
+public abstract class WarLobbyControl
+{
+    /// <summary>The share of a victory that was for the last deck of the other clan.</summary>
+    private const int ALL_WIN_POINT = 2000;
+
+    private readonly Stack<Action> notice = new();
+    private Task report = Task.CompletedTask;
+
+    public OpenScreen<WarLobbyUI> LobbyUI { get; } = new();
+
+    /// <summary>Contributions, rewards or the war before, over the lobby.</summary>
+    public OpenScreen Window { get; } = new();
+
+    public abstract Message Title { get; }
+
+    protected abstract SceneType Scene { get; }
+
+    // What the server is asked
+
+    /// <returns>Null when the player can't stay: they know why.</returns>
+    protected abstract Task<WarSight?> LoadSightAsync();
+
+    protected abstract Task<List<ClanWarUserData>?> LoadContributionsAsync();
+
+    protected abstract Task<(int RandomSeed, long MatchId)?> AskChallengeAsync(string nickname);
+
+    /// <returns>Null when no answer came.</returns>
+    protected abstract Task<WarReport?> FinishAsync(DeckMatch match);
+
+    protected static void BackToMain() => JinterSceneManager.LoadSceneAsync(SceneType.MainScene);
+
+    // The lobby
+
+    /// <summary>The scene is there. Decks, opponents and points may all have changed since the last time.</summary>
+    public async void ShowLobby(WarLobbyUI lobby)
+    {
+        LobbyUI.Current = lobby;
+        lobby.Setup(this);
+        if (!report.IsCompleted)
+        {
+            JinterUIManager.ShowLoading(Loading.LoadingType.Network);
+            await report; // the list has to know how the last battle ended
+            JinterUIManager.HideLoading();
+        }
+
+        var isLoaded = await OneRoundBattleManager.Instance.LoadDecksAsync();
+        if (LobbyUI.Current != lobby)
+            return;
+
+        if (!isLoaded)
+        {
+            BackToMain();
+            return;
+        }
+
+        lobby.SetDeckData();
+        await RefreshAsync();
+        if (LobbyUI.Current == lobby)
+            ShowNotice();
+    }
+
+    protected async Task RefreshAsync()
+    {
+        var lobby = LobbyUI.Current;
+        if (await LoadSightAsync() is { } sight && lobby is not null && LobbyUI.Current == lobby)
+            lobby.Show(sight);
+    }
+
+    public async void OpenContributions()
+    {
+        if (await LoadContributionsAsync() is { } members && LobbyUI.IsOpen)
+            Open<ClanWarLobbyContributionUI>().Setup([.. members.OrderByDescending(static member => member.Point)]);
+    }
+
+    /// <summary>A window over the lobby, in place of the one before.</summary>
+    protected T Open<T>() where T : UIItem
+    {
+        Window.Close();
+        var window = JinterUIManager.ShowPopup<T>();
+        Window.Current = window;
+        return window;
+    }
+
+    public void Dispose()
+    {
+        Window.Close();
+        LobbyUI.Close();
+    }
+
+    // A battle
+
+    public async void ChallengeAsync(ClanWarUserData opponent)
+    {
+        if (await AskChallengeAsync(opponent.Nickname) is var (randomSeed, matchId))
+            OneRoundBattleManager.Instance.StartBattle(opponent, matchId, randomSeed, Scene, match => report = ReportAsync(match));
+        else
+            await RefreshAsync(); // somebody else may have been faster
+    }
+
+    private async Task ReportAsync(DeckMatch match)
+    {
+        if (await FinishAsync(match) is not { } answer)
+            return;
+
+        switch (answer.Reason)
+        {
+            case FinishClanWarFailReason.Success when answer.IsCounted:
+                AddNotice(answer.Opponent.State, answer.Point);
+                break;
+            case FinishClanWarFailReason.IsClosed:
+                AddNotice(static () => Tell(Message.ClanWarErrorNoticeTimeOver));
+                break;
+            case FinishClanWarFailReason.NotOpenSeason:
+                AddNotice(static () => Tell(Message.ClanRankWarSeasonOff));
+                break;
+            default:
+                AddNotice(static () => Tell(Message.ClanWarErrorNoticeSync));
+                break;
+        }
+
+        static void Tell(Message message) => JinterUIManager.ShowAlert("", StringsHelper.GetMessage(message));
+    }
+
+    // What the player is told in the lobby, after the battle scene has gone
+
+    public void AddNotice(Action action) => notice.Push(action);
+
+    public void AddNotice(BattleResult battleResult, int point) => notice.Push(() =>
+    {
+        if (GetNoticeText(battleResult, point) is { } text)
+            JinterUIManager.ShowAlert(StringsHelper.GetMessage(Title), text);
+    });
+
+    private static string? GetNoticeText(BattleResult battleResult, int point)
+    {
+        var contribution = StringsHelper.GetMessage(Message.ClanWarContributionLabel);
+        return battleResult switch
+        {
+            BattleResult.Win when point > ALL_WIN_POINT =>
+                $"{Say(Message.ClanWarResultPopupWin)}\n{contribution} +{point - ALL_WIN_POINT}\n{Say(Message.ClanWarResultPopupAllWinBonusPoint)} +{ALL_WIN_POINT}",
+            BattleResult.Win => $"{Say(Message.ClanWarResultPopupWin)}\n{contribution} +{point}",
+            BattleResult.Lose => $"{Say(Message.ClanWarResultPopupLose)}\n{contribution} {point}",
+            BattleResult.Draw => $"{Say(Message.ClanWarResultPopupDraw)}\n{contribution} +{point}",
+            _ => null,
+        };
+
+        static string Say(Message message) => StringsHelper.GetMessage(message);
+    }
+
+    /// <summary>Last in, first out. What is added meanwhile waits for the next time.</summary>
+    public void ShowNotice()
+    {
+        for (var left = notice.Count; left > 0; left--)
+            notice.Pop()();
+    }
+}
+
+/// <summary>What the server says to the end of a battle.</summary>
+/// <param name="Opponent">With the result that stands against them now.</param>
+public sealed record WarReport(bool IsCounted, FinishClanWarFailReason Reason, ClanWarUserData Opponent, int Point);

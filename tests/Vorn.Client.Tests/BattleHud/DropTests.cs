@@ -1,0 +1,81 @@
+using ClientDataContainer;
+using Protocol.GameWebAndClient;
+using Vorn.Client.Scenes.BattleScene.Hud;
+using Vorn.Engine;
+using static Vorn.Client.Constants.ItemContainerType;
+using ItemContainerType = Vorn.Client.Constants.ItemContainerType;
+
+namespace Vorn.Client.Tests.BattleHud;
+
+public sealed class DropTests : IDisposable
+{
+    private readonly ArenaGame game = new();
+
+    /// <summary>a, b and c are worn, d and e stored; s is in the shop and f in the friends' shop.</summary>
+    private readonly Dictionary<int, char> letters = [];
+
+    public DropTests()
+    {
+        var items = ArenaGame.Hero.ItemInfo;
+        var offered = items.GetItemDatasInShop().ConvertAll(static item => item.TID);
+        int[] kinds = [.. TemplateContainer<ItemsTemplate>.Values.Select(static item => item.Id).Where(id => !offered.Contains(id)).Take(6)];
+        game.Give(kinds[..5]);
+        foreach (var letter in "de")
+            items.MoveItemToWarehouse(items.GetItemDatasInInventory()[3].Id);
+        var friendly = ArenaGame.Session.Battle!.ItemPool.CreateNewItem("a friend", kinds[5]);
+        ArenaGame.Hero.AddItemToFriendShopByTutorial(friendly);
+        game.Hud.RefreshMyContainer();
+        foreach (var (letter, item) in "abcde".Zip(items.GetItemDatasInInventory().Concat(items.GetItemDatasInWarehouse())))
+            letters[item.Id] = letter;
+        (letters[items.GetItemDatasInShop()[0].Id], letters[friendly.Id]) = ('s', 'f');
+        game.Screen.StepUnseen(2);
+    }
+
+    public void Dispose() => game.Dispose();
+
+    private string Owned => $"{Write(ArenaGame.Hero.ItemInfo.GetItemDatasInInventory())}|{Write(ArenaGame.Hero.ItemInfo.GetItemDatasInWarehouse())}";
+
+    private string Shown => string.Join('|', new[] { Inventory, Warehouse }.Select(type =>
+        string.Concat(game.SlotsOf(type).Select(slot => slot.GetItemIcon()?.GetItemData()).OfType<ItemData>().Select(item => letters[item.Id]))));
+
+    private string Write(List<ItemData> items) => string.Concat(items.Select(item => letters[item.Id]));
+
+    [Theory]
+    [InlineData('a', Warehouse, 2, "bc|dea", 0)]
+    [InlineData('a', Warehouse, 1, "ebc|da", 0)]
+    [InlineData('d', Inventory, 5, "abcd|e", 0)]
+    [InlineData('d', Inventory, 1, "adc|be", 0)]
+    [InlineData('a', Inventory, 2, "cba|de", 0)]
+    [InlineData('a', Inventory, 6, "abc|de", 0)]
+    [InlineData('a', Inventory, 0, "abc|de", 0)]
+    [InlineData('d', Warehouse, 1, "abc|ed", 0)]
+    [InlineData('d', Warehouse, 3, "abc|de", 0)]
+    [InlineData('b', Shop, 2, "ac|de", 1)]
+    [InlineData('b', FriendShop, 2, "ac|de", 1)]
+    [InlineData('e', Shop, 0, "abc|d", 1)]
+    [InlineData('e', FriendShop, 3, "abc|d", 1)]
+    [InlineData('s', Inventory, 4, "abcs|de", -1)]
+    [InlineData('s', Inventory, 0, "abcs|de", -1)]
+    [InlineData('s', Warehouse, 3, "abcs|de", -1)]
+    [InlineData('s', Shop, 2, "abc|de", 0)]
+    [InlineData('s', FriendShop, 2, "abc|de", 0)]
+    [InlineData('f', Inventory, 7, "abcf|de", -1)]
+    [InlineData('f', Warehouse, 0, "abcf|de", -1)]
+    [InlineData('f', Shop, 1, "abc|de", 0)]
+    public void An_item_does_what_the_place_it_is_dropped_on_stands_for(char item, ItemContainerType target, int place, string expected, int goldSign)
+    {
+        Assert.Equal("abc|de", Owned);
+        var gold = ArenaGame.Hero.ItemInfo.GetGold();
+
+        game.Screen.Drag(game.Icons.Single(icon => letters.TryGetValue(icon.GetItemData()!.Id, out var letter) && letter == item), PlaceOf(target, place));
+        game.Screen.StepUnseen(5);
+
+        Assert.Equal(expected, Owned);
+        Assert.Equal(expected, Shown);
+        Assert.Equal(goldSign, Math.Sign(ArenaGame.Hero.ItemInfo.GetGold() - gold));
+    }
+
+    private Node PlaceOf(ItemContainerType type, int place) => type is Inventory or Warehouse
+        ? game.SlotsOf(type)[place]
+        : game.Screen.Game.Root.Descendants().OfType<ShopCell>().Where(static cell => cell.ActiveInTree).ElementAt(place + (type == FriendShop ? 4 : 0));
+}

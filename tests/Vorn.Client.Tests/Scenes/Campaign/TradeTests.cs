@@ -1,0 +1,70 @@
+using ClientDataContainer;
+using Vorn.Client.Network.Player;
+using Vorn.Client.Scenes.BattleScene;
+using Vorn.Client.Scenes.BattleScene.Hud;
+
+namespace Vorn.Client.Tests.Scenes.Campaign;
+
+public sealed class TradeTests
+{
+    [Fact]
+    public void A_beaten_boss_offers_trades_that_hold_for_the_next_rounds()
+    {
+        using var player = new LobbyScreen();
+        player.EnterLobby();
+        foreach (var hero in UserInfo.Instance.CharacterUpgradedDatas)
+            hero.IncreasedExp = 1_000_000;
+        (StoryProcessor.Instance.Character2, StoryProcessor.Instance.Character3) = (UserInfo.Instance.CharacterUpgradedDatas[0], UserInfo.Instance.CharacterUpgradedDatas[2]);
+        StoryProcessor.Instance.StartStoryBattle(TemplateContainer<StagesTemplate>.Find(1024));
+        var game = BattleManager.Instance.GameManager!;
+        game.SetRound(2);
+        player.Screen.WaitUntil(static () => BattleManager.Instance.Battle is not null);
+        player.Screen.StepSeconds(1);
+        player.SavePng("campaign/boss");
+
+        player.Screen.Click("ExitStory");
+        player.Screen.StepSeconds(0.5);
+        player.SavePng("campaign/exit");
+        player.Screen.Click("CancelButton");
+        player.Screen.Click("Missions");
+        player.Screen.StepSeconds(0.5);
+        player.SavePng("campaign/missions");
+        player.Screen.Click("CloseMissions");
+        while (player.Find<SpecialTradeSelector>() is null)
+        {
+            player.Screen.StepUnseen(10);
+            if (player.Screen.Find("ConfirmButton") is not null)
+                Assert.Fail("The boss was not beaten");
+            LearnSkills();
+        }
+
+        player.Screen.StepSeconds(0.5);
+        foreach (var trade in player.Find<SpecialTradeSelector>()!.Descendants().OfType<SpecialTrade>().Where(static trade => trade.ActiveInTree).ToList())
+            player.Screen.Click(trade);
+        player.Screen.StepSeconds(0.6);
+        player.SavePng("campaign/trades");
+        player.Screen.StepUnseen(30);
+        LearnSkills();
+        player.Screen.Click("done");
+        player.Screen.WaitUntil(() => player.Screen.Find("Ready") is not null);
+        player.Screen.StepSeconds(0.5);
+        player.SavePng("campaign/next-of-15");
+        var before = BattleManager.Instance.Battle;
+        player.Screen.Click("Ready");
+        player.Screen.WaitUntil(() => BattleManager.Instance.Battle is { CurrentTurn: > 0 } next && next != before);
+        if (player.Find<CampaignTopLayer>()!.Descendants().FirstOrDefault(static node => node is Engine.Widgets.Picture { Width: 40 }) is { } buff)
+            player.Screen.Click(buff);
+        player.Screen.StepSeconds(0.5);
+        player.SavePng("campaign/buffs");
+        Assert.All(BattleManager.Instance.Battle!.GetStageSpecialTradesTemplates(), trade => Assert.Equal(3, game.GetLeftRoundSpecialTradeData(trade)));
+
+        void LearnSkills()
+        {
+            while (player.Screen.Game.Overlay.Descendants().OfType<SkillCandidateData>().FirstOrDefault(static card => card.ActiveInTree) is { } skill)
+            {
+                player.Screen.ClickUnseen(skill);
+                player.Screen.StepUnseen(70);
+            }
+        }
+    }
+}

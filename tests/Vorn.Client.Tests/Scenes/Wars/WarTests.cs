@@ -1,0 +1,151 @@
+using Protocol.GameWebAndClient;
+using Vorn.Client.Framework;
+using Vorn.Client.Scenes.BattleScene.Hud;
+
+namespace Vorn.Client.Tests.Scenes.Wars;
+
+/// <summary>By mouse and with real servers, which fight every battle once more by themselves.</summary>
+public sealed class WarTests : IDisposable
+{
+    private LobbyScreen player = null!;
+
+    public void Dispose() => player.Dispose();
+
+    private void JoinClan(int? warRound = null, TimeProvider? clock = null)
+    {
+        player = new LobbyScreen(warRound: warRound, clock: clock);
+        player.EnterLobby();
+        player.Ask(new GetNewGlobalChats(0, null)); // the residents move in
+        var clan = player.Ask(new GetRandomClanInfos()).RandomClanDatas.First(static clan => clan.Clan.AutoJoin);
+        player.Ask(new AutoJoinClan(clan.Clan.Name));
+        foreach (var stage in Enumerable.Range(1000, 8))
+            player.ClearStage(stage);
+        player.Start();
+        player.WaitFor<MainSceneUI>();
+        TimeControl.SetContentsResetSeconds(2 * TimeControl.HOUR);
+        player.Screen.Click("Clan");
+        player.Screen.StepSeconds(1);
+        player.SavePng("clan-side");
+    }
+
+    [Fact]
+    public void A_member_of_the_other_clan_is_attacked()
+    {
+        JoinClan();
+        player.Screen.Click("ClanWar");
+        player.WaitFor<ClanWarLobbyOpponentDeckItem>();
+        player.Screen.StepSeconds(1);
+        player.SavePng("clan-war");
+
+        player.Screen.Click("ChallengeNext");
+        for (var round = 0; round < 2; round++)
+        {
+            player.Screen.WaitUntil(() => BattleManager.Instance.DeckMatch?.Round == round && BattleManager.Instance.Battle?.CurrentTurn > 3, "battle " + round);
+            player.SavePng("clan-war-battle-" + round);
+        }
+
+        player.Screen.WaitUntil(static () => SceneBase.IsOpenPopup<PopupBattleEnd>(), "the end", 60);
+        player.Screen.StepSeconds(1);
+        player.SavePng("clan-war-end");
+        player.Screen.Click(player.Screen.Game.Overlay.Descendants().OfType<PopupBattleEnd>().Single());
+        player.WaitFor<Alert>();
+        player.Screen.StepSeconds(1);
+        player.SavePng("clan-war-result");
+    }
+
+    [Fact]
+    public void Items_are_chosen_by_hand_and_by_the_computer()
+    {
+        JoinClan();
+        player.Screen.Click("ClanWar");
+        player.WaitFor<ClanWarLobbyOpponentDeckItem>();
+        player.Screen.StepSeconds(0.5);
+        player.Screen.Click(player.Find<ClanWarLobbyDeckItem>()!.Set);
+        player.WaitFor<AutoSettingHeroSelector>();
+        player.Screen.StepSeconds(1);
+        player.SavePng("item-setup");
+
+        // By hand: what is bought belongs to the chosen hero.
+        player.Screen.Click("Hero1");
+        var chosen = Battle.GetPlayingUnit()!;
+        Assert.Equal(Battle.GetAllAllyUnits()[1], chosen);
+        player.Screen.Click(player.Find<BuyButton>()!);
+        player.Screen.StepSeconds(0.5);
+        Assert.Equal([0, 1, 0], Battle.GetAllAllyUnits().Select(static hero => hero.ItemInfo.GetItemDatasInInventory().Count));
+        player.SavePng("item-setup-hand");
+
+        // The computer buys for all of them, and nobody may interfere.
+        player.Screen.Click("ManageToAi");
+        LetTheComputerChoose();
+        player.SavePng("item-setup-ai");
+        player.Screen.Click("Save");
+        player.Screen.WaitUntil(static () => AutoSettingArenaProcessor.Current!.CurrentRound == 1);
+        player.Screen.StepSeconds(1);
+        player.Screen.Click("ManageToAi");
+        LetTheComputerChoose();
+        player.Screen.Click("Save");
+        player.WaitFor<Alert>();
+        player.Screen.StepSeconds(0.5);
+        player.SavePng("item-setup-done");
+        player.Find<Alert>()!.OnClickConfirm();
+        player.WaitFor<ClanWarLobbyOpponentDeckItem>();
+        player.Screen.StepSeconds(0.5);
+        player.SavePng("clan-war-with-items");
+        Assert.All(OneRoundBattleManager.Instance.OffenseDeck, static hero => Assert.NotEmpty(hero.ItemDatas));
+        Assert.All(OneRoundBattleManager.Instance.DefenseDeck, static hero => Assert.Empty(hero.ItemDatas)); // though its heroes are the same
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void The_bracket_of_each_day_shows_its_matches(int round)
+    {
+        JoinClan(round);
+        player.Screen.Click("RankWar");
+        player.WaitFor<ClanRankWarConfrontTableItem>();
+        player.Screen.StepSeconds(1.5);
+        player.SavePng("rank-war-" + round);
+        var clan = player.Screen.Game.Root.Descendants().OfType<ClanRankWarConfrontTableItem>().Last();
+        player.Screen.Click(clan);
+        player.Screen.StepUntil(() => player.Screen.Texts.Contains(clan.ClanName));
+        player.Screen.StepSeconds(0.5);
+        player.SavePng($"rank-war-{round}-other");
+    }
+
+    [Fact]
+    public void Between_two_seasons_the_last_one_is_remembered()
+    {
+        var clock = new MovedClock();
+        JoinClan(clock: clock);
+        clock.DaysLater = 7 - ((int)clock.GetLocalNow().DayOfWeek + 6) % 7 + 6; // a Sunday
+        player.Ask(new LoadClanRankingWarMatchClan());
+        clock.DaysLater++;
+        player.Start();
+        player.WaitFor<MainSceneUI>();
+        player.Screen.Click("Clan");
+        player.Screen.StepSeconds(1);
+        player.Screen.Click("RankWar");
+        player.WaitFor<ClanRankWarResultUI>();
+        player.Screen.StepSeconds(1);
+        player.SavePng("rank-war-result");
+        player.Screen.Click("Right");
+        player.Screen.StepSeconds(1);
+        player.SavePng("rank-war-result-2");
+    }
+
+    private sealed class MovedClock : TimeProvider
+    {
+        public int DaysLater { get; set; }
+
+        public override DateTimeOffset GetUtcNow() => System.GetUtcNow().AddDays(DaysLater);
+    }
+
+    private static GameContents.Battle.Battle Battle => BattleManager.Instance.Battle!;
+
+    private void LetTheComputerChoose()
+    {
+        player.Screen.WaitUntil(static () => Battle.GetAllAllyUnits().TrueForAll(static hero => hero.IsAiFinished()), "the computer's choice", 60);
+        player.Screen.StepSeconds(1);
+    }
+}
