@@ -21,12 +21,15 @@ public sealed class LobbyScreen : IDisposable
     /// <param name="games">How long live games wait for whom.</param>
     /// <param name="matchWait">For other people, before computer players join.</param>
     /// <param name="warRound">Of the clan ranking war, whatever day it is.</param>
+    /// <param name="clock">Of the servers.</param>
     public LobbyScreen(
-        string language = "English", AccountAdminLevel level = AccountAdminLevel.Normal, LiveGameSettings? games = null, TimeSpan? matchWait = null, int? warRound = null)
+        string language = "English", AccountAdminLevel level = AccountAdminLevel.Normal, LiveGameSettings? games = null, TimeSpan? matchWait = null, int? warRound = null,
+        TimeProvider? clock = null)
     {
         settings = new LocalServerSettings
         {
             DataFolder = folder, LevelOfNewAccounts = level, Games = games ?? new(), MatchWait = matchWait ?? TimeSpan.FromMilliseconds(100), RankingWarRound = warRound,
+            Clock = clock ?? TimeProvider.System,
         };
         client = new ClientScreen(language);
         UserInfo.Instance.LocalUserData = new ClientUserData();

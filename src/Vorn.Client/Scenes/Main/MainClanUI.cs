@@ -61,7 +61,7 @@ public sealed class MainClanUI : View
         On(clanDungeon, OnClickClanDungeon);
         On(clanDungeonInformation, OnClickClanDungeonInformation);
         On(clanWar, static () => ClanWarLobbyControl.Instance.Enter());
-        On(rankWar, OnClickRankWar);
+        On(rankWar, ClanRankWarControl.Enter);
         On(back, static () => MainControl.MainScene?.MainSceneUI.Current?.SetMain());
     }
 
@@ -124,15 +124,6 @@ public sealed class MainClanUI : View
             Prompts.Tell(Message.ClanDungeonEnterOver);
         else
             ContentsControl.ClanDungeon();
-    }
-
-    private static void OnClickRankWar()
-    {
-        SoundManager.PlayClickLevel1();
-        if (UserInfo.Instance.ClanData is null)
-            Prompts.Tell(Message.ClanDungeonEnterClanMember);
-        else
-            ComingSoonUI.Open(Message.ClanMainRankWar, "ranking");
     }
 
     private static void OnClickClanDungeonInformation()

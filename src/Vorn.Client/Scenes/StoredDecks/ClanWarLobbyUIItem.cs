@@ -11,6 +11,11 @@ namespace Vorn.Client;
 /// <summary>The heroes of a stored deck side by side, each with its combat power.</summary>
 public sealed class ClanWarLobbyUIItem : Node
 {
+    private const float NarrowStep = 46;
+
+    /// <summary>Between two numbers.</summary>
+    private const float Gap = 5;
+
     private readonly ClanWarLobbyDeckUIItem[] deckItems;
 
     /// <param name="step">From one hero to the next.</param>
@@ -19,6 +24,8 @@ public sealed class ClanWarLobbyUIItem : Node
     public ClanWarLobbyUIItem(float step, float size, bool isOnPaper = false, int heroes = StoredDeck.Heroes)
     {
         var style = (isOnPaper ? Texts.Ink : Texts.Outlined).Sized(18).Centred;
+        if (step < NarrowStep)
+            style = style with { Size = 16, SmallestSize = 16, Narrowest = 0.75f }; // five digits
         deckItems = [.. Enumerable.Range(0, heroes).Select(i => new ClanWarLobbyDeckUIItem(size, step, style).At(i * step, 0))];
         Size = new(step * heroes, size + 24);
         Add([.. deckItems]);
@@ -46,7 +53,7 @@ public sealed class ClanWarLobbyUIItem : Node
         public ClanWarLobbyDeckUIItem(float size, float step, TextStyle style)
         {
             portrait = new Portrait(size);
-            combatPower = new Label(style).At((size - step) / 2, size - 3, step, 26);
+            combatPower = new Label(style).At((size - step + Gap) / 2, size - 3, step - Gap, 26);
             Add([portrait, combatPower]);
         }
 

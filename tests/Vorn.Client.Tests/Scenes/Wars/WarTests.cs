@@ -11,9 +11,9 @@ public sealed class WarTests : IDisposable
 
     public void Dispose() => player.Dispose();
 
-    private void JoinClan(int? warRound = null)
+    private void JoinClan(int? warRound = null, TimeProvider? clock = null)
     {
-        player = new LobbyScreen(warRound: warRound);
+        player = new LobbyScreen(warRound: warRound, clock: clock);
         player.EnterLobby();
         player.Ask(new GetNewGlobalChats(0, null)); // the residents move in
         var clan = player.Ask(new GetRandomClanInfos()).RandomClanDatas.First(static clan => clan.Clan.AutoJoin);
@@ -93,6 +93,52 @@ public sealed class WarTests : IDisposable
         player.SavePng("clan-war-with-items");
         Assert.All(OneRoundBattleManager.Instance.OffenseDeck, static hero => Assert.NotEmpty(hero.ItemDatas));
         Assert.All(OneRoundBattleManager.Instance.DefenseDeck, static hero => Assert.Empty(hero.ItemDatas)); // though its heroes are the same
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void The_bracket_of_each_day_shows_its_matches(int round)
+    {
+        JoinClan(round);
+        player.Screen.Click("RankWar");
+        player.WaitFor<ClanRankWarConfrontTableItem>();
+        player.Screen.StepSeconds(1.5);
+        player.SavePng("rank-war-" + round);
+        var clan = player.Screen.Game.Root.Descendants().OfType<ClanRankWarConfrontTableItem>().Last();
+        player.Screen.Click(clan);
+        player.Screen.StepUntil(() => player.Screen.Texts.Contains(clan.ClanName));
+        player.Screen.StepSeconds(0.5);
+        player.SavePng($"rank-war-{round}-other");
+    }
+
+    [Fact]
+    public void Between_two_seasons_the_last_one_is_remembered()
+    {
+        var clock = new MovedClock();
+        JoinClan(clock: clock);
+        clock.DaysLater = 7 - ((int)clock.GetLocalNow().DayOfWeek + 6) % 7 + 6; // a Sunday
+        player.Ask(new LoadClanRankingWarMatchClan());
+        clock.DaysLater++;
+        player.Start();
+        player.WaitFor<MainSceneUI>();
+        player.Screen.Click("Clan");
+        player.Screen.StepSeconds(1);
+        player.Screen.Click("RankWar");
+        player.WaitFor<ClanRankWarResultUI>();
+        player.Screen.StepSeconds(1);
+        player.SavePng("rank-war-result");
+        player.Screen.Click("Right");
+        player.Screen.StepSeconds(1);
+        player.SavePng("rank-war-result-2");
+    }
+
+    private sealed class MovedClock : TimeProvider
+    {
+        public int DaysLater { get; set; }
+
+        public override DateTimeOffset GetUtcNow() => System.GetUtcNow().AddDays(DaysLater);
     }
 
     private static GameContents.Battle.Battle Battle => BattleManager.Instance.Battle!;
