@@ -57,7 +57,8 @@ public static partial class MainControl
         || Closed(MailControl.MailUI)
         || Closed(RankControl.RankUI)
         || Closed(RewardControl.RewardBoxInformationUI)
-        || Closed(TrophyControl.TrophyUI);
+        || Closed(TrophyControl.TrophyUI)
+        || Closed(SoloArenaControl.SoloArenaUI, SoloArenaControl.SoloArenaOpponentListUI);
 
     private static bool LeaveSettings()
     {
