@@ -4,6 +4,7 @@ using Vorn.Client.Framework;
 using Vorn.Client.Scenes.BattleScene;
 using Vorn.Client.Scenes.BattleScene.Hud;
 using Vorn.Client.Tests.Battle;
+using Vorn.Engine.Pictures;
 using Vorn.Engine.Testing;
 
 namespace Vorn.Client.Tests.BattleHud;
@@ -20,6 +21,7 @@ internal sealed class ArenaGame : IDisposable
         BattleLauncher.Parse(new Dictionary<string, string> { ["mode"] = mode })!.Prepare();
         JinterSceneManager.LoadScene(SceneType.BattleScene);
         Screen.Step(2);
+        LoadQueue.Shared.WaitForAll(); // a battle begins when there is something to see
         Hero.ItemInfo.IncreaseGold(gold, false);
         Hud.RefreshAllItems();
         Hud.RefreshGold();

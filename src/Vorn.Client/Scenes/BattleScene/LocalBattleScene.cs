@@ -266,6 +266,8 @@ public class LocalBattleScene : BaseBattleScene
             return;
         }
 
+        while (!game.IsRoundEnded())
+            game.RaceTurnOfBattles(); // whoever goes on early need not see how the others end
         if (game.GameMode != GameMode.PVP || game.IsTeamFightRound())
             BattleAssetData.AddBattleData();
         var hasWonBattle = Battle.Winner;

@@ -11,7 +11,7 @@ public sealed class AbilityItem : Node
 {
     private static readonly SKPaint Edge = new() { Color = new SKColor(0xcf, 0xae, 0x84), IsAntialias = true };
     private static readonly SKPaint Light = new() { Color = new SKColor(0xf7, 0xe4, 0xc0), IsAntialias = true };
-    private static readonly SKPaint Dark = new() { Color = new SKColor(0xdc, 0xc4, 0x9d), IsAntialias = true };
+    private static readonly SKPaint Dark = new() { Color = new SKColor(0xdc, 0xc4, 0x9d, 0x60), IsAntialias = true };
 
     private readonly Label abilityName = new(Texts.InkHint.Sized(20));
     private readonly Label abilityNum = new(Texts.Ink.Sized(22).Right);
@@ -45,7 +45,8 @@ public sealed class AbilityItem : Node
 
     protected override void Draw(SKCanvas canvas)
     {
-        canvas.DrawRoundRect(0, 0, Width, Height - 2, 12, 12, Edge);
+        if (!isDim)
+            canvas.DrawRoundRect(0, 0, Width, Height - 2, 12, 12, Edge);
         canvas.DrawRoundRect(2, 2, Width - 4, Height - 6, 10.5f, 10.5f, isDim ? Dark : Light);
     }
 }

@@ -15,7 +15,7 @@ public sealed partial class UIManager
 {
     private const byte DimAlpha = 0xcc;
 
-    private static readonly List<(PopupBase Popup, Action? OnClose)> PopupStacks = [];
+    private static readonly List<Entry> PopupStacks = [];
     private static readonly List<PopupBase> DisableBackgroundPopupStacks = [];
     private static Node? overlayCanvas;
     private static Node? popupBackground;
@@ -53,7 +53,8 @@ public sealed partial class UIManager
     /// <summary>A click on the popup, where nothing on it takes the click, closes it, and so does one beside it.</summary>
     /// <param name="worldPositionStays">It stands somewhere already, for instance beside what was clicked.</param>
     /// <param name="onCloseAction">However the popup is closed; it is off the stack by then.</param>
-    public static void SetPopup(PopupBase popup, bool worldPositionStays = false, Action? onCloseAction = null)
+    /// <param name="isAside">The player goes on with the popup below afterwards. Else that one stays in the dark, and the next click closes it.</param>
+    public static void SetPopup(PopupBase popup, bool worldPositionStays = false, Action? onCloseAction = null, bool isAside = false)
     {
         if (overlayCanvas is not { IsAlive: true } canvas || popupBackground is null)
         {
@@ -72,7 +73,7 @@ public sealed partial class UIManager
         popupBackground.SiblingIndex = canvas.Children.Count;
         popup.SetParent(canvas, worldPositionStays);
         popup.Scale = scale;
-        PopupStacks.Add((popup, onCloseAction));
+        PopupStacks.Add(new Entry(popup, onCloseAction, isAside));
         ShowBackground();
         SetDimClickPopupClose(true);
         popup.Alpha = 0;
@@ -114,7 +115,7 @@ public sealed partial class UIManager
             Close(index);
     }
 
-    /// <summary>The newest one. The one below it comes back into the light: whoever closed a refusal wants to go on there.</summary>
+    /// <summary>The newest one.</summary>
     public static void ClosePopup(bool force)
     {
         SetDimClickPopupClose(true);
@@ -128,14 +129,15 @@ public sealed partial class UIManager
         var closed = PopupStacks[index];
         PopupStacks.RemoveAt(index);
         Release(closed);
-        if (PopupStacks.FindLast(static entry => entry.Popup.IsAlive).Popup is not { } top || DisableBackgroundPopupStacks.Contains(top))
+        if (PopupStacks.FindLast(static entry => entry.Popup.IsAlive)?.Popup is not { } top || DisableBackgroundPopupStacks.Contains(top))
         {
             HideBackground();
-            return;
         }
-
-        popupBackground!.SiblingIndex = 0;
-        popupBackground.SiblingIndex = top.SiblingIndex - 1;
+        else if (closed.IsAside)
+        {
+            popupBackground!.SiblingIndex = 0;
+            popupBackground.SiblingIndex = top.SiblingIndex - 1;
+        }
     }
 
     public static void CloseAllPopup()
@@ -151,7 +153,7 @@ public sealed partial class UIManager
         SetDimClickPopupClose(true);
     }
 
-    private static void Release((PopupBase Popup, Action? OnClose) entry)
+    private static void Release(Entry entry)
     {
         if (!entry.Popup.IsAlive)
             return;
@@ -165,11 +167,14 @@ public sealed partial class UIManager
     public static bool HasAnyPopup() => PopupStacks.Exists(static entry => entry.Popup.IsAlive);
 
     /// <param name="onCloseAction">Gets the alert, which knows the answer.</param>
-    public static void ShowConfirmAlert(string title, string contentText, PopupConfirmAlert.PopupType popupType, Action<PopupConfirmAlert>? onCloseAction = null)
+    public static void ShowConfirmAlert(
+        string title, string contentText, PopupConfirmAlert.PopupType popupType, Action<PopupConfirmAlert>? onCloseAction = null, bool isAside = false)
     {
         var alert = new PopupConfirmAlert();
         alert.BuildOnce();
         alert.Init(title, contentText, popupType);
-        SetPopup(alert, false, () => onCloseAction?.Invoke(alert));
+        SetPopup(alert, false, () => onCloseAction?.Invoke(alert), isAside);
     }
+
+    private sealed record Entry(PopupBase Popup, Action? OnClose, bool IsAside);
 }

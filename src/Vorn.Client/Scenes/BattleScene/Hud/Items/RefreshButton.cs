@@ -35,7 +35,7 @@ public sealed class RefreshButton : Button
         Add(transformPrice.At(left, isWide ? 22 : 43, width - left - 4, 32));
         Add(txtRemainRound.At(left, isWide ? 22 : 43, width - left - 4, 32).Hidden());
         freeTag = new Tag(StringsHelper.GetMessage(StringsHelper.Message.FreeOfCharge));
-        Add(freeTag.At(width - freeTag.Width + 6, -8).Hidden());
+        Add(freeTag.At(isWide ? width - freeTag.Width - 14 : (width - freeTag.Width) / 2, isWide ? 24 : 45).Hidden());
         Clicked += OnClickRefreshButton;
     }
 

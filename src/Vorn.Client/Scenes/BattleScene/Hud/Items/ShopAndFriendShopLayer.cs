@@ -157,5 +157,5 @@ public sealed class ShopAndFriendShopLayer : BaseShopLayer
     }
 
     private static void Refuse(Message reason) =>
-        UIManager.ShowConfirmAlert(StringsHelper.GetMessage(Message.Notice), StringsHelper.GetMessage(reason), PopupConfirmAlert.PopupType.Confirm);
+        UIManager.ShowConfirmAlert(StringsHelper.GetMessage(Message.Notice), StringsHelper.GetMessage(reason), PopupConfirmAlert.PopupType.Confirm, isAside: true);
 }

@@ -413,7 +413,7 @@ public sealed class UIInventoryManager : Node, IItemManager
     public void SetPopup(PopupBase popup, bool worldPositionStays)
     {
         this.popup = popup;
-        UIManager.SetPopup(popup, worldPositionStays, RemovePopup);
+        UIManager.SetPopup(popup, worldPositionStays, RemovePopup, isAside: UIManager.HasAnyPopup()); // an item of another popup
     }
 
     public bool HavePopup() => popup is { IsAlive: true };

@@ -1,0 +1,125 @@
+using GameContents.Battle;
+using Protocol.GameWebAndClient;
+using Vorn.Client.Framework;
+using Vorn.Client.Scenes.BattleScene.Hud;
+using Vorn.Engine.Widgets;
+
+namespace Vorn.Client.Tests.BattleHud;
+
+public sealed class HudRulesTests : IDisposable
+{
+    private readonly ArenaGame game = new();
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void Whoever_does_not_choose_a_skill_is_shown_one_and_then_gets_it()
+    {
+        var learned = CountLevels();
+        StepUntil(SceneBase.IsOpenPopup<PopupSkillLevelUp>);
+        var finger = game.Screen.Game.Overlay.Descendants().OfType<PopupSkillLevelUp>().Single().Descendants()
+            .OfType<Picture>().Last(static picture => picture.Width == 104);
+
+        game.Screen.StepUnseen(4 * 60);
+        Assert.False(finger.ActiveInTree);
+        game.Screen.StepUnseen(2 * 60);
+        Assert.True(finger.ActiveInTree);
+        game.Screen.StepUnseen(8 * 60);
+        Assert.Equal(learned, CountLevels());
+        game.Screen.StepUnseen(3 * 60);
+
+        Assert.Equal(learned + 1, CountLevels());
+        Assert.False(SceneBase.IsOpenPopup<PopupSkillLevelUp>());
+
+        static int CountLevels() => ArenaGame.Hero.GetAllSkills().Sum(static skill => skill.GetLevel() + 1);
+    }
+
+    private void StepUntil(Func<bool> holds)
+    {
+        for (var frame = 0; frame < 6000 && !holds(); frame++)
+            game.Screen.StepUnseen();
+        Assert.True(holds());
+    }
+
+    [Fact]
+    public void Nobody_can_wish_for_what_has_grown_up()
+    {
+        var kind = ArenaGame.Kinds(1)[0];
+        game.Give(kind, kind, kind, kind);
+        Assert.Equal(3, ArenaGame.Hero.ItemInfo.GetItemDatasInInventory().Single().GetLevel());
+        var wishes = (ShopAndFriendShopLayer)game.Hud.GetInventoryManager().GetCurrentShopLayer();
+
+        game.Screen.Click("wish");
+        wishes.OnDesiredItemPopupClose(new ItemData(-1, kind));
+        game.Screen.StepUnseen(20);
+
+        Assert.Contains("You already own this item at the highest level.", game.Screen.Texts);
+        Assert.DoesNotContain(ArenaGame.Session.ItemController!.GetItemRequests(), static request => request.Type == ItemRequestType.DesiredItem);
+    }
+
+    [Fact]
+    public void Notices_wait_for_each_other()
+    {
+        var printer = new NoticePrinter(new ToastTimer());
+        game.Screen.Game.Root.Add(printer);
+        foreach (var text in (string[])["1", "2"])
+            printer.AddNotice(new NoticePrinter.Notice(text, 1000));
+
+        Assert.Equal("1", printer.Text);
+        game.Screen.StepUnseen(50);
+        Assert.Equal("1", printer.Text);
+        game.Screen.StepUnseen(20);
+        Assert.Equal("2", printer.Text);
+        game.Screen.StepUnseen(60);
+        Assert.Equal("", printer.Text);
+    }
+
+    [Fact]
+    public void A_countdown_never_goes_up()
+    {
+        var timer = new ToastTimer();
+        Assert.True(timer.UpdateRemainTime(7));
+        Assert.False(timer.UpdateRemainTime(9));
+        Assert.Equal("7", timer.TimeText);
+        Assert.True(timer.UpdateRemainTime(4));
+        Assert.Equal("4", timer.TimeText);
+    }
+
+    [Fact]
+    public void Refreshing_tells_its_price_or_how_long_it_is_free()
+    {
+        var button = game.Hud.GetInventoryManager().GetCurrentShopLayer().GetRefreshButton();
+        button.SetPrice();
+        Assert.Equal("5", button.PriceText);
+
+        ArenaGame.Hero.ItemInfo.SetCurrentRefreshPriceFree(1);
+        button.SetPrice();
+        Assert.Equal("-", button.PriceText);
+
+        button.SetSpecialTradeFreePriceTurn(true, 2);
+        button.OnClickRefreshButton();
+        button.SetPrice();
+        Assert.Equal("(1/3)", button.PriceText);
+
+        game.Screen.StepUnseen(5);
+        button.SetSpecialTradeFreePriceTurn(false, 0);
+        button.SetSpecialTradeFreePriceRound(3);
+        Assert.Equal("(3R)", button.PriceText);
+    }
+
+    [Fact]
+    public void A_game_without_others_waits_for_nobody()
+    {
+        var session = ArenaGame.Session;
+        StepUntil(() => game.Screen.Find("Ready") is not null);
+        var round = session.GameManager!.Round;
+
+        SceneBase.ReleaseAllPopupResource();
+        game.Screen.StepUnseen(30);
+        game.Screen.Click("Ready");
+        game.Screen.StepUnseen(30);
+
+        Assert.Equal(round + 1, session.GameManager.Round);
+        Assert.Equal(BattleState.Playing, session.Battle!.State);
+    }
+}
