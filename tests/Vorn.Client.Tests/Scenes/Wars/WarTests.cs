@@ -23,8 +23,7 @@ public sealed class WarTests : IDisposable
     private void JoinClan(int? warRound = null, TimeProvider? clock = null)
     {
         EnterLobby(warRound, clock);
-        var clan = player.Ask(new GetRandomClanInfos()).RandomClanDatas.First(static clan => clan.Clan.AutoJoin);
-        player.Ask(new AutoJoinClan(clan.Clan.Name));
+        player.JoinClan();
         player.Start();
     }
 
