@@ -23,7 +23,7 @@ public sealed partial class NetworkClientModule
     /// <summary>Sends only once until it is reset: the battle asks in every frame that it waits for the others.</summary>
     public void SendCompleteTurn(int turn)
     {
-        if (sentCompleteTurn || Game is not { } game)
+        if (sentCompleteTurn || cgSession is not { } game)
             return;
 
         sentCompleteTurn = true;
