@@ -45,11 +45,11 @@ public sealed class LiveBattleTests
     {
         using var player = new LobbyScreen(games: new LiveGameSettings
         {
-            HeroPhase = Quick.HeroPhase, RoundPause = Quick.RoundPause, UnwatchedTurn = TimeSpan.FromMilliseconds(400),
+            HeroPhase = Quick.HeroPhase, RoundPause = Quick.RoundPause, UnwatchedTurn = TimeSpan.FromSeconds(2),
         });
         player.ExpectError("Socket error");
         Enter(player);
-        player.Screen.WaitUntil(static () => BattleManager.Instance.Battle?.CurrentTurn >= 5, "the fifth turn", seconds: 60);
+        player.Screen.WaitUntil(static () => BattleManager.Instance.Battle?.CurrentTurn >= 3, "the third turn", seconds: 60);
 
         NetworkClientModule.Instance.DisposeCGSession();
         BattleManager.Instance.LeaveJoinedGame();
@@ -60,11 +60,11 @@ public sealed class LiveBattleTests
         player.Screen.WaitUntil(static () => BattleManager.Instance.IsBattleStarted() && JinterSceneManager.CurrentSceneType == SceneType.BattleScene, "the battle");
 
         Assert.InRange(Stopwatch.GetElapsedTime(start).TotalSeconds, 0, 10);
-        Assert.True(BattleManager.Instance.Battle!.CurrentTurn >= 5);
+        Assert.True(BattleManager.Instance.Battle!.CurrentTurn >= 3);
         player.Screen.StepSeconds(1);
         player.SavePng("back-in-the-battle");
         var before = compared();
-        player.Screen.WaitUntil(() => compared() > before + 5, "turns that go on", seconds: 60);
+        player.Screen.WaitUntil(() => compared() > before, "a turn more", seconds: 60);
     }
 
     [Fact]

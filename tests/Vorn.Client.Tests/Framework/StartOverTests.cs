@@ -115,8 +115,8 @@ public sealed class StartOverTests
 
             try
             {
-                var maker = type.GetConstructors().MinBy(static constructor => constructor.GetParameters().Length)!;
-                return maker.Invoke(new object?[maker.GetParameters().Length]);
+                var maker = type.GetConstructors().MinBy(static constructor => constructor.GetParameters().Length);
+                return maker?.Invoke(new object?[maker.GetParameters().Length]) ?? RuntimeHelpers.GetUninitializedObject(type);
             }
             catch (TargetInvocationException)
             {

@@ -23,5 +23,7 @@ public static class ClanControl
 
     public static OpenScreen ClanDungeonInformationUI { get; } = new();
 
+    public static void ClanPromotionAsync(string name) => Open();
+
     public static void Open() => ComingSoonUI.Open(StringsHelper.Message.ClanMainClanList, "clan");
 }

@@ -196,6 +196,7 @@ public static class ContentsControl
     private static void ShowJoinedTeam()
     {
         Network.OnJoinedTeam -= ShowJoinedTeam;
+        ChatControl.ChatUI.Close(); // the team takes the place of the chat
         if (!ContentsUI.IsOpen)
             OpenScreen();
     }
