@@ -29,7 +29,6 @@ public sealed class LiveBattleTests
     public void An_arena_game_is_played_from_the_search_to_the_trophies()
     {
         using var player = new LobbyScreen(games: Quick);
-        player.ExpectError("Socket error");
         var compared = Enter(player);
 
         player.Screen.WaitUntil(static () => SceneBase.IsOpenPopup<PopupBattleEnd>(), "the end of the game", seconds: 120);
@@ -47,7 +46,6 @@ public sealed class LiveBattleTests
         {
             HeroPhase = Quick.HeroPhase, RoundPause = Quick.RoundPause, UnwatchedTurn = TimeSpan.FromSeconds(2),
         });
-        player.ExpectError("Socket error");
         Enter(player);
         player.Screen.WaitUntil(static () => BattleManager.Instance.Battle?.CurrentTurn >= 3, "the third turn", seconds: 60);
 
@@ -71,8 +69,6 @@ public sealed class LiveBattleTests
     public void When_the_servers_die_the_player_is_told_once_and_starts_over()
     {
         using var player = new LobbyScreen(games: Quick);
-        player.ExpectError("Socket error");
-        player.ExpectError("Connection");
         Enter(player);
         player.Screen.WaitUntil(static () => BattleManager.Instance.Battle?.CurrentTurn >= 3, "the third turn", seconds: 60);
 

@@ -18,7 +18,6 @@ public sealed class LiveGameTests
     public void A_game_goes_from_the_lobby_through_heroes_fights_and_result_back_to_the_lobby()
     {
         using var player = new LobbyScreen(games: Quick);
-        player.ExpectError("Socket error"); // a connection ends while the other side still talks
         player.EnterLobby();
         ContentsControl.Arena();
         player.Screen.StepSeconds(0.3);
