@@ -15,7 +15,7 @@ public sealed class ResultTests
         using var client = new ClientScreen();
         Add("Mira", "Archer", 4310);
         Add("Oswin", "Priest", 1240);
-        Add("Juniper", "Fighter", 6120);
+        Add("Juniper", "Fighter", 140_312);
         Add("Goblin", "Goblin", 9000, isMonster: true);
         BattleAssetData.AddBattleData();
         (BattleResultControl.UIType, BattleResultControl.IsWin, BattleResultControl.IsTeamLeader) = (type, isWin, true);
