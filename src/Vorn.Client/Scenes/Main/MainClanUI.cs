@@ -21,7 +21,7 @@ public sealed class MainClanUI : View
     private readonly ModeCard clanWar = new ModeCard("rose", "battle").At(976, 104).Named("ClanWar");
     private readonly ModeCard rankWar = new ModeCard("violet", "ranking").At(976, 204).Named("RankWar");
     private readonly ModeCard clanShop = new ModeCard("ember", "shop").At(976, 304);
-    private readonly Button back = new Button(Looks.Blue) { Icon = Pieces.Icon("back", 40) }.At(976, 408, 288, 84);
+    private readonly Button back = new Button(Looks.Blue) { Icon = Pieces.Icon("back", 40) }.At(976, 408, 288, 84).Named("Back");
 
     public MainClanUI()
     {

@@ -58,6 +58,7 @@ public static partial class MainControl
         || Closed(RankControl.RankUI)
         || Closed(RewardControl.RewardBoxInformationUI)
         || Closed(TrophyControl.TrophyUI)
+        || Closed(SoloArenaControl.SoloArenaUI, SoloArenaControl.SoloArenaOpponentListUI)
         || Closed(ChatControl.ChatUI, ChatControl.ChatAddWhisperUI);
 
     private static bool LeaveSettings()

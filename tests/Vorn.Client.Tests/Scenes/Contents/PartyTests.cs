@@ -76,7 +76,6 @@ public sealed class PartyTests
     private static LobbyScreen Enter(int matchWait = 0)
     {
         var player = new LobbyScreen(level: AccountAdminLevel.Administrator, matchWait: TimeSpan.FromSeconds(matchWait));
-        player.ExpectError("Socket error"); // a connection ends while the other side still talks
         player.EnterLobby();
         for (var stage = 1000; stage < 1007; stage++)
             player.ClearStage(stage);
