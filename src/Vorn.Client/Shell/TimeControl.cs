@@ -59,15 +59,18 @@ public static partial class TimeControl
     public static void Init()
     {
         UserInfo.Instance.LoggedIn += TakeLogin;
+        UserInfo.Instance.LoggedIn += ChatControl.TakeLogin;
         timeChangeCoroutine = JinterCoroutiner.StartCoroutine(TimeChange());
         SecondChangeHandler += ResetCountDown;
         SecondChangeHandler += UpdateRemainTime;
+        SecondChangeHandler += ChatControl.Tick;
     }
 
     public static void Dispose()
     {
         SecondChangeHandler -= ResetCountDown;
         SecondChangeHandler -= UpdateRemainTime;
+        SecondChangeHandler -= ChatControl.Tick;
     }
 
     private static void TakeLogin(LoginResponse login, LoginNews news)

@@ -1,4 +1,6 @@
+using System.Numerics;
 using GameContents.Battle.Units;
+using Vorn.Client.Scenes.BattleScene.Field;
 using Vorn.Client.Scenes.BattleScene.Hud;
 using Vorn.Engine;
 using Vorn.Engine.Widgets;
@@ -43,6 +45,26 @@ public sealed class MainLayerTests
         Assert.Equal(size == 3.5f ? 2 : (ally + enemy) / 2f, field.Layer.VornLayer.Camera.X);
         var middle = (field.Layer.GetTileFormationToVector(ally, 1, isAlly: true) + field.Layer.GetTileFormationToVector(enemy, 1, isAlly: false)) / 2;
         Assert.Equal(Game.SurfaceWidth / 2, field.Layer.VornLayer.Camera.ToScreen(middle).X, 0.1f);
+    }
+
+    /// <summary>A lone winner may stand on the last cell.</summary>
+    [Theory]
+    [InlineData(-1, BattleCamera.Nearest)]
+    [InlineData(0, BattleCamera.Nearest)]
+    [InlineData(4, BattleCamera.Nearest)]
+    [InlineData(5, 2.8f)]
+    [InlineData(4, BattleCamera.Farthest)]
+    public void Nobody_sees_where_the_scenery_ends(float cell, float size)
+    {
+        using var field = new Field();
+        var camera = field.Layer.VornLayer.Camera;
+        (camera.X, camera.OrthographicSize) = (cell, size);
+
+        var middle = camera.ToScreen(new Vector2(2, 1)).X;
+        var half = Scenery.GroundWidth / 2 * camera.Zoom / BattleCamera.FarthestZoom;
+
+        Assert.InRange(middle - half, float.NegativeInfinity, 0);
+        Assert.InRange(middle + half, Game.SurfaceWidth, float.PositiveInfinity);
     }
 
     [Fact]

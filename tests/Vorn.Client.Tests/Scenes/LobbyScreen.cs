@@ -103,6 +103,13 @@ public sealed class LobbyScreen : IDisposable
         Ask(new ClearStory(stars));
     }
 
+    /// <summary>The first one that takes anybody. The lobby knows it after the next start.</summary>
+    public void JoinClan()
+    {
+        Ask(new GetNewGlobalChats(0, null)); // the residents move in
+        Ask(new AutoJoinClan(Ask(new GetRandomClanInfos()).RandomClanDatas.First(static clan => clan.Clan.AutoJoin).Clan.Name));
+    }
+
     /// <summary>Until it can be clicked, too: nothing can be while the client waits for an answer.</summary>
     public T WaitFor<T>() where T : Node
     {

@@ -30,7 +30,7 @@ public sealed class TourTests
     [InlineData("ChineseTraditional")]
     public void Every_text_can_be_read(string language)
     {
-        using var player = new LobbyScreen(language, AccountAdminLevel.Administrator);
+        using var player = new LobbyScreen(language, AccountAdminLevel.Administrator, warRound: 0);
         Enter(player, language);
         Walk(player, language);
         Assert.True(faults.Count == 0, string.Join('\n', faults));
@@ -57,6 +57,7 @@ public sealed class TourTests
         player.EnterLobby(() => Look(player, language));
         foreach (var stage in Enumerable.Range(1000, 8))
             player.ClearStage(stage);
+        player.JoinClan();
         player.Ask(new CreateCashByAdmin(100_000));
         player.Ask(new CreateGoldByAdmin(1_000_000));
         player.Start();
@@ -100,9 +101,9 @@ public sealed class TourTests
         Assert.Equal(["cut: ", "not f", "on to", "over "], TextFaults.Find(client.Screen).Select(static fault => fault[..5]).Order());
     }
 
-    /// <summary>Another language or account would end this tour and begin a new one, and a live game lasts for minutes.</summary>
+    /// <summary>Another language or account would end this tour and begin a new one. Live games and battles last for minutes.</summary>
     private static bool BreaksOff(Node node) =>
-        node is Dim || node.Name is "QuickMatch" or "StartMatch" or "StartGame" || node.Name.StartsWith("Logout", StringComparison.Ordinal)
+        node is Dim || node.Name is "QuickMatch" or "StartMatch" or "StartGame" or "Challenge" or "ChallengeNext" || node.Name.StartsWith("Logout", StringComparison.Ordinal)
         || node.Parent is ChoicePopup { Parent.Parent: SelectLanguageUI };
 
     private static bool IsAskedToQuit(LobbyScreen player) => player.Screen.Texts.Contains(StringsHelper.GetMessage(StringsHelper.Message.QuitGame));

@@ -1,11 +1,142 @@
+using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
-using Vorn.Client.UI;
+using Vorn.Client.Network.Player;
 
 namespace Vorn.Client;
 
-public static class ChatControl
+/// <summary>
+/// The talk of the region, of the clan and between two players. The servers are asked every second for what is new; what the
+/// player writes comes back that way as well.
+/// </summary>
+public static partial class ChatControl
 {
-    public static OpenScreen ChatUI { get; } = new();
+    /// <summary>So many lines of each talk can be read; older ones make room.</summary>
+    private const int MostLines = 200;
 
-    public static void Open() => ComingSoonUI.Open(StringsHelper.Message.MainChatID, "chat");
+    private static readonly List<IChat> globalChats = [];
+
+    public enum State { None, All, Clan, Whisper }
+
+    /// <summary>What the chat window shows.</summary>
+    public static State CurrentState { get; set; }
+
+    public static OpenScreen<ChatUI> ChatUI { get; } = new();
+
+    public static OpenScreen<ChatAddWhisperUI> ChatAddWhisperUI { get; } = new();
+
+    public static List<IChat> ClanChats { get; } = [];
+
+    public static List<PrivateChatBundle> PrivateChats { get; } = [];
+
+    public static long GlobalRecentID { get; set; }
+
+    /// <summary>The newest line of the clan that the servers know to be read.</summary>
+    public static long ClanRecentID { get; set; }
+
+    public static long PrivateRecentID { get; set; }
+
+    /// <summary>With whom the player whispers.</summary>
+    public static string WhisperUserName { get; set; } = "";
+
+    private static UserInfo User => UserInfo.Instance;
+
+    public static void TakeLogin(LoginResponse login, LoginNews news)
+    {
+        ClanChats.Clear();
+        ClanChats.AddRange(login.ClanChats.OrderBy(static line => line.Id));
+        PrivateChats.Clear();
+        PrivateChats.AddRange(login.PrivateChats);
+        foreach (var conversation in PrivateChats)
+            conversation.Chats = [.. conversation.Chats.OrderBy(static line => line.Id)];
+        GlobalRecentID = login.RecentGlobalChatId;
+        PrivateRecentID = login.LatestCheckedPrivateChatId;
+        ClanRecentID = login.LatestCheckedClanChatId;
+        login.GlobalChatRestrictions.ForEach(static limit => SetUsedCount(limit.ChatType, limit.UsedCountOfToday));
+    }
+
+    public static void Open()
+    {
+        ChatUI.Close();
+        ChatUI.Current = JinterUIManager.AddAbsoluteUI<ChatUI>();
+        ChatUI.Current.Setup();
+    }
+
+    /// <summary>From the oldest to the newest.</summary>
+    public static IEnumerable<IChat> GetLines() => CurrentState switch
+    {
+        State.All => globalChats,
+        State.Clan => ClanChats,
+        State.Whisper => FindConversation(WhisperUserName)?.Chats ?? [],
+        _ => [],
+    };
+
+    public static PrivateChatBundle? FindConversation(string nickname) => PrivateChats.Find(conversation => conversation.Info.RelatedNickname == nickname);
+
+    /// <summary>Another clan talks about other things.</summary>
+    public static void ForgetClan()
+    {
+        ClanChats.Clear();
+        ClanRecentID = 0;
+    }
+
+    public static void Reset()
+    {
+        CurrentState = State.None;
+        globalChats.Clear();
+        ClanChats.Clear();
+        PrivateChats.Clear();
+        GlobalRecentID = ClanRecentID = PrivateRecentID = 0;
+        WhisperUserName = "";
+        isReloginTold = false;
+        Waits.Clear();
+        UsedCounts.Clear();
+    }
+
+    // What the servers have sent, the newest line first
+
+    private static void AddGlobalChatData(List<GlobalChat> chats)
+    {
+        AddLines(globalChats, chats, State.All);
+        if (chats is [var newest, ..])
+            GlobalRecentID = newest.Id;
+    }
+
+    private static void AddClanChatData(List<ClanChat> chats) => AddLines(ClanChats, chats, State.Clan);
+
+    private static void AddPrivateChatData(List<PrivateChatBundle> news)
+    {
+        foreach (var (info, chats) in news.Select(static bundle => (bundle.Info, bundle.Chats)))
+        {
+            var conversation = FindConversation(info.RelatedNickname);
+            if (conversation is null)
+                PrivateChats.Add(conversation = new PrivateChatBundle(info, []));
+            else if (conversation.Info.RecentChatId == info.RecentChatId)
+                continue;
+
+            conversation.Info.RecentChatId = info.RecentChatId;
+            var isRead = CurrentState == State.Whisper && WhisperUserName == info.RelatedNickname;
+            AddLines(conversation.Chats, chats, isRead ? State.Whisper : State.None);
+            if (isRead)
+                ReadPrivateChatAsync(info.RecentChatId);
+            ChatUI.Current?.RefreshConversations();
+        }
+    }
+
+    /// <summary>Two questions can be on their way at once, and both bring the same lines.</summary>
+    private static void AddLines<TLine>(List<TLine> known, IReadOnlyList<IChat> news, State shownIn) where TLine : class, IChat
+    {
+        for (var i = news.Count - 1; i >= 0; i--)
+        {
+            var line = news[i];
+            if (known.Exists(old => old.Id == line.Id))
+                continue;
+
+            known.Add((TLine)line);
+            if (known.Count > MostLines)
+                known.RemoveAt(0);
+            if (shownIn == CurrentState)
+                ChatUI.Current?.AddLine(line);
+            MainControl.MainScene?.MainSceneUI.Current?.MainChatUI.Refresh(line);
+        }
+    }
 }

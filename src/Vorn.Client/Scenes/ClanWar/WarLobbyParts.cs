@@ -45,26 +45,14 @@ public sealed class ClanWarLobbyClanData : Node
     }
 }
 
-/// <summary>One of the player's two stored decks, and the way to its items.</summary>
-public sealed class ClanWarLobbyDeckItem : Node
+/// <summary>The player's decks as they stand beside the opponents.</summary>
+public sealed class ClanWarLobbyDeckItem : StoredDeckPanel
 {
-    private readonly Label title = new Label(Texts.Value).At(60, 14, 360, 40);
     private readonly ClanWarLobbyUIItem heroes = new ClanWarLobbyUIItem(97, 60).At(20, 66);
 
-    public ClanWarLobbyDeckItem(string icon)
-    {
-        this.Sized(584, 152);
-        Add([Pieces.Well(0, 0, 584, 152), Pieces.Icon(icon, 36).At(16, 16), title, heroes, Set]);
-    }
+    public ClanWarLobbyDeckItem(string icon) : base(icon, 584, 152) => Add(heroes);
 
-    public Button Set { get; } = new Button(Looks.Blue).At(436, 8, 136, 56).Named("Set");
-
-    public void Setup(bool isOffense)
-    {
-        title.Text = StringsHelper.GetMessage(isOffense ? Message.ClanWarMyAtkDeck : Message.ClanWarMyDefDeck);
-        Set.Text = StringsHelper.GetMessage(Message.Settings);
-        heroes.SetDeck(OneRoundBattleManager.AccountLevel, OneRoundBattleManager.Instance.GetDeck(isOffense));
-    }
+    protected override void ShowDeck(int accountLevel, List<AutoSettingCharacterData> deck) => heroes.SetDeck(accountLevel, deck);
 }
 
 /// <summary>A member of the other clan: to be challenged, or how it went.</summary>

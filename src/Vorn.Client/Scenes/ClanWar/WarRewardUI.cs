@@ -50,7 +50,7 @@ public abstract class WarRewardUI : WarWindow
                     texts[i] = new Label(Texts.InkHint).At(70, 10, width - 102, 30),
                     Pieces.Icon("clan-point", 36).At(68, 44),
                     new Label(Texts.Ink.Sized(22), MainControl.ParseProperty(row.ClanPoints)).At(108, 44, 90, 36),
-                    new Picture(AtlasControl.GetCommonIcon(row.Chest)).At(width - 90, 26, 60, 60),
+                    new Picture(AtlasControl.GetCommonIcon(row.Chest)).At(width - 84, 36, 50, 50),
                 ]);
                 Add(line);
             }

@@ -8,15 +8,19 @@ namespace Vorn.Client;
 /// <summary>A sheet over a war's lobby or bracket, with its title on a ribbon.</summary>
 public abstract class WarWindow : UIItem
 {
+    /// <summary>So that the button stays on the screen.</summary>
+    private const float FarthestRight = 1208;
+
     private readonly Ribbon title;
     private readonly Button close;
 
     protected WarWindow(float width, float height)
     {
         PopsUp();
+        var left = (Game.SurfaceWidth - width) / 2;
         title = new Ribbon(width / 2, -38);
-        close = new Button(Looks.Close).At(width - 36, -26).Named("Close");
-        Sheet = new Node { Pieces.Popup(0, 0, width, height), title, close }.At((Game.SurfaceWidth - width) / 2, (Game.SurfaceHeight - height) / 2 + 12, width, height);
+        close = new Button(Looks.Close).At(Math.Min(width - 36, FarthestRight - left), -26).Named("Close");
+        Sheet = new Node { Pieces.Popup(0, 0, width, height), title, close }.At(left, (Game.SurfaceHeight - height) / 2 + 12, width, height);
     }
 
     protected Node Sheet { get; }

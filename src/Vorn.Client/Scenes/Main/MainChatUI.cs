@@ -1,3 +1,4 @@
+using Protocol.GameWebAndClient;
 using Vorn.Client.UI;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
@@ -11,8 +12,8 @@ namespace Vorn.Client;
 public sealed class MainChatUI : View
 {
     private readonly Button chat = new Button(new ButtonLook("ui", "panel-strip", "panel-strip", "panel-strip", Texts.Body, 0, 2)).Sized(440, 64);
-    private readonly Label nickname = new Label(Texts.Caption.Coloured(new(0x7e, 0xea, 0xdb))).At(72, 6, 352, 26);
-    private readonly Label contents = new Label(Texts.Caption.Coloured(Colours.Cream)).At(72, 31, 352, 26);
+    private readonly Label nickname = new Label(Texts.Caption.Plain.Coloured(new(0x7e, 0xea, 0xdb))).At(72, 6, 352, 26);
+    private readonly Label contents = new Label(Texts.Caption.Plain.Coloured(Colours.Cream)).At(72, 31, 352, 26);
 
     public MainChatUI() => BuildOnce();
 
@@ -29,6 +30,12 @@ public sealed class MainChatUI : View
         nickname.Text = StringsHelper.GetMessage(Message.MainChatID);
         contents.Text = StringsHelper.GetMessage(Message.MainChatContents);
         On(chat, OnClickChat);
+    }
+
+    public void Refresh(IChat line)
+    {
+        nickname.Text = line.SenderName;
+        contents.Text = ChatLine.GetContents(line);
     }
 
     public void OnClickChat()

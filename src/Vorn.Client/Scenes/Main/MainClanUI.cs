@@ -21,7 +21,7 @@ public sealed class MainClanUI : View
     private readonly ModeCard clanWar = new ModeCard("rose", "battle").At(976, 104).Named("ClanWar");
     private readonly ModeCard rankWar = new ModeCard("violet", "ranking").At(976, 204).Named("RankWar");
     private readonly ModeCard clanShop = new ModeCard("ember", "shop").At(976, 304);
-    private readonly Button back = new Button(Looks.Blue) { Icon = Pieces.Icon("back", 40) }.At(976, 408, 288, 84);
+    private readonly Button back = new Button(Looks.Blue) { Icon = Pieces.Icon("back", 40) }.At(976, 408, 288, 84).Named("Back");
 
     public MainClanUI()
     {
@@ -55,8 +55,8 @@ public sealed class MainClanUI : View
     {
         SetTranslation();
         Refresh();
-        On(clanList, ClanControl.Open);
-        On(clanInformation, ClanControl.Open);
+        On(clanList, ClanControl.OpenList);
+        On(clanInformation, ClanControl.LoadClanInformationAsync);
         On(clanShop, OnClickClanShop);
         On(clanDungeon, OnClickClanDungeon);
         On(clanDungeonInformation, OnClickClanDungeonInformation);
@@ -129,6 +129,6 @@ public sealed class MainClanUI : View
     private static void OnClickClanDungeonInformation()
     {
         SoundManager.PlayClickLevel1();
-        ComingSoonUI.Open(Message.ClanMainClanDungeon, "clan-dungeon");
+        ClanControl.OpenDungeonInformation();
     }
 }

@@ -57,7 +57,9 @@ public static partial class MainControl
         || Closed(MailControl.MailUI)
         || Closed(RankControl.RankUI)
         || Closed(RewardControl.RewardBoxInformationUI)
-        || Closed(TrophyControl.TrophyUI);
+        || Closed(TrophyControl.TrophyUI)
+        || Closed(SoloArenaControl.SoloArenaUI, SoloArenaControl.SoloArenaOpponentListUI)
+        || Closed(ChatControl.ChatUI, ChatControl.ChatAddWhisperUI);
 
     private static bool LeaveSettings()
     {

@@ -14,7 +14,7 @@ public sealed class MainScene : BaseScene
         SetupControl.SetupUI, SetupControl.SelectLanguageUI, SetupControl.SelectServerUI, ContentsControl.ContentsUI, UserDataControl.ChangeNicknameUI,
         UserDataControl.UserDataUI, ShopControl.ShopUI, ClanControl.ClanListUI, ClanControl.ClanInformationMiniUI, ClanControl.ClanCreateUI,
         ClanControl.ClanInformationUI, ClanControl.ClanIntroductionUI, ClanControl.ClanSymbolChangeUI, ClanControl.ClanMemberDataUI,
-        ClanControl.ClanApprovalUI, ChatControl.ChatUI,
+        ClanControl.ClanApprovalUI, ChatControl.ChatUI, SoloArenaControl.SoloArenaOpponentListUI, SoloArenaControl.SoloArenaUI,
     ];
 
     private JinterCoroutiner? lateNotices;

@@ -45,7 +45,6 @@ public sealed partial class MainSceneUI : UIItem, IHasNotices
 
     // What both views have
 
-    private readonly MainChatUI mainChatUI = new MainChatUI().At(16, 560);
     private readonly TournamentUI tournamentUI = new TournamentUI().At(16, 104);
     private readonly Button adminPageBtn = new Button(Looks.RoundGold) { Icon = Pieces.Icon("settings", 36) }.At(320, 104, 64, 64);
 
@@ -82,6 +81,8 @@ public sealed partial class MainSceneUI : UIItem, IHasNotices
 
     public UserInformationUI UserInformationUI { get; } = new UserInformationUI().At(16, 12);
 
+    public MainChatUI MainChatUI { get; } = new MainChatUI().At(16, 560);
+
     public PropertyUI PropertyUI { get; } = new PropertyUI().At(608, 12);
 
     /// <summary>The clan's side is shown.</summary>
@@ -111,7 +112,7 @@ public sealed partial class MainSceneUI : UIItem, IHasNotices
 
         return new Node
         {
-            mainClanUI, mainGO, UserInformationUI, PropertyUI, tournamentUI, mainChatUI, adminPageBtn, dungeonReward, dungeonRewardInformation, menu,
+            mainClanUI, mainGO, UserInformationUI, PropertyUI, tournamentUI, MainChatUI, adminPageBtn, dungeonReward, dungeonRewardInformation, menu,
         }.Stretched();
     }
 
@@ -164,7 +165,7 @@ public sealed partial class MainSceneUI : UIItem, IHasNotices
         IsClan = false;
         middleUIAnimator.Play("Main");
         mainClanUI.Setup();
-        mainChatUI.Setup();
+        MainChatUI.Setup();
         UpdateNotices();
         MailControl.RefreshInBackground();
         MainControl.UpdateRewardNotice();
@@ -181,7 +182,7 @@ public sealed partial class MainSceneUI : UIItem, IHasNotices
     public override void DisposeUI()
     {
         Log.Debug("[MainSceneUI] DisposeUI()");
-        foreach (var part in new View[] { this, UserInformationUI, PropertyUI, mainClanUI, mainChatUI, tournamentUI })
+        foreach (var part in new View[] { this, UserInformationUI, PropertyUI, mainClanUI, MainChatUI, tournamentUI })
             part.ClearListeners();
         JinterUIManager.RemoveCurrentFingerPoint();
     }

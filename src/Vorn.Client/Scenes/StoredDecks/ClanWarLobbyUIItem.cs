@@ -11,7 +11,7 @@ namespace Vorn.Client;
 /// <summary>The heroes of a stored deck side by side, each with its combat power.</summary>
 public sealed class ClanWarLobbyUIItem : Node
 {
-    private const float NarrowStep = 46;
+    private const float NarrowStep = 50;
 
     /// <summary>Between two numbers.</summary>
     private const float Gap = 5;

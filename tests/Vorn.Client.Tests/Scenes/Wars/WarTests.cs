@@ -11,55 +11,107 @@ public sealed class WarTests : IDisposable
 
     public void Dispose() => player.Dispose();
 
-    private void JoinClan(int? warRound = null, TimeProvider? clock = null)
+    private void EnterLobby(int? warRound, TimeProvider? clock)
     {
         player = new LobbyScreen(warRound: warRound, clock: clock);
         player.EnterLobby();
         player.Ask(new GetNewGlobalChats(0, null)); // the residents move in
-        var clan = player.Ask(new GetRandomClanInfos()).RandomClanDatas.First(static clan => clan.Clan.AutoJoin);
-        player.Ask(new AutoJoinClan(clan.Clan.Name));
         foreach (var stage in Enumerable.Range(1000, 8))
             player.ClearStage(stage);
+    }
+
+    private void JoinClan(int? warRound = null, TimeProvider? clock = null)
+    {
+        EnterLobby(warRound, clock);
+        player.JoinClan();
         player.Start();
+    }
+
+    private void EnterWar(string war = "ClanWar")
+    {
         player.WaitFor<MainSceneUI>();
-        TimeControl.SetContentsResetSeconds(2 * TimeControl.HOUR);
+        TimeControl.SetContentsResetSeconds(2 * TimeControl.HOUR); // in the last one it is closed
         player.Screen.Click("Clan");
         player.Screen.StepSeconds(1);
-        player.SavePng("clan-side");
+        player.Screen.Click(war);
+        if (war == "ClanWar")
+            player.WaitFor<ClanWarLobbyOpponentDeckItem>();
+        player.Screen.StepSeconds(1);
     }
 
     [Fact]
-    public void A_member_of_the_other_clan_is_attacked()
+    public void A_member_of_the_other_clan_is_attacked_and_the_next_day_tells_who_has_won()
     {
-        JoinClan();
-        player.Screen.Click("ClanWar");
-        player.WaitFor<ClanWarLobbyOpponentDeckItem>();
-        player.Screen.StepSeconds(1);
+        var clock = new MovedClock();
+        JoinClan(clock: clock);
+        EnterWar();
         player.SavePng("clan-war");
+        foreach (var window in (string[])["Contribution", "Reward"])
+        {
+            player.Screen.Click(window);
+            player.Screen.WaitUntil(static () => JinterUIManager.PopupCount == 1);
+            player.Screen.StepSeconds(0.5);
+            player.SavePng("clan-war-" + window);
+            player.Screen.Click("Close");
+            player.Screen.StepSeconds(0.5);
+        }
 
         player.Screen.Click("ChallengeNext");
+        Fight("clan-war");
+        player.WaitFor<Alert>();
+        player.Screen.StepSeconds(1);
+        player.SavePng("clan-war-result");
+
+        clock.DaysLater = 1;
+        player.Start();
+        EnterWar();
+        player.WaitFor<ClanWarResultUI>();
+        player.Screen.StepSeconds(0.5);
+        player.SavePng("clan-war-yesterday");
+    }
+
+    [Fact]
+    public void A_duel_leads_back_to_the_duels()
+    {
+        EnterLobby(null, null);
+        player.Start();
+        player.WaitFor<MainSceneUI>();
+        player.Screen.Click("Duel");
+        player.WaitFor<SoloArenaUI>();
+        player.Screen.StepSeconds(0.5);
+        player.SavePng("solo-arena");
+        var point = OneRoundBattleManager.Instance.MyData.Point;
+        player.Screen.Click("ShowOpponents");
+        player.WaitFor<SoloArenaOpponentListUI>();
+        player.Screen.StepSeconds(0.5);
+        player.SavePng("solo-arena-opponents");
+        player.Screen.Click("Challenge");
+        Fight("solo-arena");
+        player.WaitFor<SoloArenaUI>();
+        player.Screen.StepSeconds(0.5);
+        player.SavePng("solo-arena-after");
+        Assert.NotEqual(point, OneRoundBattleManager.Instance.MyData.Point);
+    }
+
+    private void Fight(string picture)
+    {
         for (var round = 0; round < 2; round++)
         {
             player.Screen.WaitUntil(() => BattleManager.Instance.DeckMatch?.Round == round && BattleManager.Instance.Battle?.CurrentTurn > 3, "battle " + round);
-            player.SavePng("clan-war-battle-" + round);
+            player.SavePng($"{picture}-battle-{round}");
         }
 
         player.Screen.WaitUntil(static () => SceneBase.IsOpenPopup<PopupBattleEnd>(), "the end", 60);
         player.Screen.StepSeconds(1);
-        player.SavePng("clan-war-end");
+        player.SavePng(picture + "-end");
         player.Screen.Click(player.Screen.Game.Overlay.Descendants().OfType<PopupBattleEnd>().Single());
-        player.WaitFor<Alert>();
-        player.Screen.StepSeconds(1);
-        player.SavePng("clan-war-result");
     }
 
     [Fact]
     public void Items_are_chosen_by_hand_and_by_the_computer()
     {
         JoinClan();
-        player.Screen.Click("ClanWar");
-        player.WaitFor<ClanWarLobbyOpponentDeckItem>();
-        player.Screen.StepSeconds(0.5);
+        EnterWar();
         player.Screen.Click(player.Find<ClanWarLobbyDeckItem>()!.Set);
         player.WaitFor<AutoSettingHeroSelector>();
         player.Screen.StepSeconds(1);
@@ -102,7 +154,7 @@ public sealed class WarTests : IDisposable
     public void The_bracket_of_each_day_shows_its_matches(int round)
     {
         JoinClan(round);
-        player.Screen.Click("RankWar");
+        EnterWar("RankWar");
         player.WaitFor<ClanRankWarConfrontTableItem>();
         player.Screen.StepSeconds(1.5);
         player.SavePng("rank-war-" + round);
@@ -122,10 +174,7 @@ public sealed class WarTests : IDisposable
         player.Ask(new LoadClanRankingWarMatchClan());
         clock.DaysLater++;
         player.Start();
-        player.WaitFor<MainSceneUI>();
-        player.Screen.Click("Clan");
-        player.Screen.StepSeconds(1);
-        player.Screen.Click("RankWar");
+        EnterWar("RankWar");
         player.WaitFor<ClanRankWarResultUI>();
         player.Screen.StepSeconds(1);
         player.SavePng("rank-war-result");

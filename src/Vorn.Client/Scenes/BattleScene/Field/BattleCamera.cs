@@ -46,7 +46,10 @@ public sealed class BattleCamera
     public Vector2 Offset => shakeOffset - new Vector2(0, MathF.Round(Lift * LiftedBy));
 
     /// <summary>The place of the field in the middle of the screen.</summary>
-    private float Middle => MiddleCell + (X - MiddleCell) * CellWidth;
+    private float Middle => MiddleCell + Math.Clamp((X - MiddleCell) * CellWidth, -Reach, Reach);
+
+    /// <summary>Beyond it, one would see where the scenery ends.</summary>
+    private float Reach => Scenery.GroundWidth / 2 / FarthestZoom - (Game.SurfaceWidth / 2 + ShakeReach) / Zoom;
 
     /// <summary>How far away it has to be for so much of the field.</summary>
     public static float SizeToShow(float width) => Math.Clamp(width * Game.SurfaceHeight / Game.SurfaceWidth - Distance, Nearest, Farthest);

@@ -217,8 +217,7 @@ public sealed class MainLayer : Node
         }
 
         var (left, right) = (places.Min(), places.Max());
-        var middle = Math.Clamp(Camera.CellAt((left + right) / 2), 0, MapWidth - 1); // beyond, the scenery ends
-        GoTo(middle, BattleCamera.SizeToShow(right - left + 2 * RoomBeside), null);
+        GoTo(Camera.CellAt((left + right) / 2), BattleCamera.SizeToShow(right - left + 2 * RoomBeside), null);
     }
 
     private void GoTo(float x, float size, Action? endCallback)

@@ -14,6 +14,9 @@ namespace Vorn.Client.Scenes.BattleScene.Field;
 [ProgramWide]
 public sealed class Scenery(string name, BattleCamera camera) : Node
 {
+    /// <summary>Of the ground, seen from the farthest point.</summary>
+    public const float GroundWidth = 1600 * Enlarged;
+
     /// <summary>The drawing is made a little larger, so that its ground reaches down to the screen's lower edge.</summary>
     private const float Enlarged = 1.2f;
 
@@ -25,7 +28,7 @@ public sealed class Scenery(string name, BattleCamera camera) : Node
     /// <summary>Room around the finished picture, for when the ground shakes.</summary>
     private const int Margin = 12;
 
-    private static readonly SKSize Drawing = new(1600 * Enlarged, 720 * Enlarged);
+    private static readonly SKSize Drawing = new(GroundWidth, 720 * Enlarged);
     private static readonly string[][] Groups = [["sky", "far"], ["mid", "ground", "front"]];
 
     /// <summary>Of every scenery seen so far: each round is a scene of its own and must not load them again.</summary>

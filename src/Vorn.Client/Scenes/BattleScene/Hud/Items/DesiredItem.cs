@@ -52,6 +52,8 @@ public class DesiredItem : ItemIcon
 public sealed class DesiredItemWithButton : DesiredItem
 {
     private const int WishText = 10089;
+    private const float ButtonText = 20;
+    private const float LongestWish = 60;
 
     private readonly Button desiredButton;
     private readonly ColourBox disactiveIcon;
@@ -59,7 +61,9 @@ public sealed class DesiredItemWithButton : DesiredItem
     public DesiredItemWithButton(float size) : base(size)
     {
         desiredButton = new Button(Looks.Blue, StringsTemplate.GetByTemplateId(WishText));
-        desiredButton.Label.Style = desiredButton.Label.Style.Sized(20);
+        var label = desiredButton.Label;
+        label.Style = label.Style.Sized(ButtonText);
+        label.Style = label.Style.Sized(MathF.Min(ButtonText, ButtonText * LongestWish / label.FullWidth)); // some languages need more room
         disactiveIcon = new ColourBox(Colours.Night.WithAlpha(0x90), size * 0.19f) { IgnoresPointer = true };
         Add([disactiveIcon.At(0, 0, size, size).Hidden(), desiredButton.At(size / 2 - 40, size + 12, 80, 56)]);
         desiredButton.Clicked += OnDesiredButtonClick;

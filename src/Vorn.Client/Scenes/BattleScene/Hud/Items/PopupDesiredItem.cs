@@ -129,20 +129,6 @@ public sealed class PopupDesiredItem : PopupBase, IItemManager
     {
     }
 
-    public bool HavePopup() => false;
-
-    public void RemovePopup()
-    {
-    }
-
-    public void OnDropItem(ItemIcon itemIcon, ItemContainerType itemContainerType)
-    {
-    }
-
-    public void OnDropItem(ItemIcon itemIcon, InventorySlot inventorySlot)
-    {
-    }
-
     public Node GetDragAndDropLayer() => this;
 
     /// <summary>A quality, with its colour before the name.</summary>

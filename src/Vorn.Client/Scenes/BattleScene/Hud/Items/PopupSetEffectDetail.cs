@@ -117,19 +117,5 @@ public sealed class PopupSetEffectDetail : PopupBase, IItemManager
     {
     }
 
-    public bool HavePopup() => false;
-
-    public void RemovePopup()
-    {
-    }
-
-    public void OnDropItem(ItemIcon itemIcon, ItemContainerType itemContainerType)
-    {
-    }
-
-    public void OnDropItem(ItemIcon itemIcon, InventorySlot inventorySlot)
-    {
-    }
-
     public Node GetDragAndDropLayer() => this;
 }

@@ -1,0 +1,130 @@
+using Protocol.GameWebAndClient;
+using Vorn.Client.Network;
+using Vorn.Client.UI;
+using Message = Vorn.Client.UI.StringsHelper.Message;
+
+namespace Vorn.Client;
+
+public static partial class ChatControl
+{
+    private const int SecondsBetweenShares = 60;
+
+    /// <summary>Seconds until the player may share something of that kind again.</summary>
+    private static readonly Dictionary<ChatType, int> Waits = [];
+
+    /// <summary>How often a kind was shared today.</summary>
+    private static readonly Dictionary<ChatType, int> UsedCounts = [];
+
+    /// <summary>Of today, to everybody.</summary>
+    public static int ClanPromoteCount => UsedCounts.GetValueOrDefault(ChatType.ClanPromotion);
+
+    private static Regions Region => User.UserResourceData.Region;
+
+    // What the player writes. It is shown when the servers send it back.
+
+    public static void GlobalChatAsync(ChatType chatType, string contents, int code = 0, Action? completion = null) =>
+        Post(new CreateGlobalChat(MakeLine(chatType, contents, code), Region), static answer => answer.CreateChatResult, "GlobalChatAsync", completion);
+
+    public static void ClanChatAsync(ChatType chatType, string contents, int code = 0, Action? completion = null) =>
+        Post(new CreateClanChat(MakeLine(chatType, contents, code), Region), static answer => answer.CreateChatResult, "ClanChatAsync", completion);
+
+    /// <summary>To <see cref="WhisperUserName"/>.</summary>
+    public static void PrivateChatAsync(ChatType chatType, string contents, int code = 0, Action? completion = null) =>
+        Post(new CreatePrivateChat(WhisperUserName, MakeLine(chatType, contents, code), Region), static answer => answer.CreateChatResult, "PrivateChatAsync", completion);
+
+    /// <summary>Readers of a clan dungeon's code are told the floor.</summary>
+    private static ChatRequest MakeLine(ChatType chatType, string contents, int code) =>
+        new() { ChatType = chatType, Content = contents, Code = code, StageNo = NetworkClientModule.Instance.ClanDungeonStage };
+
+    private static async void Post<TResponse>(ICommonRequest<TResponse> request, Func<TResponse, CreateChatResult> getResult, string operation, Action? completion)
+        where TResponse : class, ICommonResponse
+    {
+        var answer = await WebServerClientModule.Instance.CommonRequest(request);
+        if (answer.Ok)
+            completion?.Invoke();
+        else if (answer is not { IsTold: false, Response: { } refused })
+            return;
+        else if (getResult(refused) == CreateChatResult.BannedChat)
+            Prompts.Tell(Message.Profanitycannotbeused);
+        else
+            Prompts.TellRefusal($"[ChatControl] {operation}() response : {refused.Ok} reason : {refused.FailReason}");
+    }
+
+    // Conversations
+
+    public static async void CheckUserNameAsync(string nickname, Action completion)
+    {
+        if (await Servers.Ask(new CheckUserExists(nickname), Message.ChatFindUserError) is null)
+            return;
+
+        AddWhisper(nickname);
+        completion();
+    }
+
+    /// <summary>Opens the conversation, which begins empty with somebody new.</summary>
+    public static void AddWhisper(string nickname)
+    {
+        if (FindConversation(nickname) is null)
+            PrivateChats.Add(new PrivateChatBundle(new PrivateChatInfo { RelatedNickname = nickname, RecentReadChatId = -1, RecentChatId = -1, ExitedChatId = -1 }, []));
+        ChatUI.Current?.ShowWhisper(nickname);
+    }
+
+    private static async void ReadPrivateChatAsync(long readChatId)
+    {
+        var partner = WhisperUserName;
+        if (await Send(new CheckPrivateChat(partner, readChatId), "ReadPrivateChatAsync") && FindConversation(partner) is { } conversation)
+        {
+            conversation.Info.RecentReadChatId = readChatId;
+            ChatUI.Current?.RefreshConversations();
+        }
+    }
+
+    /// <summary>The player reads that conversation now.</summary>
+    public static void SetPrivateChat(PrivateChatBundle conversation)
+    {
+        CurrentState = State.Whisper;
+        WhisperUserName = conversation.Info.RelatedNickname;
+        if (conversation.Info.RecentReadChatId != conversation.Info.RecentChatId)
+            ReadPrivateChatAsync(conversation.Info.RecentChatId);
+    }
+
+    public static async void PrivateExitAsync(PrivateChatInfo conversation)
+    {
+        if (await Servers.Ask(new ExitPrivateChat(conversation.RelatedNickname, conversation.RecentChatId), "[ChatControl] PrivateExitAsync() response : ") is null)
+            return;
+
+        PrivateChats.RemoveAll(known => known.Info.RelatedNickname == conversation.RelatedNickname);
+        ChatUI.Current?.ShowAll();
+    }
+
+    // Not everything can be shared all the time
+
+    /// <summary>True when the player has to wait, and knows how long.</summary>
+    public static bool HasToWait(ChatType shared)
+    {
+        if (!Waits.TryGetValue(shared, out var seconds))
+            return false;
+
+        Prompts.Tell(StringsHelper.GetMessage(Message.ChatQuickShareCooltime, seconds));
+        return true;
+    }
+
+    public static void StartWait(ChatType shared) => Waits[shared] = SecondsBetweenShares;
+
+    private static void ChatCooltime()
+    {
+        foreach (var shared in Waits.Keys.ToArray())
+        {
+            if (--Waits[shared] == 0)
+                Waits.Remove(shared);
+        }
+    }
+
+    /// <summary>Fewer than before: a new day has begun, and it begins with a wait.</summary>
+    public static void SetUsedCount(ChatType shared, int count)
+    {
+        if (count < UsedCounts.GetValueOrDefault(shared))
+            StartWait(shared);
+        UsedCounts[shared] = count;
+    }
+}

@@ -1,0 +1,244 @@
+using Protocol.GameWebAndClient;
+using Vorn.Client.Framework;
+using Vorn.Client.Network.Player;
+using Vorn.Client.UI;
+using Vorn.Client.UI.Style;
+using Vorn.Engine;
+using Vorn.Engine.Motion;
+using Vorn.Engine.Views;
+using Vorn.Engine.Widgets;
+using Message = Vorn.Client.UI.StringsHelper.Message;
+using Talk = Vorn.Client.ChatControl.State;
+
+namespace Vorn.Client;
+
+/// <summary>The chat: whom to talk to on the left, what was said on the right.</summary>
+[View("Prefabs/Main/Chat/ChatUI")]
+public sealed class ChatUI : UIItem
+{
+    private const int LongestLine = 100;
+    private const int MostRows = 200;
+
+    /// <summary>Who reads older lines is left alone by new ones.</summary>
+    private const float NearTheEnd = 120;
+
+    private readonly MenuFrame frame = new();
+    private readonly Label chatNotice = new Label(Texts.Caption.Right).At(640, 20, 624, 44);
+    private readonly ChatTalk all = new ChatTalk("chat").At(40, 120).Named("All");
+    private readonly ChatTalk clan = new ChatTalk("clan").At(40, 192).Named("Clan");
+    private readonly ScrollList<ChatUIListItem> conversations = new ScrollList<ChatUIListItem> { Gap = 8, FadesInto = Colours.Plum }.At(40, 286, 264, 314);
+    private readonly Button addChat = new Button(Looks.Blue).At(40, 612, 264, 68).Named("AddChat");
+    private readonly Column contents = new(4);
+    private readonly ScrollArea lines = new ScrollArea { FadesInto = Colours.Well }.At(384, 124, 824, 468);
+    private readonly Button quickChat = new Button(Looks.Blue with { Label = Texts.Button.Sized(20) }) { Icon = Pieces.Icon("arrow-up", 28) }.At(364, 612, 136, 68).Named("Quick");
+    private readonly TextInput inputChat = Pieces.Input(508, 614, 560, 64).Named("ChatInput");
+    private readonly Button transmission = new Button(Looks.Gold with { Label = Texts.Button }).At(1076, 612, 168, 68).Named("Send");
+    private readonly ChatQuickUI chatQuickUI = new ChatQuickUI().At(364, 516);
+    private readonly ChatQuickBox chatQuickBox = new();
+    private readonly List<ChatUIItem> rows = [];
+
+    public ChatUI() => FadesOut();
+
+    protected override Node Build()
+    {
+        addChat.Add([Pieces.Icon("chat", 44).At(80, 7), Pieces.Icon("plus", 32).At(130, 13)]);
+        inputChat.MaxLength = LongestLine;
+        lines.Add(contents);
+        return new Node
+        {
+            frame, chatNotice, Pieces.Window(16, 96, 312, 608), all, clan, new ColourBox(Colours.Violet).At(44, 270, 256, 3), conversations, addChat,
+            Pieces.Window(344, 96, 920, 608), Pieces.Well(364, 116, 880, 484), lines, Pieces.ScrollBar(lines, 1216, 128, 460), quickChat, inputChat, transmission,
+            chatQuickUI, chatQuickBox,
+        }.Stretched();
+    }
+
+    public void Setup()
+    {
+        chatNotice.Text = StringsHelper.GetMessage(Message.ChatNotice);
+        all.Title = ChatLine.GetLabel(Talk.All);
+        clan.Title = ChatLine.GetLabel(Talk.Clan);
+        clan.Enabled = UserInfo.Instance.ClanData is not null;
+        clan.Alpha = clan.Enabled ? 1 : 0.5f;
+        quickChat.Text = StringsHelper.GetMessage(Message.ChatQuick);
+        inputChat.Hint = StringsHelper.GetMessage(Message.ChatInputMessage);
+        inputChat.SetSilently("");
+        transmission.Text = StringsHelper.GetMessage(Message.ChatTransmission);
+        chatQuickUI.Setup(() => SetQuickMenu(false));
+        On(frame.Back, OnClickClose);
+        On(all, WithSound(ShowAll));
+        On(clan, WithSound(ShowClan));
+        On(addChat, WithSound(OnClickAddWhisper));
+        On(quickChat, WithSound(() => SetQuickMenu(!chatQuickUI.Active)));
+        On(transmission, WithSound(OnClickTransmission));
+        inputChat.Submitted += OnSubmitted;
+        Undo(() => inputChat.Submitted -= OnSubmitted);
+        ShowAll();
+        inputChat.Focus();
+    }
+
+    public override void DisposeUI()
+    {
+        ChatControl.ChatAddWhisperUI.Close();
+        ChatControl.CurrentState = Talk.None;
+        chatQuickUI.ClearListeners();
+        SetQuickMenu(false);
+        chatQuickBox.Close();
+        conversations.Clear();
+        Trim(0);
+        ClearListeners();
+    }
+
+    private static Action WithSound(Action action) => () =>
+    {
+        SoundManager.PlayClickLevel2();
+        action();
+    };
+
+    // Whom to talk to
+
+    public void ShowAll()
+    {
+        ChatControl.CurrentState = Talk.All;
+        ShowTalk(ChatLine.GetLabel(Talk.All));
+    }
+
+    private void ShowClan()
+    {
+        if (UserInfo.Instance.ClanData is null)
+            return;
+
+        ChatControl.CurrentState = Talk.Clan;
+        ShowTalk(ChatLine.GetLabel(Talk.Clan));
+    }
+
+    public void ShowWhisper(string partner)
+    {
+        if (ChatControl.FindConversation(partner) is not { } conversation)
+            return;
+
+        ChatControl.SetPrivateChat(conversation);
+        ShowTalk(ChatLine.GetLabel(partner));
+    }
+
+    private void ShowTalk(string title)
+    {
+        frame.Title = title;
+        all.IsChosen = ChatControl.CurrentState == Talk.All;
+        clan.IsChosen = ChatControl.CurrentState == Talk.Clan;
+        chatQuickBox.Close();
+        chatQuickUI.Refresh();
+        RefreshConversations();
+        Trim(0);
+        foreach (var line in ChatControl.GetLines())
+            AddRow(line);
+        ScrollToNewest(0);
+    }
+
+    public void RefreshConversations() => conversations.Fill(ChatControl.PrivateChats, (row, conversation) =>
+    {
+        row.Pulled = CloseOtherSwipes;
+        row.Setup(conversation);
+    });
+
+    private void CloseOtherSwipes(ChatUIListItem pulled)
+    {
+        foreach (var row in conversations.VisibleRows)
+        {
+            if (row != pulled)
+                row.SetSwipe(false);
+        }
+    }
+
+    private static void OnClickAddWhisper()
+    {
+        ChatControl.ChatAddWhisperUI.Current = JinterUIManager.AddAbsoluteUI<ChatAddWhisperUI>();
+        ChatControl.ChatAddWhisperUI.Current.Setup();
+    }
+
+    // What was said
+
+    public void AddLine(IChat line)
+    {
+        var isAtEnd = lines.Offset >= lines.MaxOffset - NearTheEnd;
+        var row = AddRow(line);
+        row.Alpha = 0;
+        row.Play(row.FadeTo(1, 0.2f), unscaled: true);
+        Trim(MostRows);
+        if (isAtEnd || line.SenderName == UserInfo.Instance.LocalUserData.NickName)
+            ScrollToNewest(0.3f);
+    }
+
+    private ChatUIItem AddRow(IChat line)
+    {
+        var row = new ChatUIItem();
+        row.BuildOnce();
+        row.Setup(ChatControl.CurrentState, line, OnClickShare);
+        contents.Add(row);
+        rows.Add(row);
+        return row;
+    }
+
+    private void Trim(int most)
+    {
+        var tooMany = Math.Max(0, rows.Count - most);
+        rows.GetRange(0, tooMany).ForEach(static row => row.Destroy());
+        rows.RemoveRange(0, tooMany);
+    }
+
+    /// <summary>New rows have their places one frame later.</summary>
+    private void ScrollToNewest(float seconds)
+    {
+        var from = lines.Offset;
+        this.Play(
+            Clip.Sequence(Clip.Wait(seconds == 0 ? 0 : 0.1f), Clip.Value(0, 1, Math.Max(0.02f, seconds), share => lines.Offset = from + (lines.MaxOffset - from) * share, Ease.OutQuad)),
+            unscaled: true);
+    }
+
+    private void OnClickShare(ChatUIItem row, IChat line)
+    {
+        var place = FromWorld(row.ToWorld(new(0, 0)));
+        chatQuickBox.Setup(line, place, row.BubbleWidth);
+    }
+
+    // What the player says
+
+    private void SetQuickMenu(bool isOpen)
+    {
+        chatQuickUI.Refresh();
+        chatQuickUI.Active = isOpen;
+        quickChat.Icon!.Sprite = Pieces.Ui(isOpen ? "icon-arrow-down" : "icon-arrow-up");
+    }
+
+    private void OnSubmitted(string text)
+    {
+        OnClickTransmission();
+        inputChat.Focus();
+    }
+
+    private void OnClickTransmission()
+    {
+        if (string.IsNullOrWhiteSpace(inputChat.Text) || JinterUIManager.PopupCount > 0)
+            return;
+
+        var text = inputChat.Text;
+        inputChat.SetSilently("");
+        switch (ChatControl.CurrentState)
+        {
+            case Talk.Whisper:
+                ChatControl.PrivateChatAsync(ChatType.Normal, text);
+                break;
+            case Talk.Clan:
+                ChatControl.ClanChatAsync(ChatType.Normal, text);
+                break;
+            case Talk.All:
+                ChatControl.GlobalChatAsync(ChatType.Normal, text);
+                break;
+        }
+    }
+
+    private static void OnClickClose()
+    {
+        SoundManager.PlayClickLevel2();
+        ChatControl.ChatUI.Close();
+    }
+}

@@ -1,0 +1,111 @@
+using GameContents.StoredDecks;
+using MorvelUtils.Log;
+using Protocol.GameWebAndClient;
+using Vorn.Client.Framework;
+using Vorn.Client.Network;
+using Message = Vorn.Client.UI.StringsHelper.Message;
+
+namespace Vorn.Client;
+
+/// <summary>Somebody whose deck can be fought at any time.</summary>
+public sealed record SoloArenaOpponent(SoloArenaUserData User, List<AutoSettingCharacterData> Deck);
+
+/// <summary>Duels against the stored decks of players near the player's own rank. From a battle, the items and the decks one comes back here.</summary>
+public static class SoloArenaControl
+{
+    /// <summary>False when the server has seen another battle than this client.</summary>
+    private static Task<bool> report = Task.FromResult(true);
+
+    public static OpenScreen<SoloArenaUI> SoloArenaUI { get; } = new();
+
+    public static OpenScreen<SoloArenaOpponentListUI> SoloArenaOpponentListUI { get; } = new();
+
+    public static void Reset() => report = Task.FromResult(true);
+
+    public static async void Open()
+    {
+        if (!report.IsCompleted)
+        {
+            JinterUIManager.ShowLoading(Loading.LoadingType.Network);
+            await report; // the rank depends on it
+            JinterUIManager.HideLoading();
+        }
+
+        if (!report.Result)
+            Prompts.Tell(Message.ClanWarErrorNoticeSync);
+        report = Task.FromResult(true);
+        if (!await OneRoundBattleManager.Instance.LoadDecksAsync() || JinterSceneManager.CurrentSceneType != SceneType.MainScene || SoloArenaUI.IsOpen)
+            return;
+
+        var screen = JinterUIManager.AddAbsoluteUI<SoloArenaUI>();
+        SoloArenaUI.Current = screen;
+        screen.Setup();
+    }
+
+    /// <summary>The player goes on from here to another scene, and comes back through the lobby.</summary>
+    public static void ReturnLater() => MainControl.AddNotice(Open);
+
+    public static void SetUpItems(bool isOffense) => AutoSettingArenaProcessor.Start(isOffense, static () =>
+    {
+        ReturnLater();
+        JinterSceneManager.LoadSceneAsync(SceneType.MainScene);
+    });
+
+    public static async void OpenOpponents()
+    {
+        if (await GetOpponentsAsync() is not { } opponents || !SoloArenaUI.IsOpen || SoloArenaOpponentListUI.IsOpen)
+            return;
+
+        var screen = JinterUIManager.AddAbsoluteUI<SoloArenaOpponentListUI>();
+        SoloArenaOpponentListUI.Current = screen;
+        screen.Setup(opponents);
+    }
+
+    public static async void RefreshOpponents()
+    {
+        if (await GetOpponentsAsync() is { } opponents)
+            SoloArenaOpponentListUI.Current?.RefreshOpponents(opponents);
+    }
+
+    private static async Task<List<SoloArenaOpponent>?> GetOpponentsAsync()
+    {
+        if (await Servers.Ask(new RequestSoloArenaOpponents(), "[SoloArenaControl] GetOpponents() response : ") is not { } answer)
+            return null;
+
+        JinterUIManager.ShowLoading(Loading.LoadingType.Network);
+        var opponents = new List<SoloArenaOpponent>();
+        foreach (var user in answer.SoloArenaUserDatas)
+        {
+            var deck = await WebServerClientModule.Instance.CommonRequest(new RequestSoloArenaOpponentDeck(user.Nickname));
+            if (!deck.Ok)
+                continue; // the others can be fought all the same
+
+            if (deck.Response!.Deck.Count == StoredDeck.Heroes)
+                opponents.Add(new SoloArenaOpponent(user, deck.Response.Deck));
+            else
+                Log.Error($"invalid deck count. {deck.Response.Deck.Count}");
+        }
+
+        JinterUIManager.HideLoading();
+        return opponents;
+    }
+
+    public static async void Challenge(SoloArenaOpponent opponent)
+    {
+        if (await Servers.Ask(new ChallengeSoloArena(opponent.User.Nickname), "[SoloArenaControl] Challenge() response : ") is not { } match)
+            return;
+
+        SoloArenaOpponentListUI.Close();
+        SoloArenaUI.Close();
+        ReturnLater();
+        var fighter = new ClanWarUserData { Nickname = opponent.User.Nickname, AccountLevel = opponent.User.AccountLevel, Deck = opponent.Deck };
+        OneRoundBattleManager.Instance.StartBattle(
+            fighter, match.SoloArenaMatchId, match.RandomSeed, SceneType.MainScene, static fought => report = ReportAsync(fought));
+    }
+
+    private static async Task<bool> ReportAsync(DeckMatch match)
+    {
+        var answer = await WebServerClientModule.Instance.CommonRequest(new FinishSoloArena(match.Id, match.Result == BattleResult.Win));
+        return answer.Ok || answer.IsTold;
+    }
+}
