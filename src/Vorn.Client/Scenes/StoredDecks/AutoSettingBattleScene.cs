@@ -14,11 +14,13 @@ namespace Vorn.Client.Scenes.BattleScene;
 /// <summary>Three heroes of a stored deck get their items, as in a battle, but nobody comes to fight.</summary>
 public sealed class AutoSettingBattleScene : LocalBattleScene
 {
+    private const double SecondsOfDoubleClick = 0.5;
+
     /// <summary>The first item slot of the warehouse, after those of the inventory.</summary>
     private const int FirstIndexInWarehouse = 8;
 
     private readonly AutoSettingArenaProcessor processor = AutoSettingArenaProcessor.Current!;
-    private bool isShown;
+    private double? shownAt;
     private bool isManagedByAi;
     private bool isLeaving;
 
@@ -59,9 +61,9 @@ public sealed class AutoSettingBattleScene : LocalBattleScene
     /// <summary>The clock stands still. Meanwhile the computer buys, if it is asked to.</summary>
     protected override void ProcessRaceTurn()
     {
-        if (!isShown)
+        if (shownAt is null)
         {
-            isShown = true;
+            shownAt = Game.Clocks.UnscaledTime;
             MainLayer.ShowWholeField(); // the heroes stand beside the window, not under it
         }
 
@@ -139,7 +141,8 @@ public sealed class AutoSettingBattleScene : LocalBattleScene
 
     private async void Save()
     {
-        if (isLeaving)
+        // The button of the team before was in the same place, and a double click was for that one.
+        if (isLeaving || shownAt is null || Game.Clocks.UnscaledTime - shownAt < SecondsOfDoubleClick)
             return;
 
         isLeaving = true;
