@@ -217,6 +217,10 @@ public sealed class Session : IDisposable
         {
             // Closing the socket is how a waiting read ends.
         }
+        catch (SocketException exception) when (exception.SocketErrorCode == SocketError.ConnectionReset)
+        {
+            Log.Info("Socket Disconnected."); // the other side has left before it read everything, as at each game's end
+        }
         catch (SocketException exception)
         {
             Log.Error($"Socket error occurred. {exception.SocketErrorCode}");

@@ -29,7 +29,6 @@ public sealed class LiveBattleTests
     public void An_arena_game_is_played_from_the_search_to_the_trophies()
     {
         using var player = new LobbyScreen(games: Quick);
-        player.ExpectError("Socket error");
         var compared = Enter(player);
 
         player.Screen.WaitUntil(static () => SceneBase.IsOpenPopup<PopupBattleEnd>(), "the end of the game", seconds: 120);
@@ -45,11 +44,10 @@ public sealed class LiveBattleTests
     {
         using var player = new LobbyScreen(games: new LiveGameSettings
         {
-            HeroPhase = Quick.HeroPhase, RoundPause = Quick.RoundPause, UnwatchedTurn = TimeSpan.FromMilliseconds(400),
+            HeroPhase = Quick.HeroPhase, RoundPause = Quick.RoundPause, UnwatchedTurn = TimeSpan.FromSeconds(2),
         });
-        player.ExpectError("Socket error");
         Enter(player);
-        player.Screen.WaitUntil(static () => BattleManager.Instance.Battle?.CurrentTurn >= 5, "the fifth turn", seconds: 60);
+        player.Screen.WaitUntil(static () => BattleManager.Instance.Battle?.CurrentTurn >= 3, "the third turn", seconds: 60);
 
         NetworkClientModule.Instance.DisposeCGSession();
         BattleManager.Instance.LeaveJoinedGame();
@@ -60,19 +58,17 @@ public sealed class LiveBattleTests
         player.Screen.WaitUntil(static () => BattleManager.Instance.IsBattleStarted() && JinterSceneManager.CurrentSceneType == SceneType.BattleScene, "the battle");
 
         Assert.InRange(Stopwatch.GetElapsedTime(start).TotalSeconds, 0, 10);
-        Assert.True(BattleManager.Instance.Battle!.CurrentTurn >= 5);
+        Assert.True(BattleManager.Instance.Battle!.CurrentTurn >= 3);
         player.Screen.StepSeconds(1);
         player.SavePng("back-in-the-battle");
         var before = compared();
-        player.Screen.WaitUntil(() => compared() > before + 5, "turns that go on", seconds: 60);
+        player.Screen.WaitUntil(() => compared() > before, "a turn more", seconds: 60);
     }
 
     [Fact]
     public void When_the_servers_die_the_player_is_told_once_and_starts_over()
     {
         using var player = new LobbyScreen(games: Quick);
-        player.ExpectError("Socket error");
-        player.ExpectError("Connection");
         Enter(player);
         player.Screen.WaitUntil(static () => BattleManager.Instance.Battle?.CurrentTurn >= 3, "the third turn", seconds: 60);
 

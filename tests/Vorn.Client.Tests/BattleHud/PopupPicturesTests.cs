@@ -3,6 +3,7 @@ using GameContents.Battle.Skills;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Scenes.BattleScene.Hud;
+using Vorn.Client.UI.Parts;
 using ItemContainerType = Vorn.Client.Constants.ItemContainerType;
 
 namespace Vorn.Client.Tests.BattleHud;
@@ -53,6 +54,18 @@ public sealed class PopupPicturesTests
     public void What_lies_beside_the_popups()
     {
         using var game = new ArenaGame();
+        var skill = game.Screen.Game.Root.Descendants().OfType<SkillIcon>().First();
+        game.Screen.Game.Pointer.MoveTo(skill.ToWorld(skill.Size / 2));
+        game.Screen.StepSeconds(0.5);
+        game.SavePng("skill-tip");
+        Assert.True(game.Screen.Game.Root.Descendants().OfType<SkillDesc>().Single().ActiveInTree);
+        game.Screen.Game.Pointer.MoveTo(default);
+        game.Screen.Step(2);
+        Assert.DoesNotContain(game.Screen.Game.Root.Descendants().OfType<SkillDesc>(), static desc => desc.ActiveInTree);
+        game.Screen.Click(skill); // is a click on its hero
+        Assert.True(UIManager.HasAnyPopup());
+        UIManager.CloseAllPopup();
+
         game.Screen.Click("emote");
         game.Screen.Click("round map");
         game.Screen.StepSeconds(0.3);

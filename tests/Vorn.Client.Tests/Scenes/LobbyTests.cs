@@ -88,20 +88,23 @@ public sealed class LobbyTests : IDisposable
         Assert.False(player.Screen.Game.IsQuitting);
     }
 
-    [Fact]
-    public void One_more_entry_into_the_labyrinth_costs_fifty_gems()
+    [Theory]
+    [InlineData("LabyrinthRefill")]
+    [InlineData("DungeonRefill")]
+    public void One_more_entry_costs_fifty_gems(string button)
     {
         SetProgress(7);
         var gems = User.UserResourceData.Cash;
-        User.UserResourceData.PveCardChance = 0;
+        User.UserResourceData.PveCardChance = User.UserResourceData.PveDungeonCardChance = 0;
         player.Find<MainSceneUI>()!.UpdateLabyrinth();
+        player.Find<MainSceneUI>()!.UpdateDungeon();
         player.Screen.StepSeconds(0.5);
-        player.Screen.Click("LabyrinthRefill");
+        player.Screen.Click(button);
         player.Screen.StepSeconds(0.5);
-        player.SavePng("labyrinth-refill");
+        player.SavePng("refill");
         player.Screen.Click("Confirm");
-        player.Screen.WaitUntil(() => User.UserResourceData.Cash == gems - MainSceneUI.LABYRINTH_COST);
-        Assert.NotEqual(0, User.UserResourceData.PveCardChance);
+        player.Screen.WaitUntil(() => User.UserResourceData.Cash == gems - 50);
+        Assert.Equal((button == "LabyrinthRefill", button == "DungeonRefill"), (User.UserResourceData.PveCardChance > 0, User.UserResourceData.PveDungeonCardChance > 0));
     }
 
     [Fact]

@@ -3,7 +3,6 @@ using MorvelUtils.Log;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
 using Vorn.Engine.Views;
-using Vorn.Engine.Widgets;
 
 namespace Vorn.Client.Framework;
 
@@ -73,7 +72,7 @@ public sealed class ZandorArenaFigerPoint : UIItem
     /// <summary>Between two hero rows of the deck editor.</summary>
     public const int DeckUiItemOffset = 131;
 
-    private readonly Picture finger = Pieces.Icon("finger", 88);
+    private readonly PointingHand finger = new();
     private UIItem? popup;
 
     public ZandorArenaFigerPoint() => IgnoresPointer = true;
@@ -124,6 +123,6 @@ public sealed class ZandorArenaFigerPoint : UIItem
 
         // Taps towards its tip.
         var tap = (float)Math.Abs(Math.Sin(Game.Clocks.UnscaledTime * 4)) * 14;
-        finger.Position = new Vector2(4 + tap, 4 + tap);
+        finger.PointAt(Position, 4 + tap);
     }
 }

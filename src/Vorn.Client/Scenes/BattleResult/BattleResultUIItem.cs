@@ -71,7 +71,7 @@ internal sealed class BattleResultUIItem : Node
     private sealed class Statistic : Node
     {
         private readonly ProgressBar bar;
-        private readonly NumberLabel number = new NumberLabel(Texts.Value.Right.Sized(20)).At(94, -4, 52, 36);
+        private readonly NumberLabel number = new NumberLabel(Texts.Value.Right.Sized(20) with { SmallestSize = 14 }).At(88, -4, 62, 36);
         private readonly double value;
         private readonly double largest;
 
@@ -79,7 +79,7 @@ internal sealed class BattleResultUIItem : Node
         {
             this.At(422, y, 152, 28);
             (this.value, this.largest) = (value, largest);
-            bar = Pieces.Bar(fill, 32, 4, 62, 20);
+            bar = Pieces.Bar(fill, 32, 4, 54, 20);
             number.Show(0);
             Add([Pieces.Icon(icon, 28), bar, number]);
         }

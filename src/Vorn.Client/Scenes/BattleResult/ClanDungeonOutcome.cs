@@ -16,7 +16,11 @@ internal sealed class ClanDungeonOutcome : Node
         this.At(x, 88, FullWidth, 516);
         Add(Pieces.Window(0, 0, FullWidth, 516));
         if (result.IsWin)
-            Add(new Node { new Radiance(FullWidth / 2, 134, 260) { Alpha = 0.6f } }.Stretched(14, 14, 14, 300));
+        {
+            var inside = new Node { Clips = true }.At(14, 14, FullWidth - 28, 202);
+            inside.Add(new Radiance(FullWidth / 2 - 14, 126, 290) { Alpha = 0.6f });
+            Add(inside);
+        }
 
         var outcome = result.IsWin ? Message.BattleResultClanDungeanSuccess
             : BattleResultControl.BattleTime == 0 ? Message.BattleResultClanDungeanFailed : Message.BattleResultClanDungeanDie;

@@ -72,6 +72,13 @@ public static partial class ChatControl
 
     public static PrivateChatBundle? FindConversation(string nickname) => PrivateChats.Find(conversation => conversation.Info.RelatedNickname == nickname);
 
+    /// <summary>Another clan talks about other things.</summary>
+    public static void ForgetClan()
+    {
+        ClanChats.Clear();
+        ClanRecentID = 0;
+    }
+
     public static void Reset()
     {
         CurrentState = State.None;

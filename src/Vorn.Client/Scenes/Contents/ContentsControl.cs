@@ -208,11 +208,18 @@ public static class ContentsControl
         JinterUIManager.ShowLoading(Loading.LoadingType.Network);
     }
 
-    /// <summary>A game that still runs takes the player back.</summary>
+    /// <summary>A game that still runs takes the player back; so does one that was found in the moment in which the player left the search.</summary>
     public static void TryReconnectGame()
     {
         if (User.GameToReconnectInfo is not { } game)
+        {
+            if (!Network.IsEnteringGame)
+                return;
+
+            StartPump();
+            JinterUIManager.ShowLoading(Loading.LoadingType.Network);
             return;
+        }
 
         if (ThreadMessageCoroutine is null)
             StartPump();

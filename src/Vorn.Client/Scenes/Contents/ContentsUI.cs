@@ -69,9 +69,11 @@ public sealed class ContentsUI : UIItem
     // The party
 
     private readonly Node readyGO = new Node().Stretched();
-    private readonly Label readyMessage = new Label(Texts.Value.Wrapped).At(232, 196, 500, 88);
-    private readonly Label code = new Label(Texts.Outlined.Centred.Sized(44).Coloured(Colours.Gold)).At(744, 196, 216, 84);
-    private readonly Button copyCode = new Button(Looks.Blue) { Icon = Pieces.Icon("copy", 48) }.At(968, 200, 80, 80).Named("CopyCode");
+    private readonly Label readyMessage = new Label(Texts.Value.Wrapped).At(232, 196, 412, 88);
+    private readonly Label code = new Label(Texts.Outlined.Centred.Sized(44).Coloured(Colours.Gold)).At(656, 196, 216, 84);
+    private readonly Button copyCode = new Button(Looks.Blue) { Icon = Pieces.Icon("copy", 48) }.At(880, 200, 80, 80).Named("CopyCode");
+    private readonly Button quickChat = new Button(Looks.Blue) { Icon = Pieces.Icon("chat", 48) }.At(968, 200, 80, 80).Named("QuickChat");
+    private readonly ContentsQuickChatUI contentsQuickChatUI = new ContentsQuickChatUI().At(680, 292);
     private readonly PartyMember[] members = [.. Enumerable.Range(0, Consts.MaxCharacterInTeam).Select(static seat => new PartyMember(seat).At(232 + seat * 276, 316))];
     private readonly Button waitGO = new Button(Looks.Blue) { Enabled = false }.At(728, 512, 320, 84);
     private readonly Button play = new Button(Looks.Gold).At(728, 512, 320, 84).Named("StartMatch");
@@ -97,9 +99,9 @@ public sealed class ContentsUI : UIItem
         selectGO.Add([selectMessage, friends, quick, close]);
         teamGO.Add([teamMessage, makeTeam, byCode, backTeam]);
         codeGO.Add([inputCodeMessageA, inputCode, inputCodeMessageB, input, backCode]);
-        readyGO.Add([readyMessage, Pieces.Well(744, 196, 216, 88), code, copyCode]);
+        readyGO.Add([readyMessage, Pieces.Well(656, 196, 216, 88), code, copyCode, quickChat]);
         readyGO.Add(members);
-        readyGO.Add([waitGO, play, addAI, backReady]);
+        readyGO.Add([waitGO, play, addAI, backReady, contentsQuickChatUI]);
         return new Node { Pieces.Cover(), Pieces.Window(200, 128, 880, 500), title, selectGO, teamGO, codeGO, readyGO }.Stretched();
     }
 
@@ -118,6 +120,11 @@ public sealed class ContentsUI : UIItem
         On(byCode, OnClickByCode);
         On(backTeam, OnClickBackTeam);
         On(copyCode, OnClickCopy);
+        On(quickChat, () =>
+        {
+            SoundManager.PlayClickLevel2();
+            contentsQuickChatUI.OnClickQuickShareCode();
+        });
         On(play, OnClickPlay);
         On(addAI, Network.SendMakeAIPlayerClanDungeon);
         On(backReady, OnClickBackCode);
@@ -175,6 +182,7 @@ public sealed class ContentsUI : UIItem
 
     private void SetReady()
     {
+        contentsQuickChatUI.Close();
         Show(readyGO);
         SetClanDungeon();
     }

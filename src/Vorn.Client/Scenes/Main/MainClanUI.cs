@@ -55,8 +55,8 @@ public sealed class MainClanUI : View
     {
         SetTranslation();
         Refresh();
-        On(clanList, ClanControl.Open);
-        On(clanInformation, ClanControl.Open);
+        On(clanList, ClanControl.OpenList);
+        On(clanInformation, ClanControl.LoadClanInformationAsync);
         On(clanShop, OnClickClanShop);
         On(clanDungeon, OnClickClanDungeon);
         On(clanDungeonInformation, OnClickClanDungeonInformation);
@@ -129,6 +129,6 @@ public sealed class MainClanUI : View
     private static void OnClickClanDungeonInformation()
     {
         SoundManager.PlayClickLevel1();
-        ComingSoonUI.Open(Message.ClanMainClanDungeon, "clan-dungeon");
+        ClanControl.OpenDungeonInformation();
     }
 }

@@ -127,6 +127,9 @@ public static partial class MainControl
         StoryControl.StorySceneUI.Current?.RefreshCurrentFinger();
     }
 
+    /// <summary>The player has joined or left a clan.</summary>
+    public static void RefreshClan() => Refresh<MainClanUI>(static clan => clan.Refresh());
+
     private static void Refresh<TPart>(Action<TPart> refresh)
     {
         foreach (var part in Game.Current.Root.Descendants().OfType<TPart>().ToList()) // a screen may change while it is refreshed

@@ -1,3 +1,4 @@
+using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.UI;
 
@@ -12,4 +13,14 @@ public static class RankControl
     }
 
     public static void Open() => ComingSoonUI.Open(StringsHelper.Message.Ranking, "ranking");
+
+    /// <summary>Of this week. Null when the player has been told why there are none.</summary>
+    public static async Task<(ClanDungeonClanRecord Clan, ClanDungeonUserRecord Own)?> LoadClanDungeonRanksAsync()
+    {
+        if (await Servers.Ask(new LoadClanDungeonClanRank(), "[RankControl] ClanDungeonRankClanAsync() response : ") is not { } clan
+            || await Servers.Ask(new LoadClanDungeonMyRank(), "[RankControl] ClanDungeonRankPersonalAsync() response : ") is not { } own)
+            return null;
+
+        return (clan.ClanRank, own.MyRank);
+    }
 }

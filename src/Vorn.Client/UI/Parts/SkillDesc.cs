@@ -52,6 +52,20 @@ public sealed class SkillDesc : Node
         ]);
     }
 
+    /// <summary>As its master can use it now.</summary>
+    public void Refresh(Skill skill)
+    {
+        var level = skill.GetLevel();
+        Refresh(skill, level, Math.Min(GetAdditionalLevel(skill), level));
+    }
+
+    /// <summary>Given by the set of the angels.</summary>
+    public static int GetAdditionalLevel(Skill skill)
+    {
+        var angels = skill.GetMaster().ItemInfo.GetRaceSetInfo(RaceType.Angel);
+        return angels.Level > 0 && skill.Template.Type == SkillType.Active ? angels.Value1 : 0;
+    }
+
     /// <param name="skillLevel">From 0, with the additional levels.</param>
     /// <param name="addtionalSkillLevel">What a set adds. Reach and target are those without it.</param>
     public void Refresh(Skill skill, int skillLevel, int addtionalSkillLevel)

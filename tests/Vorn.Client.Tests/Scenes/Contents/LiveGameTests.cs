@@ -1,5 +1,6 @@
 using ClientDataContainer;
 using Vorn.Client.Framework;
+using Vorn.Client.Network;
 using Vorn.Client.Scenes.BattleScene.Hud;
 using Vorn.LocalServer.Games;
 
@@ -17,7 +18,6 @@ public sealed class LiveGameTests
     public void A_game_goes_from_the_lobby_through_heroes_fights_and_result_back_to_the_lobby()
     {
         using var player = new LobbyScreen(games: Quick);
-        player.ExpectError("Socket error"); // a connection ends while the other side still talks
         player.EnterLobby();
         ContentsControl.Arena();
         player.Screen.StepSeconds(0.3);
@@ -42,6 +42,20 @@ public sealed class LiveGameTests
         player.Screen.Click("Close");
         player.WaitFor<MainSceneUI>();
         Look(player, "after-the-game");
+    }
+
+    /// <summary>The others count on the player already.</summary>
+    [Fact]
+    public void A_game_that_was_found_while_the_search_was_being_left_is_played()
+    {
+        using var player = new LobbyScreen(games: Quick);
+        player.ExpectError("Socket error");
+        player.EnterLobby();
+        ContentsControl.Arena();
+        ContentsControl.QuickPlay();
+        player.Screen.WaitUntil(static () => NetworkClientModule.Instance.IsEnteringGame, "a game");
+        JinterSceneManager.LoadScene(SceneType.MainScene);
+        player.Screen.WaitUntil(static () => JinterSceneManager.CurrentSceneType == SceneType.PickbanScene, "the hero phase");
     }
 
     private static void Look(LobbyScreen player, string name)

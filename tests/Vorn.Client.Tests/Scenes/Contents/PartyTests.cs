@@ -32,6 +32,17 @@ public sealed class PartyTests
         Assert.Contains(ContentsControl.Code.ToString(), player.Screen.Texts);
         Assert.Contains(UserInfo.Instance.LocalUserData.NickName, player.Screen.Texts);
 
+        player.Screen.Click("QuickChat");
+        Look(player, "mode-share");
+        player.Screen.Click("ShareWithAll");
+        player.Screen.WaitUntil(() => player.Screen.Texts.Contains("Join my arena party! Click here."), "the invitation");
+        player.Screen.Click("QuickChat");
+        player.Screen.Click("ShareWithAll");
+        player.Screen.WaitUntil(static () => JinterUIManager.CurrentPopup is Alert, "the seconds to wait");
+        player.Screen.StepSeconds(0.5);
+        player.Screen.Press(Engine.Input.Key.Enter);
+        player.Screen.StepSeconds(0.5);
+
         Press(player);
         Press(player);
         Assert.True(ContentsControl.ContentsUI.IsOpen);
@@ -76,7 +87,6 @@ public sealed class PartyTests
     private static LobbyScreen Enter(int matchWait = 0)
     {
         var player = new LobbyScreen(level: AccountAdminLevel.Administrator, matchWait: TimeSpan.FromSeconds(matchWait));
-        player.ExpectError("Socket error"); // a connection ends while the other side still talks
         player.EnterLobby();
         for (var stage = 1000; stage < 1007; stage++)
             player.ClearStage(stage);

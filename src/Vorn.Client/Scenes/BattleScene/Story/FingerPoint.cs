@@ -1,7 +1,6 @@
 using System.Numerics;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
-using Vorn.Engine.Widgets;
 
 namespace Vorn.Client.Scenes.BattleScene;
 
@@ -10,12 +9,11 @@ public sealed class FingerPoint : Node
 {
     private const float PulsesPerSecond = 1.5f;
 
-    private readonly Picture fingerImage = Pieces.Icon("finger", 88);
+    private readonly PointingHand fingerImage = new();
 
     public FingerPoint()
     {
         IgnoresPointer = true;
-        fingerImage.Pivot = default;
         Add(fingerImage);
     }
 
@@ -38,6 +36,6 @@ public sealed class FingerPoint : Node
         Position = Place();
         var pulse = MathF.Abs(MathF.Sin((float)Game.Clocks.UnscaledTime * PulsesPerSecond * MathF.PI));
         fingerImage.Alpha = 0.65f + 0.35f * pulse;
-        fingerImage.Scale = new(0.94f + 0.06f * pulse);
+        fingerImage.PointAt(Position, 6 * pulse);
     }
 }

@@ -1,11 +1,14 @@
+using ClientDataContainer;
 using Vorn.Client.Framework;
-using Vorn.Client.UI;
 
 namespace Vorn.Client;
 
 public static class ClanShopControl
 {
-    public static OpenScreen ClanShopUI { get; } = new();
+    public static OpenScreen<ClanShopUI> ClanShopUI { get; } = new();
 
-    public static void Open() => ComingSoonUI.Open(StringsHelper.Message.ClanMainClanShop, "shop");
+    public static void Open() => ClanControl.Open(ClanShopUI).Setup();
+
+    public static IEnumerable<Product> GetProducts(ClanGoodsCategoryType category) =>
+        TemplateContainer<ClanGoodsTemplate>.Values.Where(goods => goods.Category == category).Select(static goods => new ClanGood(goods));
 }

@@ -10,12 +10,13 @@ public sealed class DropMark : Node
 {
     private const float Radius = 16;
     private const float Weakest = 0.45f;
+    private const float Margin = 12;
 
     private static readonly SKColor Light = new(0xff, 0xd9, 0x5c);
 
     private readonly SKPaint line = new() { IsStroke = true, StrokeWidth = 4, IsAntialias = true };
     private readonly SKPaint ground = new() { IsAntialias = true };
-    private readonly Label label = new Label(Texts.Button).Stretched(12, 0, 12, 0);
+    private readonly Label label = new Label(Texts.Button).Stretched(Margin, 0, Margin, 0);
 
     public DropMark()
     {
@@ -28,6 +29,13 @@ public sealed class DropMark : Node
     {
         get => label.Text;
         set => label.Text = value;
+    }
+
+    /// <summary>The item in the player's hand must not cover the text.</summary>
+    protected override void OnEveryFrame()
+    {
+        var x = FromWorld(Game.Pointer.Position).X;
+        label.Stretched(x > 0 && x < Width / 2 ? Width / 2 : Margin, 0, x >= Width / 2 && x < Width ? Width / 2 : Margin, 0);
     }
 
     protected override void Draw(SKCanvas canvas)

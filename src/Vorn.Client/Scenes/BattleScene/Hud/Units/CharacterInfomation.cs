@@ -18,14 +18,15 @@ public sealed class CharacterInfomation : Node
     private const float SkillStep = 29;
 
     private readonly UnitData unitData;
+    private readonly SkillTip skillTip;
     private readonly bool isEnemy;
     private readonly Node activeSkillLayer = new();
     private readonly Picture characterPortrait;
     private readonly List<SkillIcon> activeSkills = [];
 
-    public CharacterInfomation(UnitData unitData, Action<UnitData> onClickCallback)
+    public CharacterInfomation(UnitData unitData, Action<UnitData> onClickCallback, SkillTip skillTip)
     {
-        this.unitData = unitData;
+        (this.unitData, this.skillTip) = (unitData, skillTip);
         isEnemy = !unitData.Unit.IsAlly;
         var clanName = unitData.Unit.ClanName;
         this.Sized(FullWidth, clanName.Length > 0 ? 102 : 82).Named("entry of " + unitData.Unit.Nickname);
@@ -65,6 +66,7 @@ public sealed class CharacterInfomation : Node
             var (column, row) = (activeSkills.Count % 2, activeSkills.Count / 2);
             var icon = new SkillIcon();
             icon.Refresh(skill);
+            skillTip.Watch(icon);
             activeSkillLayer.Add(icon.At((isEnemy ? 1 - column : column) * SkillStep, row * SkillStep));
             activeSkills.Add(icon);
         }

@@ -181,8 +181,7 @@ public sealed class PopupCharacterDetailInformation : PopupBase
 
     private void RefreshSkill(int index, Skill skill)
     {
-        var angels = Unit.ItemInfo.GetRaceSetInfo(RaceType.Angel);
-        var additional = angels.Level > 0 && skill.Template.Type == SkillType.Active ? angels.Value1 : 0;
+        var additional = SkillDesc.GetAdditionalLevel(skill);
         var level = skill.GetLevel();
         if (index >= skillIcons.Count)
         {
@@ -195,7 +194,7 @@ public sealed class PopupCharacterDetailInformation : PopupBase
         if (shownSkill == skill && shownLevel == level && shownAdditional == additional)
             return;
 
-        shownRow.Refresh(skill, level, Math.Min(additional, level));
+        shownRow.Refresh(skill);
         skillIcons[index] = (shownRow, skill, level, additional);
     }
 

@@ -25,7 +25,6 @@ public sealed class SkillIcon : Node
     public SkillIcon(float size = 27)
     {
         this.Sized(size, size);
-        IgnoresPointer = true;
         skillIcon = new SkillPicture(size);
         Add([skillIcon, coolTimeIcon.Stretched(), cooltimeText.Stretched(-4, -1, -4, 1)]);
     }

@@ -12,12 +12,15 @@ public sealed class UITeamInformationManager : Node
     private const float StepY = 108;
 
     private readonly List<CharacterInfomation> battleUnitDatas = [];
+    private readonly SkillTip skillTip = new();
     private PopupCharacterDetailInformation? popup;
     private bool disabledPopupForTutorial;
 
+    public UITeamInformationManager() => Add(skillTip);
+
     public void AddUnit(UnitData unitData)
     {
-        var entry = new CharacterInfomation(unitData, OnClickCharacterInformation);
+        var entry = new CharacterInfomation(unitData, OnClickCharacterInformation, skillTip);
         battleUnitDatas.Add(entry);
         Add(entry);
         Place();

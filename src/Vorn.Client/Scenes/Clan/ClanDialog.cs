@@ -1,0 +1,43 @@
+using Vorn.Client.Framework;
+using Vorn.Client.UI.Style;
+using Vorn.Engine;
+using Vorn.Engine.Widgets;
+
+namespace Vorn.Client;
+
+/// <summary>A sheet over the clan's screens, which stay in sight behind it.</summary>
+public abstract class ClanDialog : UIItem
+{
+    private readonly Ribbon title;
+    private readonly Button close;
+
+    protected ClanDialog(float width, float height)
+    {
+        FadesOut(0.12f);
+        title = new Ribbon(width / 2, -38);
+        close = new Button(Looks.Close).At(width - 36, -26).Named("Close");
+        Sheet = new Node { Pieces.Popup(0, 0, width, height), title, close }.At((Game.SurfaceWidth - width) / 2, (Game.SurfaceHeight - height) / 2 + 12, width, height);
+    }
+
+    /// <summary>What the dialog is about stands on it.</summary>
+    protected Node Sheet { get; }
+
+    protected override Node Build() => new Node { Pieces.Cover(), Sheet }.Stretched();
+
+    /// <param name="screen">That holds this dialog.</param>
+    protected void Begin(string titleText, OpenScreen screen)
+    {
+        title.Title.Text = titleText;
+        On(close, () =>
+        {
+            SoundManager.PlayClickLevel2();
+            screen.Close();
+        });
+    }
+
+    protected void OnClick(Button button, Action clicked) => On(button, () =>
+    {
+        SoundManager.PlayClickLevel2();
+        clicked();
+    });
+}

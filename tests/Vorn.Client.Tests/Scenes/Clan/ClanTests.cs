@@ -1,0 +1,144 @@
+using Protocol.GameWebAndClient;
+using Vorn.Client.Framework;
+using Vorn.Client.Network.Player;
+using Vorn.Client.UI;
+using Vorn.Engine.Input;
+
+namespace Vorn.Client.Tests.Scenes.Clan;
+
+public sealed class ClanTests : IDisposable
+{
+    private readonly LobbyScreen player = new(level: AccountAdminLevel.Administrator);
+
+    public ClanTests() => player.EnterLobby();
+
+    private static UserInfo User => UserInfo.Instance;
+
+    public void Dispose() => player.Dispose();
+
+    [Fact]
+    public void A_clan_is_founded_takes_somebody_in_and_is_given_up()
+    {
+        player.Ask(new CreateCashByAdmin(1000));
+        player.Start();
+        player.WaitFor<MainSceneUI>();
+        var gems = User.UserResourceData.Cash;
+        ClanControl.OpenList();
+        player.WaitFor<ClanListUIItem>();
+        Look("clan-list");
+        player.Screen.Click("CreateClan");
+        player.WaitFor<ClanCreateUI>();
+        Look("clan-create");
+        player.Screen.Type("Two words");
+        player.Screen.Press(Key.Enter);
+        Answer(StringsHelper.Message.Containscharactersthatcannotbeused);
+        Assert.Null(User.ClanData);
+        for (var i = 0; i < " words".Length; i++)
+            player.Screen.Press(Key.Backspace);
+        player.Screen.Press(Key.Enter);
+        Answer(StringsHelper.Message.CreateClanSuccess);
+        Assert.Equal(("Two", ClanClass.Leader, gems - ClanControl.Price), (User.ClanData!.Name, ClanControl.OwnClass, User.UserResourceData.Cash));
+        Assert.False(ClanControl.ClanListUI.IsOpen || ClanControl.ClanCreateUI.IsOpen);
+
+        var neighbour = new Neighbour(player);
+        neighbour.Ask(new CreateClanJoin("Two"));
+        ClanControl.LoadClanInformationAsync();
+        player.WaitFor<ClanInformationUIItem>();
+        Look("clan");
+        player.Screen.Click("Applicants");
+        player.Screen.WaitUntil(() => player.Screen.Texts.Contains(neighbour.Nickname));
+        Look("clan-requests");
+        player.Screen.Click(player.Screen.Game.Root.Descendants().OfType<ClanApprovalUIItem>().Single(row => row.Descendants().OfType<Vorn.Engine.Widgets.Label>().Any(label => label.Text == neighbour.Nickname)).Find("Accept")!);
+        player.Screen.StepSeconds(0.2);
+        player.Screen.WaitUntil(static () => !JinterUIManager.IsLoading());
+        player.Screen.Press(Key.Escape);
+        player.Screen.StepSeconds(0.5);
+        Assert.Contains(neighbour.Nickname, player.Screen.Texts);
+
+        player.Screen.Click("DeleteClan");
+        Answer(StringsHelper.Message.ClanInfoDeleteErrorNo);
+        player.Screen.Click(player.Screen.Game.Root.Descendants().OfType<ClanInformationUIItem>().Last(static row => row.ActiveInTree).Find("Details")!);
+        player.WaitFor<ClanMemberDataUI>();
+        Look("clan-member");
+        player.Screen.Click("Elder");
+        player.Screen.StepSeconds(0.5);
+        player.Screen.Press(Key.Enter);
+        player.Screen.WaitUntil(() => player.Screen.Texts.Contains(StringsHelper.GetMessage(StringsHelper.Message.ClanInfoElderExile)));
+        player.Screen.StepSeconds(0.5);
+        player.Screen.Click("Exile");
+        Answer(StringsHelper.Message.ClanExileElderNo);
+        player.Screen.Click("Elder");
+        player.Screen.StepSeconds(0.5);
+        player.Screen.Press(Key.Enter);
+        player.Screen.WaitUntil(() => player.Screen.Texts.Contains(StringsHelper.GetMessage(StringsHelper.Message.ClanInfoMemeberElderAdvancement)));
+        player.Screen.StepSeconds(0.5);
+        player.Screen.Click("Exile");
+        player.Screen.WaitUntil(static () => !ClanControl.ClanMemberDataUI.IsOpen);
+        player.Screen.StepSeconds(0.5);
+        Assert.DoesNotContain(neighbour.Nickname, player.Screen.Texts);
+
+        player.Screen.Click("ChangeMark");
+        player.WaitFor<ClanSymbolChangeUI>();
+        Look("clan-emblem");
+        player.Screen.Click(player.Find<ClanSymbolChangeUI>()!.Descendants().OfType<Vorn.Engine.Widgets.Button>().ElementAt(8));
+        player.Screen.Click("Change");
+        player.Screen.WaitUntil(static () => !ClanControl.ClanSymbolChangeUI.IsOpen);
+        player.Screen.StepSeconds(0.5);
+        player.Screen.Click("ChangeIntroduction");
+        player.WaitFor<ClanIntroductionUI>();
+        player.Screen.Type("Foxes <b>welcome</b> {0}");
+        Look("clan-introduction");
+        player.Screen.Click("Change");
+        player.Screen.WaitUntil(() => !ClanControl.ClanIntroductionUI.IsOpen && player.Screen.Texts.Contains("Foxes <b>welcome</b> {0}"));
+        player.Screen.StepSeconds(0.5);
+
+        player.Screen.Click("DeleteClan");
+        Answer(StringsHelper.Message.ClanInfoDeleteYes);
+        player.Screen.WaitUntil(static () => User.ClanData is null && !ClanControl.ClanInformationUI.IsOpen);
+    }
+
+    [Fact]
+    public void Who_asks_a_clan_of_the_list_is_taken_in_or_has_to_wait()
+    {
+        ClanControl.OpenList();
+        player.WaitFor<ClanListUIItem>();
+        player.Screen.StepSeconds(0.5);
+        player.Screen.Click("Apply");
+        player.WaitFor<ClanInformationMiniUI>();
+        Look("clan-summary");
+        player.Screen.Click("Join");
+        player.Screen.WaitUntil(static () => !ClanControl.ClanInformationMiniUI.IsOpen);
+        player.Screen.StepSeconds(0.5);
+        if (User.ClanData is null)
+            Assert.Contains(StringsHelper.GetMessage(StringsHelper.Message.ClanListComplete), player.Screen.Texts);
+        else
+            Assert.False(ClanControl.ClanListUI.IsOpen);
+
+        ClanControl.ClanListUI.Close();
+        ClanControl.OpenDungeonInformation();
+        player.Screen.StepSeconds(1);
+        Look("clan-dungeon");
+        player.Screen.Click("Rules");
+        Look("clan-dungeon-rules");
+        ClanControl.ClanDungeonInformationUI.Close();
+        ClanShopControl.Open();
+        Look("clan-shop");
+        player.Screen.Click("Box");
+        Look("clan-shop-2");
+    }
+
+    private void Look(string name)
+    {
+        player.Screen.StepSeconds(0.7);
+        player.SavePng(name);
+    }
+
+    private void Answer(StringsHelper.Message text)
+    {
+        var start = StringsHelper.GetMessage(text);
+        player.Screen.WaitUntil(() => JinterUIManager.PopupCount > 0 && player.Screen.Texts.Contains(start), start);
+        player.Screen.StepSeconds(0.4);
+        player.Screen.Press(Key.Enter);
+        player.Screen.StepSeconds(0.5);
+    }
+}

@@ -1,0 +1,40 @@
+using ClientDataContainer;
+using Type = Vorn.Client.BattleResultControl.Type;
+
+namespace Vorn.Client.Tests.Scenes.Contents;
+
+public sealed class ResultTests
+{
+    /// <summary>Of a dungeon only the own team is told, without the monsters; the clan's points stand beside it.</summary>
+    [Theory]
+    [InlineData(Type.Labyrinth, true)]
+    [InlineData(Type.ClanDungeon, true)]
+    [InlineData(Type.ClanDungeon, false)]
+    public void Who_fought_monsters_sees_the_own_team(Type type, bool isWin)
+    {
+        using var client = new ClientScreen();
+        Add("Mira", "Archer", 4310);
+        Add("Oswin", "Priest", 1240);
+        Add("Juniper", "Fighter", 140_312);
+        Add("Goblin", "Goblin", 9000, isMonster: true);
+        BattleAssetData.AddBattleData();
+        (BattleResultControl.UIType, BattleResultControl.IsWin, BattleResultControl.IsTeamLeader) = (type, isWin, true);
+        (BattleResultControl.StageNo, BattleResultControl.BattleTime) = (TemplateContainer<ClanDungeonStageTemplate>.Values.First().Id, 72);
+
+        BattleResultControl.SetRank();
+        BattleResultSceneUI.Instantiate().Setup();
+        client.Screen.StepSeconds(1.5);
+        client.SavePng($"road/result-{type}-{isWin}");
+
+        Assert.Equal(["Juniper", "Mira", "Oswin"], client.Screen.Texts.Where(static text => text is "Juniper" or "Mira" or "Oswin" or "Goblin"));
+        var points = MainControl.ParseProperty(BattleResultControl.GetClanDungeonResult().ResultPoints);
+        Assert.Equal(type == Type.ClanDungeon, client.Screen.Texts.Contains(points));
+    }
+
+    private static void Add(string name, string hero, double damage, bool isMonster = false)
+    {
+        var data = BattleAssetData.GetRoundBattleData(name);
+        (data.Name, data.DamageDealt, data.DamageTaken, data.HealingDone, data.IsAlly, data.IsNpc) = (name, damage, damage / 2, 300, !isMonster, isMonster);
+        data.Portrait = AtlasControl.GetCharacterPortrait(TemplateContainer<CharactersTemplate>.Values.First(template => template.SkeletonName == hero || isMonster));
+    }
+}
