@@ -5,6 +5,7 @@ using GameContents.Battle.Events;
 using GameContents.Battle.Units;
 using GameContents.StoredDecks;
 using Protocol.GameWebAndClient;
+using Vorn.Client.Scenes.BattleScene.Field;
 using Vorn.Client.Scenes.BattleScene.Hud;
 using AIBuyer = GameContents.Battle.AI.AIItemController;
 using Message = Vorn.Client.UI.StringsHelper.Message;
@@ -65,6 +66,7 @@ public sealed class AutoSettingBattleScene : LocalBattleScene
         {
             shownAt = Game.Clocks.UnscaledTime;
             MainLayer.ShowWholeField(); // the heroes stand beside the window, not under it
+            MarkChosen();
         }
 
         if (!isManagedByAi)
@@ -98,7 +100,14 @@ public sealed class AutoSettingBattleScene : LocalBattleScene
 
         Battle.SetPlayingUnit(hero);
         Ui.ExchangePlayingUnit(hero);
+        MarkChosen();
         RefreshItems();
+    }
+
+    private void MarkChosen()
+    {
+        foreach (var unitData in AllyDatas)
+            (unitData.GetUnitHandler() as UnitHandler)?.SetActiveTurn(unitData.Unit == Chosen);
     }
 
     private void RefreshItems()
