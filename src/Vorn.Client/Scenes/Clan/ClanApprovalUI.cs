@@ -10,7 +10,7 @@ namespace Vorn.Client;
 
 /// <summary>Who wants to join, and whether they may.</summary>
 [View("Prefabs/Main/Clan/ClanApprovalUI")]
-public sealed class ClanApprovalUI : ClanDialog
+public sealed class ClanApprovalUI : Dialog
 {
     private static readonly (Message Title, float X, float Width, int Align)[] Columns =
     [

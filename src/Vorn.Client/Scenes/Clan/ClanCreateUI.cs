@@ -11,7 +11,7 @@ namespace Vorn.Client;
 
 /// <summary>Founds a clan.</summary>
 [View("Prefabs/Main/Clan/ClanCreateUI")]
-public sealed class ClanCreateUI : ClanDialog
+public sealed class ClanCreateUI : Dialog
 {
     private const int LongestName = 12;
 

@@ -10,7 +10,7 @@ namespace Vorn.Client;
 
 /// <summary>Who a clan is, before one asks to join it.</summary>
 [View("Prefabs/Main/Clan/ClanInformationMiniUI")]
-public sealed class ClanInformationMiniUI : ClanDialog
+public sealed class ClanInformationMiniUI : Dialog
 {
     private readonly Picture clanMark = new Picture().At(36, 56, 136, 136);
     private readonly Label clanNameText = new Label(Texts.Ink.Plain.Sized(30)).At(192, 62, 352, 44);

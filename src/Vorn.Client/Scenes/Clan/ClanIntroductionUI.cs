@@ -9,7 +9,7 @@ namespace Vorn.Client;
 
 /// <summary>What the clan says about itself.</summary>
 [View("Prefabs/Main/Clan/ClanIntroductionUI")]
-public sealed class ClanIntroductionUI : ClanDialog
+public sealed class ClanIntroductionUI : Dialog
 {
     private const int LongestIntroduction = 60;
 

@@ -11,7 +11,7 @@ namespace Vorn.Client;
 
 /// <summary>What a member has done, and what may be done with them.</summary>
 [View("Prefabs/Main/Clan/ClanMemberDataUI")]
-public sealed class ClanMemberDataUI : ClanDialog
+public sealed class ClanMemberDataUI : Dialog
 {
     private readonly Label memberName = new Label(Texts.Ink.Plain.Sized(30)).At(32, 52, 250, 44);
     private readonly Tag memberLevel = new("violet", 32, 100);

@@ -10,7 +10,7 @@ namespace Vorn.Client;
 
 /// <summary>The clan's emblem: the old one beside the new one, and all there are.</summary>
 [View("Prefabs/Main/Clan/ClanSymbolChangeUI")]
-public sealed class ClanSymbolChangeUI : ClanDialog
+public sealed class ClanSymbolChangeUI : Dialog
 {
     private const int Emblems = 10;
 

@@ -1,6 +1,7 @@
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.UI;
+using Vorn.Engine.Motion;
 using Message = Vorn.Client.UI.StringsHelper.Message;
 
 namespace Vorn.Client;
@@ -21,6 +22,9 @@ public abstract class WarLobbyControl
 {
     /// <summary>The share of a victory that was for the last deck of the other clan.</summary>
     private const int ALL_WIN_POINT = 2000;
+
+    /// <summary>The banners come first, and whoever clicked the result away twice hasn't answered the notice with it.</summary>
+    private const float SecondsBeforeNotice = 0.6f;
 
     private readonly Stack<Action> notice = new();
     private Task report = Task.CompletedTask;
@@ -74,8 +78,11 @@ public abstract class WarLobbyControl
 
         lobby.SetDeckData();
         await RefreshAsync();
-        if (LobbyUI.Current == lobby)
-            ShowNotice();
+        lobby.Play(Clip.Sequence(Clip.Wait(SecondsBeforeNotice), Clip.Call(() =>
+        {
+            if (LobbyUI.Current == lobby)
+                ShowNotice();
+        })), unscaled: true);
     }
 
     protected async Task RefreshAsync()
@@ -110,10 +117,17 @@ public abstract class WarLobbyControl
 
     public async void ChallengeAsync(ClanWarUserData opponent)
     {
-        if (await AskChallengeAsync(opponent.Nickname) is var (randomSeed, matchId))
-            OneRoundBattleManager.Instance.StartBattle(opponent, matchId, randomSeed, Scene, match => report = ReportAsync(match));
-        else
+        if (!LobbyUI.IsOpen)
+            return;
+
+        if (await AskChallengeAsync(opponent.Nickname) is not var (randomSeed, matchId))
+        {
             await RefreshAsync(); // somebody else may have been faster
+            return;
+        }
+
+        Dispose(); // a second challenge would end the first one
+        OneRoundBattleManager.Instance.StartBattle(opponent, matchId, randomSeed, Scene, match => report = ReportAsync(match));
     }
 
     private async Task ReportAsync(DeckMatch match)

@@ -75,35 +75,26 @@ public abstract class WarLobbyUI : UIItem
         remainTimer.Text = "";
         var countdown = JinterCoroutiner.StartCoroutine(TimeControl.CountDownDayStart(remainTimer, StringsHelper.GetMessage(EndTimer) + " ", null));
         Undo(countdown.Dispose);
-        On(frame.Back, static () => GoTo(SceneType.MainScene));
-        On(deckSetting, static () => GoTo(SceneType.DeckSettingScene));
-        On(contribution, () =>
-        {
-            SoundManager.PlayClickLevel2();
-            control.OpenContributions();
-        });
+        OnClick(frame.Back, static () => JinterSceneManager.LoadSceneAsync(SceneType.MainScene));
+        OnClick(deckSetting, static () => JinterSceneManager.LoadSceneAsync(SceneType.DeckSettingScene));
+        OnClick(contribution, control.OpenContributions);
         if (ShowRewards is { } show)
+            OnClick(reward, show);
+        OnClick(atkDeck.Set, static () => SetUpItems(isOffense: true));
+        OnClick(defDeck.Set, static () => SetUpItems(isOffense: false));
+
+        void OnClick(Button button, Action action) => On(button, () =>
         {
-            On(reward, () =>
-            {
-                SoundManager.PlayClickLevel2();
-                show();
-            });
-        }
+            if (control.LobbyUI.Current != this)
+                return; // half of a double click; the lobby is on its way out
 
-        On(atkDeck.Set, () => SetUpItems(isOffense: true));
-        On(defDeck.Set, () => SetUpItems(isOffense: false));
-    }
-
-    private static void GoTo(SceneType scene)
-    {
-        SoundManager.PlayClickLevel2();
-        JinterSceneManager.LoadSceneAsync(scene);
+            SoundManager.PlayClickLevel2();
+            action();
+        });
     }
 
     private static void SetUpItems(bool isOffense)
     {
-        SoundManager.PlayClickLevel2();
         var lobby = JinterSceneManager.CurrentSceneType;
         AutoSettingArenaProcessor.Start(isOffense, () => JinterSceneManager.LoadSceneAsync(lobby));
     }

@@ -92,7 +92,7 @@ public static class SoloArenaControl
 
     public static async void Challenge(SoloArenaOpponent opponent)
     {
-        if (await Servers.Ask(new ChallengeSoloArena(opponent.User.Nickname), "[SoloArenaControl] Challenge() response : ") is not { } match)
+        if (!SoloArenaOpponentListUI.IsOpen || await Servers.Ask(new ChallengeSoloArena(opponent.User.Nickname), "[SoloArenaControl] Challenge() response : ") is not { } match)
             return;
 
         SoloArenaOpponentListUI.Close();

@@ -48,20 +48,23 @@ public sealed class SoloArenaUI : UIItem
         showOpponents.Text = StringsHelper.GetMessage(Message.ClanWarChallenge);
         offense.Setup(isOffense: true);
         defense.Setup(isOffense: false);
-        On(frame.Back, static () => Click(SoloArenaControl.SoloArenaUI.Close));
-        On(ranking, static () => Click(RankControl.Open));
-        On(offense.Set, static () => Click(static () => SoloArenaControl.SetUpItems(isOffense: true)));
-        On(defense.Set, static () => Click(static () => SoloArenaControl.SetUpItems(isOffense: false)));
-        On(setUpDeck, static () => Click(static () =>
+        On(frame.Back, () => Click(SoloArenaControl.SoloArenaUI.Close));
+        On(ranking, () => Click(RankControl.Open));
+        On(offense.Set, () => Click(static () => SoloArenaControl.SetUpItems(isOffense: true)));
+        On(defense.Set, () => Click(static () => SoloArenaControl.SetUpItems(isOffense: false)));
+        On(setUpDeck, () => Click(static () =>
         {
             SoloArenaControl.ReturnLater();
             JinterSceneManager.LoadSceneAsync(SceneType.DeckSettingScene);
         }));
-        On(showOpponents, static () => Click(SoloArenaControl.OpenOpponents));
+        On(showOpponents, () => Click(SoloArenaControl.OpenOpponents));
     }
 
-    private static void Click(Action action)
+    private void Click(Action action)
     {
+        if (SoloArenaControl.SoloArenaUI.Current != this)
+            return; // half of a double click; the screen is on its way out
+
         SoundManager.PlayClickLevel2();
         action();
     }

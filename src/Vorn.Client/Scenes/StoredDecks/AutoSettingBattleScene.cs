@@ -5,6 +5,7 @@ using GameContents.Battle.Events;
 using GameContents.Battle.Units;
 using GameContents.StoredDecks;
 using Protocol.GameWebAndClient;
+using Vorn.Client.Scenes.BattleScene.Field;
 using Vorn.Client.Scenes.BattleScene.Hud;
 using AIBuyer = GameContents.Battle.AI.AIItemController;
 using Message = Vorn.Client.UI.StringsHelper.Message;
@@ -14,11 +15,13 @@ namespace Vorn.Client.Scenes.BattleScene;
 /// <summary>Three heroes of a stored deck get their items, as in a battle, but nobody comes to fight.</summary>
 public sealed class AutoSettingBattleScene : LocalBattleScene
 {
+    private const double SecondsOfDoubleClick = 0.5;
+
     /// <summary>The first item slot of the warehouse, after those of the inventory.</summary>
     private const int FirstIndexInWarehouse = 8;
 
     private readonly AutoSettingArenaProcessor processor = AutoSettingArenaProcessor.Current!;
-    private bool isShown;
+    private double? shownAt;
     private bool isManagedByAi;
     private bool isLeaving;
 
@@ -59,10 +62,11 @@ public sealed class AutoSettingBattleScene : LocalBattleScene
     /// <summary>The clock stands still. Meanwhile the computer buys, if it is asked to.</summary>
     protected override void ProcessRaceTurn()
     {
-        if (!isShown)
+        if (shownAt is null)
         {
-            isShown = true;
+            shownAt = Game.Clocks.UnscaledTime;
             MainLayer.ShowWholeField(); // the heroes stand beside the window, not under it
+            MarkChosen();
         }
 
         if (!isManagedByAi)
@@ -96,7 +100,14 @@ public sealed class AutoSettingBattleScene : LocalBattleScene
 
         Battle.SetPlayingUnit(hero);
         Ui.ExchangePlayingUnit(hero);
+        MarkChosen();
         RefreshItems();
+    }
+
+    private void MarkChosen()
+    {
+        foreach (var unitData in AllyDatas)
+            (unitData.GetUnitHandler() as UnitHandler)?.SetActiveTurn(unitData.Unit == Chosen);
     }
 
     private void RefreshItems()
@@ -139,7 +150,8 @@ public sealed class AutoSettingBattleScene : LocalBattleScene
 
     private async void Save()
     {
-        if (isLeaving)
+        // The button of the team before was in the same place, and a double click was for that one.
+        if (isLeaving || shownAt is null || Game.Clocks.UnscaledTime - shownAt < SecondsOfDoubleClick)
             return;
 
         isLeaving = true;

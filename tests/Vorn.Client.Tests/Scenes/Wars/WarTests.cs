@@ -1,6 +1,8 @@
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Scenes.BattleScene.Hud;
+using Vorn.Client.UI;
+using Vorn.Client.UI.Style;
 
 namespace Vorn.Client.Tests.Scenes.Wars;
 
@@ -71,6 +73,26 @@ public sealed class WarTests : IDisposable
     }
 
     [Fact]
+    public void A_made_up_victory_counts_for_nothing()
+    {
+        JoinClan(warRound: 0);
+        EnterWar("RankWar");
+        player.WaitFor<ClanRankWarConfrontTableItem>();
+        player.Screen.Click("Enter");
+        player.WaitFor<ClanWarLobbyOpponentDeckItem>();
+        player.Screen.Click("ChallengeNext");
+        player.Screen.WaitUntil(static () => BattleManager.Instance.DeckMatch is not null);
+        var match = BattleManager.Instance.DeckMatch!;
+        match.EndBattle(isWinner: true, []); // with heroes who have no items yet
+        match.EndBattle(isWinner: true, []);
+        match.Report(match);
+        JinterSceneManager.LoadScene(match.ReturnTo);
+        player.WaitFor<Alert>();
+        Assert.Contains(StringsHelper.GetMessage(StringsHelper.Message.ClanWarErrorNoticeSync), player.Screen.Texts);
+        Assert.Equal("0", Assert.Single(player.Find<ClanRankWarLobbyUI>()!.Descendants().OfType<NumberLabel>()).Text);
+    }
+
+    [Fact]
     public void A_duel_leads_back_to_the_duels()
     {
         EnterLobby(null, null);
@@ -125,11 +147,18 @@ public sealed class WarTests : IDisposable
         player.Screen.StepSeconds(0.5);
         Assert.Equal([0, 1, 0], Battle.GetAllAllyUnits().Select(static hero => hero.ItemInfo.GetItemDatasInInventory().Count));
         player.SavePng("item-setup-hand");
+        player.Screen.Click("Reset");
+        player.Screen.Step(3);
+        Assert.All(Battle.GetAllAllyUnits(), static hero => Assert.Equal((2000, 0, 4), (hero.ItemInfo.GetGold(), hero.ItemInfo.GetItemDatasInInventory().Count, hero.ItemInfo.GetItemDatasInShop().Count)));
 
         // The computer buys for all of them, and nobody may interfere.
         player.Screen.Click("ManageToAi");
         LetTheComputerChoose();
         player.SavePng("item-setup-ai");
+        player.Screen.Click(player.Find<BuyButton>()!);
+        player.Screen.StepSeconds(0.5);
+        player.Find<Alert>()!.OnClickConfirm();
+        player.Screen.StepSeconds(0.5);
         player.Screen.Click("Save");
         player.Screen.WaitUntil(static () => AutoSettingArenaProcessor.Current!.CurrentRound == 1);
         player.Screen.StepSeconds(1);

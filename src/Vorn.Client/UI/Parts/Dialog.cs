@@ -5,13 +5,13 @@ using Vorn.Engine.Widgets;
 
 namespace Vorn.Client;
 
-/// <summary>A sheet over the clan's screens, which stay in sight behind it.</summary>
-public abstract class ClanDialog : UIItem
+/// <summary>A sheet over a screen, which stays in sight behind it.</summary>
+public abstract class Dialog : UIItem
 {
     private readonly Ribbon title;
     private readonly Button close;
 
-    protected ClanDialog(float width, float height)
+    protected Dialog(float width, float height)
     {
         FadesOut(0.12f);
         title = new Ribbon(width / 2, -38);
