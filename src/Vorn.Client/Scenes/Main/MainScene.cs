@@ -15,6 +15,7 @@ public sealed class MainScene : BaseScene
         UserDataControl.UserDataUI, ShopControl.ShopUI, ClanControl.ClanListUI, ClanControl.ClanInformationMiniUI, ClanControl.ClanCreateUI,
         ClanControl.ClanInformationUI, ClanControl.ClanIntroductionUI, ClanControl.ClanSymbolChangeUI, ClanControl.ClanMemberDataUI,
         ClanControl.ClanApprovalUI, ChatControl.ChatUI, SoloArenaControl.SoloArenaOpponentListUI, SoloArenaControl.SoloArenaUI,
+        AdminControl.SkillSet, AdminControl.OldDecksUI, AdminControl.TestStoryUI, AdminControl.AdminPage,
     ];
 
     private JinterCoroutiner? lateNotices;
