@@ -1,7 +1,7 @@
 using GameContents.Battle.AI;
 using GameContents.Battle.Controller;
-using GameContents.Battle.Events.BattleEvents;
 using GameContents.Battle.Events;
+using GameContents.Battle.Events.BattleEvents;
 using GameContents.Battle.Units;
 using GameContents.StoredDecks;
 using Protocol.GameWebAndClient;
@@ -137,6 +137,7 @@ public sealed class AutoSettingBattleScene : LocalBattleScene
         Session.InsertEvents(null, new ResetAutoSettingEvent(Battle.GetBattleEventIndex(), Battle.CurrentTurn));
         foreach (var hero in Heroes)
         {
+            hero.ItemController.ClearItemRequests(); // for offers that are gone
             hero.ItemInfo.IncreaseGold(Consts.RefreshShopPrice[0] - hero.ItemInfo.GetGold() + StoredDeck.Purse, canIncrease: false);
             hero.ItemInfo.InitializePriceHolderForAutoSetting();
             hero.RefreshShopItems();
@@ -144,7 +145,6 @@ public sealed class AutoSettingBattleScene : LocalBattleScene
         }
 
         Chosen.GetParty().ItemDatasInFriendShop?.Clear();
-
         RefreshItems();
     }
 
