@@ -90,6 +90,17 @@ public sealed class AutoSettingBattleScene : LocalBattleScene
             RefreshItems();
     }
 
+    protected override void ProcessUiEvents(List<IClientEvent> uiEvents)
+    {
+        if (!uiEvents.Exists(static uiEvent => uiEvent is BackButtonEvent))
+            return;
+
+        if (Ui.GetInventoryManager().HavePopup())
+            Hud.RemoveShopPopup();
+        else
+            Game.AtEndOfFrame(Cancel); // the battle is needed until then
+    }
+
     private void Select(Unit hero)
     {
         if (!isManagedByAi)
