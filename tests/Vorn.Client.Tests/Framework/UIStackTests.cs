@@ -63,8 +63,12 @@ public sealed class UIStackTests : IDisposable
         client.Screen.StepSeconds(0.5);
         Assert.True(IsPointing());
 
-        // One that belongs to a popup stands over it.
+        // One that belongs to a popup stands over it, also when another one comes first.
         PointIndicator.ReserveStaticPointIndication(nameof(Alert), PointIndicationStaticTransform.ReadyStart);
+        JinterUIManager.ShowConfirm("Question", "text", "Yes", "No", null);
+        client.Screen.StepSeconds(0.5);
+        Assert.False(IsPointing());
+        JinterUIManager.ClosePopup();
         JinterUIManager.ShowAlert("Other news", "text");
         client.Screen.StepSeconds(0.5);
         Assert.True(IsPointing());

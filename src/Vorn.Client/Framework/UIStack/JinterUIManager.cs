@@ -387,8 +387,11 @@ public sealed class JinterUIManager : JinterSingletonWithComponent<JinterUIManag
             return;
 
         var next = reserved[0];
-        reserved.RemoveAt(0);
         var name = item.GetType().Name;
+        if (item.UIType == UIType.Popup && next.UiName != name)
+            return; // news on the way; the way is the same afterwards
+
+        reserved.RemoveAt(0);
         string outcome;
         if (next.UiName != name)
         {

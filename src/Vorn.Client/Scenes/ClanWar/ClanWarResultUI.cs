@@ -1,5 +1,5 @@
-using ClientDataContainer;
 using Protocol.GameWebAndClient;
+using Vorn.Client.Scenes.BattleScene.Hud;
 using Vorn.Client.UI;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
@@ -45,10 +45,6 @@ public sealed class ClanWarResultUI : WarWindow
     /// <summary>One of the two clans.</summary>
     private sealed class ClanWarResult : Node
     {
-        private const int DefeatText = 10093;
-        private const int WinText = 10094;
-        private const int DrawText = 10097;
-
         private readonly Picture head = new Picture().At(12, 12, 560, 74);
         private readonly Label clanName = new Label(Texts.Outlined.Plain.Sized(24)).At(20, 12, 230, 42);
         private readonly Picture sign = new Picture().At(258, 8, 48, 48);
@@ -67,15 +63,15 @@ public sealed class ClanWarResultUI : WarWindow
         /// <param name="outcome">For this clan.</param>
         public void Setup(BattleResult outcome, string name, int point, List<ClanWarUserData> fighters)
         {
-            var (colour, icon, text) = outcome switch
+            var (colour, icon) = outcome switch
             {
-                BattleResult.Win => ("gold", "crown", WinText),
-                BattleResult.Lose => ("blue", "skull", DefeatText),
-                _ => ("green", "battle", DrawText),
+                BattleResult.Win => ("gold", "crown"),
+                BattleResult.Lose => ("blue", "skull"),
+                _ => ("green", "battle"),
             };
             head.Sprite = Pieces.Ui("button-" + colour);
             sign.Sprite = Pieces.Ui("icon-" + icon);
-            result.Text = StringsTemplate.GetByTemplateId(text);
+            result.Text = PopupBattleEnd.GetText(outcome);
             clanName.Text = name;
             clanPoint.Text = MainControl.ParseProperty(point);
             members.Offset = 0;

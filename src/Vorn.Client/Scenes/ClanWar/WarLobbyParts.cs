@@ -1,5 +1,5 @@
-using ClientDataContainer;
 using Protocol.GameWebAndClient;
+using Vorn.Client.Scenes.BattleScene.Hud;
 using Vorn.Client.UI;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
@@ -58,10 +58,6 @@ public sealed class ClanWarLobbyDeckItem : StoredDeckPanel
 /// <summary>A member of the other clan: to be challenged, or how it went.</summary>
 public sealed class ClanWarLobbyOpponentDeckItem : View
 {
-    private const int DefeatText = 10093;
-    private const int WinText = 10094;
-    private const int DrawText = 10097;
-
     private readonly Label nickname = new Label(Texts.Body.Plain).At(20, 8, 0, 34);
     private readonly Label level = new Label(Texts.Caption.Coloured(Colours.Gold)).At(0, 8, 90, 34);
     private readonly ClanWarLobbyUIItem heroes = new ClanWarLobbyUIItem(65, 52).At(18, 42);
@@ -83,16 +79,14 @@ public sealed class ClanWarLobbyOpponentDeckItem : View
         nickname.Text = opponent.Nickname;
         level.Text = $"LV.{opponent.AccountLevel}";
         heroes.SetDeck(opponent.AccountLevel, opponent.Deck);
-        var (text, colour) = opponent.State switch
+        var isOpen = opponent.State is BattleResult.None or BattleResult.Walkover;
+        result.Text = isOpen ? "" : PopupBattleEnd.GetText(opponent.State);
+        result.Style = result.Style.Coloured(opponent.State switch
         {
-            BattleResult.Win => (WinText, Colours.Good),
-            BattleResult.Lose => (DefeatText, Colours.Bad),
-            BattleResult.Draw => (DrawText, Colours.Cream),
-            _ => (0, Colours.Cream),
-        };
-        var isOpen = text == 0;
-        result.Text = isOpen ? "" : StringsTemplate.GetByTemplateId(text);
-        result.Style = result.Style.Coloured(colour);
+            BattleResult.Win => Colours.Good,
+            BattleResult.Lose => Colours.Bad,
+            _ => Colours.Cream,
+        });
         dimGO.Active = !isOpen;
         next.Active = isOpen && isNext;
         challenge.Active = isOpen && !isNext;

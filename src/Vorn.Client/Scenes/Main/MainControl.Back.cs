@@ -24,7 +24,8 @@ public static partial class MainControl
                 _ = SkipReveal() || LeaveLobbyScreen() || LeaveClanScreen() || LeaveShop() || LeaveAdminPage() || LeaveLobby();
                 break;
             case SceneType.DeckSettingScene:
-                _ = OutGameTutorialControl.SkipExplanation() || SkipReveal() || LeaveShop() || LeaveMessage() || LeaveHeroDetails() || GoTo(SceneType.MainScene);
+                if (!(OutGameTutorialControl.SkipExplanation() || SkipReveal() || LeaveShop() || LeaveMessage() || LeaveHeroDetails()))
+                    DeckSettingUI.Leave();
                 break;
             case SceneType.StoryScene:
                 _ = SkipReveal() || LeaveShop() || LeaveMessage() || ClosedAtOnce(SetupControl.ReviewUI) || ClosedAtOnce(QuestControl.QuestUI) || ClosedAtOnce(MailControl.MailUI) || GoTo(SceneType.MainScene);

@@ -1,10 +1,11 @@
 using GameContents.Battle.AI;
 using GameContents.Battle.Controller;
-using GameContents.Battle.Events.BattleEvents;
 using GameContents.Battle.Events;
+using GameContents.Battle.Events.BattleEvents;
 using GameContents.Battle.Units;
 using GameContents.StoredDecks;
 using Protocol.GameWebAndClient;
+using Vorn.Client.Scenes.BattleScene.Field;
 using Vorn.Client.Scenes.BattleScene.Hud;
 using AIBuyer = GameContents.Battle.AI.AIItemController;
 using Message = Vorn.Client.UI.StringsHelper.Message;
@@ -65,6 +66,7 @@ public sealed class AutoSettingBattleScene : LocalBattleScene
         {
             shownAt = Game.Clocks.UnscaledTime;
             MainLayer.ShowWholeField(); // the heroes stand beside the window, not under it
+            MarkChosen();
         }
 
         if (!isManagedByAi)
@@ -88,6 +90,17 @@ public sealed class AutoSettingBattleScene : LocalBattleScene
             RefreshItems();
     }
 
+    protected override void ProcessUiEvents(List<IClientEvent> uiEvents)
+    {
+        if (!uiEvents.Exists(static uiEvent => uiEvent is BackButtonEvent))
+            return;
+
+        if (Ui.GetInventoryManager().HavePopup())
+            Hud.RemoveShopPopup();
+        else
+            Game.AtEndOfFrame(Cancel); // the battle is needed until then
+    }
+
     private void Select(Unit hero)
     {
         if (!isManagedByAi)
@@ -98,7 +111,14 @@ public sealed class AutoSettingBattleScene : LocalBattleScene
 
         Battle.SetPlayingUnit(hero);
         Ui.ExchangePlayingUnit(hero);
+        MarkChosen();
         RefreshItems();
+    }
+
+    private void MarkChosen()
+    {
+        foreach (var unitData in AllyDatas)
+            (unitData.GetUnitHandler() as UnitHandler)?.SetActiveTurn(unitData.Unit == Chosen);
     }
 
     private void RefreshItems()
@@ -128,6 +148,7 @@ public sealed class AutoSettingBattleScene : LocalBattleScene
         Session.InsertEvents(null, new ResetAutoSettingEvent(Battle.GetBattleEventIndex(), Battle.CurrentTurn));
         foreach (var hero in Heroes)
         {
+            hero.ItemController.ClearItemRequests(); // for offers that are gone
             hero.ItemInfo.IncreaseGold(Consts.RefreshShopPrice[0] - hero.ItemInfo.GetGold() + StoredDeck.Purse, canIncrease: false);
             hero.ItemInfo.InitializePriceHolderForAutoSetting();
             hero.RefreshShopItems();
@@ -135,7 +156,6 @@ public sealed class AutoSettingBattleScene : LocalBattleScene
         }
 
         Chosen.GetParty().ItemDatasInFriendShop?.Clear();
-
         RefreshItems();
     }
 

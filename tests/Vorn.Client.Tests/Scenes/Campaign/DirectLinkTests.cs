@@ -49,6 +49,9 @@ public sealed class DirectLinkTests : IDisposable
         {
             player.Screen.WaitUntil(() => Finger() is not null, "The finger at " + button);
             player.Screen.StepSeconds(0.7);
+            if (index == 0)
+                JinterUIManager.CloseAllPopup(); // the lobby has news now and then
+            player.Screen.WaitUntil(() => Finger() is not null, "The finger at " + button);
             var tip = Finger()!.Position;
             if (index > 0)
                 player.SavePng($"campaign/link-{buttons[0]}-{button}");

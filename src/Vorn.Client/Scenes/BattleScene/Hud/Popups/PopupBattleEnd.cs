@@ -53,15 +53,22 @@ public sealed class PopupBattleEnd : UntouchPopupLayer
 
     private void SetPvpMode(BattleResult result)
     {
-        var (name, text) = result switch
+        banner.Sprite = Pieces.Ui(result switch
         {
-            BattleResult.Win => ("banner-win", WinText),
-            BattleResult.Lose => ("banner-defeat", DefeatText),
-            _ => ("banner-draw", DrawText),
-        };
-        banner.Sprite = Pieces.Ui(name);
-        outcome.Text = StringsTemplate.GetByTemplateId(text);
+            BattleResult.Win => "banner-win",
+            BattleResult.Lose => "banner-defeat",
+            _ => "banner-draw",
+        });
+        outcome.Text = GetText(result);
     }
+
+    /// <summary>The word for it, wherever a battle is told of.</summary>
+    public static string GetText(BattleResult result) => StringsTemplate.GetByTemplateId(result switch
+    {
+        BattleResult.Win => WinText,
+        BattleResult.Lose => DefeatText,
+        _ => DrawText,
+    });
 
     private void SetDungeon()
     {
