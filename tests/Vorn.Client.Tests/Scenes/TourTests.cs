@@ -126,6 +126,9 @@ public sealed class TourTests
 
     private static List<string> TextsOf(Node node) => [.. node.Descendants().OfType<Label>().Where(static label => label.ActiveInTree).Select(static label => label.Text)];
 
+    /// <summary>The lobby shows only the beginning of what somebody has said.</summary>
+    private static bool IsCutOnPurpose(string fault) => fault.StartsWith("cut", StringComparison.Ordinal) && fault.EndsWith(nameof(MainChatUI), StringComparison.Ordinal);
+
     private void Look(LobbyScreen player, string language)
     {
         player.Screen.StepUntil(static () => !JinterUIManager.IsLoading());
@@ -136,6 +139,6 @@ public sealed class TourTests
                 player.SavePng($"../tour/{view.GetType().Name}-{language}");
         }
 
-        faults.UnionWith(TextFaults.Find(player.Screen));
+        faults.UnionWith(TextFaults.Find(player.Screen).Where(static fault => !IsCutOnPurpose(fault)));
     }
 }

@@ -23,6 +23,7 @@ public enum SceneType
     ClanRankWarResultScene = 13,
     ClanRankWarLobbyScene = 14,
     DummyClientScene = 15,
+    CaptureScene = 16,
 }
 
 /// <summary>Marks the node that is the scene.</summary>

@@ -38,7 +38,7 @@ public class LocalBattleScene : BaseBattleScene
         if (!IsOneBattle())
             StartRoundByLocalGameManager();
         else if (Session.Battle is not { State: BattleState.Playing, CurrentTurn: 0 })
-            AdminPage.StartLocalSampleBattle();
+            TestGames.StartLocalSampleBattle();
 
         Rounds.ShowPanel(RoundPanel, GetRound());
         if (IsOneBattle())

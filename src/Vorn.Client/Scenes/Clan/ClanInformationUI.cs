@@ -15,7 +15,7 @@ public sealed class ClanInformationUI : UIItem
 {
     private static readonly (Message Title, float X, float Width, int Align)[] Columns =
     [
-        (Message.Level, 414, 60, 0), (Message.Nickname, 482, 140, -1), (Message.ClanInfoClass, 628, 60, -1), (Message.ClanInfoClanPoint, 692, 92, 1),
+        (Message.Level, 414, 60, 0), (Message.Nickname, 482, 140, -1), (Message.ClanInfoClass, 628, 60, -1), (Message.ClanInfoClanPoint, 668, 116, 1),
         (Message.Trophy, 782, 92, 1), (Message.ClanInfoAcceptDay, 898, 116, -1), (Message.ClanInfoLastLoginDay, 1020, 104, -1), (Message.ClanInfoDetail, 1128, 96, 0),
     ];
 

@@ -245,7 +245,10 @@ public sealed class DeckSettingUI : UIItem
     private static void OnClickClose()
     {
         SoundManager.PlayClickLevel2();
-        JinterSceneManager.LoadSceneAsync(
-            JinterSceneManager.PreviousSceneType is var previous and (SceneType.ClanWarLobbyScene or SceneType.ClanRankWarLobbyScene) ? previous : SceneType.MainScene);
+        Leave();
     }
+
+    /// <summary>Back to the war for which the decks were changed, or to the lobby.</summary>
+    public static void Leave() => JinterSceneManager.LoadSceneAsync(
+        JinterSceneManager.PreviousSceneType is var previous and (SceneType.ClanWarLobbyScene or SceneType.ClanRankWarLobbyScene) ? previous : SceneType.MainScene);
 }

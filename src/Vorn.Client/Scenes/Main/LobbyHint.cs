@@ -12,7 +12,7 @@ public sealed class LobbyHint : Node
     private const float ArrowHeight = 20;
 
     private readonly Label text = new(Texts.Body.Centred.Wrapped);
-    private readonly Picture panel = new("ui", "panel-tooltip");
+    private readonly Picture panel = new("ui", "panel-tooltip") { BlocksPointer = true }; // from sight; the whole hint lets clicks through
     private readonly Picture arrow = new("ui", "panel-tooltip-arrow");
     private readonly float tip;
 

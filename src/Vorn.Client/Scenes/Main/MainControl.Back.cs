@@ -21,10 +21,11 @@ public static partial class MainControl
         switch (JinterSceneManager.CurrentSceneType)
         {
             case SceneType.MainScene:
-                _ = SkipReveal() || LeaveLobbyScreen() || LeaveClanScreen() || LeaveShop() || LeaveLobby();
+                _ = SkipReveal() || LeaveLobbyScreen() || LeaveClanScreen() || LeaveShop() || LeaveAdminPage() || LeaveLobby();
                 break;
             case SceneType.DeckSettingScene:
-                _ = OutGameTutorialControl.SkipExplanation() || SkipReveal() || LeaveShop() || LeaveMessage() || LeaveHeroDetails() || GoTo(SceneType.MainScene);
+                if (!(OutGameTutorialControl.SkipExplanation() || SkipReveal() || LeaveShop() || LeaveMessage() || LeaveHeroDetails()))
+                    DeckSettingUI.Leave();
                 break;
             case SceneType.StoryScene:
                 _ = SkipReveal() || LeaveShop() || LeaveMessage() || ClosedAtOnce(SetupControl.ReviewUI) || ClosedAtOnce(QuestControl.QuestUI) || ClosedAtOnce(MailControl.MailUI) || GoTo(SceneType.MainScene);
@@ -87,6 +88,9 @@ public static partial class MainControl
     }
 
     private static bool LeaveShop() => Closed(ShopControl.ShopUI, RewardControl.RewardBoxInformationUI);
+
+    /// <summary>Last, because all the others can be opened from there.</summary>
+    private static bool LeaveAdminPage() => Closed(AdminControl.TestStoryUI) || Closed(AdminControl.AdminPage, AdminControl.SkillSet, AdminControl.OldDecksUI);
 
     /// <summary>What is told or asked over the heroes goes before them. A question is answered with no.</summary>
     private static bool LeaveMessage()

@@ -15,6 +15,7 @@ public sealed class MainScene : BaseScene
         UserDataControl.UserDataUI, ShopControl.ShopUI, ClanControl.ClanListUI, ClanControl.ClanInformationMiniUI, ClanControl.ClanCreateUI,
         ClanControl.ClanInformationUI, ClanControl.ClanIntroductionUI, ClanControl.ClanSymbolChangeUI, ClanControl.ClanMemberDataUI,
         ClanControl.ClanApprovalUI, ChatControl.ChatUI, SoloArenaControl.SoloArenaOpponentListUI, SoloArenaControl.SoloArenaUI,
+        AdminControl.SkillSet, AdminControl.OldDecksUI, AdminControl.TestStoryUI, AdminControl.AdminPage,
     ];
 
     private JinterCoroutiner? lateNotices;
@@ -40,6 +41,8 @@ public sealed class MainScene : BaseScene
         AppsFlyerManager.SendEvent(AppsFlyerManager.EventType.Main_EnterMain);
         MainSceneUI.Current ??= Vorn.Client.MainSceneUI.Instantiate();
         MainSceneUI.Current!.Setup();
+        if (JinterSceneManager.PreviousSceneType is SceneType.ClanWarLobbyScene or SceneType.ClanRankWarLobbyScene or SceneType.ClanRankWarScene or SceneType.ClanRankWarResultScene)
+            MainSceneUI.Current.SetClan(); // wars are entered from there
         MainControl.ShowEventNotice();
         MainControl.ShowNotice();
         ContentsControl.TryReconnectGame();

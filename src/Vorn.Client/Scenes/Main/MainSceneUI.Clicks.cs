@@ -28,7 +28,7 @@ public sealed partial class MainSceneUI
         Bind(shop, static () => ShopControl.Open(ShopPage.Daily));
         Bind(dungeonReward, OnClickDungeonReward);
         Bind(dungeonRewardInformation, RewardControl.ShowContents);
-        Bind(adminPageBtn, static () => Prompts.Tell(Message.WillBeUpdated));
+        Bind(adminPageBtn, AdminControl.Open);
     }
 
     private void Bind(Button button, Action action) => On(button, () =>

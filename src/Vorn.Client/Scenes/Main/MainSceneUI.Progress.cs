@@ -63,12 +63,15 @@ public sealed partial class MainSceneUI
     /// <summary>Once for each account.</summary>
     public void ShowFirstLabyrinthPieceTutorial()
     {
+        var text = StringsHelper.GetMessage(Message.LabyrinthPieceTutorialText);
+        if (firstLabyrinthPieceTutorial is { } shown)
+            shown.Text = text; // it may speak another language now
         if (User.UserResourceData.PveCards <= MAX_DUNGEON_REWARD_COUNT || User.LocalUserData.FirstLabyrinthPieceExplanation
             || firstLabyrinthPieceTutorial is not null)
             return;
 
         User.SetFirstLabyrinthPieceExplanation(true);
-        firstLabyrinthPieceTutorial = new LobbyHint(1022, 524, 480, StringsHelper.GetMessage(Message.LabyrinthPieceTutorialText));
+        firstLabyrinthPieceTutorial = new LobbyHint(1022, 524, 480, text);
         mainGO.Add(firstLabyrinthPieceTutorial);
     }
 

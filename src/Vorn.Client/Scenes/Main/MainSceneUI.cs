@@ -46,7 +46,7 @@ public sealed partial class MainSceneUI : UIItem, IHasNotices
     // What both views have
 
     private readonly TournamentUI tournamentUI = new TournamentUI().At(16, 104);
-    private readonly Button adminPageBtn = new Button(Looks.RoundGold) { Icon = Pieces.Icon("settings", 36) }.At(320, 104, 64, 64);
+    private readonly Button adminPageBtn = new Button(Looks.RoundGold) { Icon = Pieces.Icon("settings", 36) }.At(320, 104, 64, 64).Named("AdminPage");
 
     private readonly Button dungeonReward = new Button(new ButtonLook("ui", "panel-strip", "panel-strip", "panel-strip", Texts.Body, 0, 2)).At(976, 512, 288, 112).Named("Chest");
     private readonly Node dungeonRewardLight = new Node { new Glow(46, 54, 54), new GoldRim() }.Stretched().Hidden();

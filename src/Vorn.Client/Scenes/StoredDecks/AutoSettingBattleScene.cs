@@ -1,7 +1,7 @@
 using GameContents.Battle.AI;
 using GameContents.Battle.Controller;
-using GameContents.Battle.Events.BattleEvents;
 using GameContents.Battle.Events;
+using GameContents.Battle.Events.BattleEvents;
 using GameContents.Battle.Units;
 using GameContents.StoredDecks;
 using Protocol.GameWebAndClient;
@@ -90,6 +90,17 @@ public sealed class AutoSettingBattleScene : LocalBattleScene
             RefreshItems();
     }
 
+    protected override void ProcessUiEvents(List<IClientEvent> uiEvents)
+    {
+        if (!uiEvents.Exists(static uiEvent => uiEvent is BackButtonEvent))
+            return;
+
+        if (Ui.GetInventoryManager().HavePopup())
+            Hud.RemoveShopPopup();
+        else
+            Game.AtEndOfFrame(Cancel); // the battle is needed until then
+    }
+
     private void Select(Unit hero)
     {
         if (!isManagedByAi)
@@ -137,6 +148,7 @@ public sealed class AutoSettingBattleScene : LocalBattleScene
         Session.InsertEvents(null, new ResetAutoSettingEvent(Battle.GetBattleEventIndex(), Battle.CurrentTurn));
         foreach (var hero in Heroes)
         {
+            hero.ItemController.ClearItemRequests(); // for offers that are gone
             hero.ItemInfo.IncreaseGold(Consts.RefreshShopPrice[0] - hero.ItemInfo.GetGold() + StoredDeck.Purse, canIncrease: false);
             hero.ItemInfo.InitializePriceHolderForAutoSetting();
             hero.RefreshShopItems();
@@ -144,7 +156,6 @@ public sealed class AutoSettingBattleScene : LocalBattleScene
         }
 
         Chosen.GetParty().ItemDatasInFriendShop?.Clear();
-
         RefreshItems();
     }
 

@@ -15,15 +15,16 @@ internal sealed class AutoSettingHero : Button
     private readonly Label currentCombatPowerLabel = new Label(Texts.Value.Coloured(Colours.Lilac)).At(112, 14, 108, 36);
     private readonly NumberLabel currentCombatPowerValue = new NumberLabel(Texts.Outlined.Sized(30).Coloured(Colours.Gold).Right).At(220, 14, 116, 36);
     private readonly NumberLabel ownGold = new NumberLabel(Texts.Outlined.Sized(24).Right, MainControl.ParseProperty).At(180, 54, 156, 36);
-    private readonly Node dim = new Node { new Picture("ui", "tile-cover").Stretched(), Pieces.Icon("check-mark", 48).At(112, 28) }.Stretched().Hidden();
-    private readonly Label dimText = new Label(Texts.Outlined.Sized(24)).At(172, 30, 172, 44);
+    private readonly Picture coin = Pieces.Icon("coin", 34).At(112, 54);
+    private readonly Node dim = new Node { new Picture("ui", "tile-cover").Stretched(), Pieces.Icon("check-mark", 40).At(108, 52) }.Stretched().Hidden();
+    private readonly Label dimText = new Label(Texts.Outlined.Sized(22).Coloured(Colours.Good)).At(156, 54, 184, 36);
     private Unit? hero;
 
     public AutoSettingHero() : base(new ButtonLook("ui", "row", "row", "row", Texts.Value, 3, 2))
     {
         this.Sized(356, 108);
         dim.Add(dimText);
-        Add(new Node { selected, characterPortrait, currentCombatPowerLabel, currentCombatPowerValue, Pieces.Icon("coin", 34).At(112, 54), ownGold, dim }.Stretched());
+        Add(new Node { selected, characterPortrait, currentCombatPowerLabel, coin, ownGold, dim, currentCombatPowerValue }.Stretched());
     }
 
     public void Setup(Unit hero, Action<Unit> select)
@@ -51,6 +52,7 @@ internal sealed class AutoSettingHero : Button
         ownGold.RunTo(hero.ItemInfo.GetGold());
         currentCombatPowerValue.RunTo(hero.GetCurrentTotalPower());
         dim.Active = hero.IsAiFinished();
+        coin.Active = ownGold.Active = !dim.Active; // what it came to counts then
     }
 
     protected override void OnEveryFrame()

@@ -22,12 +22,17 @@ public abstract class Dialog : UIItem
     /// <summary>What the dialog is about stands on it.</summary>
     protected Node Sheet { get; }
 
+    protected string Title
+    {
+        set => title.Title.Text = value;
+    }
+
     protected override Node Build() => new Node { Pieces.Cover(), Sheet }.Stretched();
 
     /// <param name="screen">That holds this dialog.</param>
     protected void Begin(string titleText, OpenScreen screen)
     {
-        title.Title.Text = titleText;
+        Title = titleText;
         On(close, () =>
         {
             SoundManager.PlayClickLevel2();

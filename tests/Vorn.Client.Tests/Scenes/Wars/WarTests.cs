@@ -147,7 +147,9 @@ public sealed class WarTests : IDisposable
         player.Screen.StepSeconds(0.5);
         Assert.Equal([0, 1, 0], Battle.GetAllAllyUnits().Select(static hero => hero.ItemInfo.GetItemDatasInInventory().Count));
         player.SavePng("item-setup-hand");
-        player.Screen.Click("Reset");
+        player.Screen.Click("ManageToAi");
+        player.Screen.Step(10);
+        player.Screen.Click("Reset"); // while the computer is busy
         player.Screen.Step(3);
         Assert.All(Battle.GetAllAllyUnits(), static hero => Assert.Equal((2000, 0, 4), (hero.ItemInfo.GetGold(), hero.ItemInfo.GetItemDatasInInventory().Count, hero.ItemInfo.GetItemDatasInShop().Count)));
 

@@ -1,0 +1,176 @@
+using ClientDataContainer;
+using Protocol.GameWebAndClient;
+using Vorn.Client.Framework;
+using Vorn.Client.Network.Player;
+using Vorn.Client.UI.Style;
+using Vorn.Engine;
+using Vorn.Engine.Input;
+using Vorn.Engine.Widgets;
+
+namespace Vorn.Client.Tests.Scenes.Admin;
+
+public sealed class AdminTests : IDisposable
+{
+    private readonly LobbyScreen player = new(level: AccountAdminLevel.Superuser);
+
+    public AdminTests()
+    {
+        player.EnterLobby();
+        player.Screen.Click("AdminPage");
+        player.WaitFor<AdminPage>();
+    }
+
+    private static UserInfo User => UserInfo.Instance;
+
+    public void Dispose() => player.Dispose();
+
+    [Fact]
+    public void Gifts_arrive_and_stay()
+    {
+        var own = User.UserResourceData;
+        var before = (own.Gold, own.Cash, own.PveCards, own.TrophyPoint);
+        foreach (var gift in player.Find<AdminPage>()!.Descendants().OfType<Button>().Where(static button => button.Text is "+10,000" or "+1,000" or "+100" or "-100" or "Hero pieces"))
+            Click(gift);
+        Click("SelectJobLeft");
+        Click("Hero pieces");
+        player.Screen.Press(Key.Enter); // the news of a new level
+        Look("admin");
+
+        var last = TemplateContainer<CharactersTemplate>.Values.Last(static hero => hero.IsPlayableCharacter).Id;
+        var now = User.UserResourceData;
+        Assert.Equal(
+            (before.Gold + 10000, before.Cash + 10000, before.PveCards + 1000, before.TrophyPoint, before.TrophyPoint + 100),
+            (now.Gold, now.Cash, now.PveCards, now.TrophyPoint, now.HighestTrophyPoint));
+        Assert.NotNull(User.GetCharacterUpgradedData(last));
+
+        player.Start();
+        player.WaitFor<MainSceneUI>();
+        Assert.Equal((now.Gold, now.Cash, now.PveCards, now.HighestTrophyPoint), (User.UserResourceData.Gold, User.UserResourceData.Cash, User.UserResourceData.PveCards, User.UserResourceData.HighestTrophyPoint));
+        Assert.NotNull(User.GetCharacterUpgradedData(last));
+    }
+
+    [Fact]
+    public void A_hero_takes_the_place_of_another_on_its_own_page()
+    {
+        foreach (var hero in new[] { 1003, 1005, 1007, 1009, 1010, 1011, 1012, 1013 })
+            player.Ask(new UpsertCharacterPieceByAdmin(hero, 0));
+        player.Start();
+        player.WaitFor<MainSceneUI>();
+        var first = User.DeckInfos[0].Characters.ToList();
+        player.Ask(new SetUpDeck(new DeckInfo { Index = 1, Characters = [.. first] }));
+        User.DeckInfos.Add(new DeckInfo { Index = 1, Characters = [.. first] });
+        player.Screen.Click("AdminPage");
+        Click("Old decks");
+        var slots = player.WaitFor<OldDecksUI>().Descendants().OfType<OldDeckSlot>().ToList();
+
+        Click(slots[first.Count + 1]);
+        var free = player.Find<UIDeckPopup>()!.Descendants().OfType<OldDeckSlot>().ToList();
+        Click(free[2]);
+        Look("admin-decks");
+        Click("OK");
+
+        Assert.Equal(first, User.DeckInfos[0].Characters);
+        Assert.Equal([first[0], free[2].Hero.Id, .. first[2..]], User.DeckInfos[1].Characters);
+        Assert.Null(player.Find<UIDeckPopup>());
+    }
+
+    [Fact]
+    public void The_way_back_leads_through_every_open_sheet()
+    {
+        Click("Skills");
+        Look("admin-skills");
+        player.Screen.Press(Key.Escape);
+        Settle();
+        Click("Story");
+        Look("admin-story");
+        Click(player.Find<TestStoryUI>()!.Descendants().OfType<Button>().First(static button => button.Icon?.Sprite == Pieces.Ui("icon-info")));
+        Look("admin-stars");
+        Assert.Equal(1, JinterUIManager.PopupCount);
+        foreach (var open in new[] { true, true, false })
+        {
+            player.Screen.Press(Key.Escape);
+            player.Screen.StepSeconds(0.5);
+            Assert.Equal(open, player.Find<AdminPage>() is not null);
+        }
+
+        Assert.NotNull(player.Find<MainSceneUI>());
+    }
+
+    [Theory]
+    [InlineData("Monsters", GameMode.PVE, 0)]
+    [InlineData("3 against 3", GameMode.PVP, 3)]
+    [InlineData("Dragon", GameMode.PVEDragon, 0)]
+    [InlineData("Golem", GameMode.PVEGolem, 0)]
+    [InlineData("Scarecrow", GameMode.PVEScarecrow, 0)]
+    [InlineData("Clan dungeon", GameMode.PVEClanDungeon, 0)]
+    public void A_test_game_is_fought(string button, GameMode mode, int enemies)
+    {
+        player.Screen.Click(button);
+        WaitDrawn(static () => BattleManager.Instance.Battle is { CurrentTurn: > 0 }, "a battle");
+
+        var game = BattleManager.Instance.GameManager!;
+        Assert.Equal((mode, 3, enemies), (game.GameMode, game.GetBlueTeamDatas().Count, game.GetRedTeamDatas().Count));
+        Look("admin-game-" + mode);
+    }
+
+    [Fact]
+    public void Any_stage_can_be_played()
+    {
+        Click("Story");
+        Click("Stage 3");
+        WaitDrawn(static () => BattleManager.Instance.Battle is not null, "a battle"); // the guide speaks first
+
+        Assert.Equal((GameMode.PVEStory, 1002), (BattleManager.Instance.GameManager!.GameMode, BattleManager.Instance.GameManager.StageNo));
+    }
+
+    [Fact]
+    public void After_a_test_game_the_lobby_opens()
+    {
+        player.Screen.Click("One fight");
+        WaitDrawn(() =>
+        {
+            player.Screen.StepUnseen(120);
+            return player.Screen.Texts.Contains("Click to continue");
+        }, "the end");
+        player.Screen.StepSeconds(1);
+        player.Screen.Click(new System.Numerics.Vector2(640, 600));
+        player.WaitFor<BattleResultSceneUI>();
+        Settle();
+        Look("admin-result");
+        Click("Close");
+        player.WaitFor<MainSceneUI>();
+        Assert.Null(player.Find<AdminPage>());
+    }
+
+    /// <summary>Battles begin when their pictures are there, and only what is drawn is loaded.</summary>
+    private void WaitDrawn(Func<bool> holds, string what) => player.Screen.WaitUntil(() =>
+    {
+        player.Screen.Step();
+        return holds();
+    }, what);
+
+    private void Click(string name)
+    {
+        player.Screen.Click(name);
+        Settle();
+    }
+
+    private void Click(Node node)
+    {
+        player.Screen.Click(node);
+        Settle();
+    }
+
+    private void Settle()
+    {
+        player.Screen.StepSeconds(0.3);
+        player.Screen.WaitUntil(static () => !JinterUIManager.IsLoading());
+        player.Screen.StepSeconds(0.3);
+    }
+
+    private void Look(string name)
+    {
+        player.Screen.StepSeconds(0.5);
+        player.SavePng(name);
+    }
+}
