@@ -48,10 +48,7 @@ public static partial class MainControl
     private static void TakeLogin(LoginResponse login, LoginNews news)
     {
         ContentsControl.SetDailyMode(login.DungeonOfToday);
-        if (news.HasMatchResult)
-            AddNotice(TournamentControl.Open);
-        if (news.SeasonRankers is not null)
-            AddNotice(TournamentControl.Open);
+        TournamentControl.TakeLogin(login, news);
         if (login.YouAreMasterNow)
             AddNotice(static () => Prompts.Tell(StringsHelper.Message.DelegatedMaster));
         if (news.HasEventReward)

@@ -1,22 +1,57 @@
 using System.Collections;
+using System.Globalization;
+using ClientDataContainer;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
+using Vorn.Client.Network;
 using Vorn.Client.Network.Player;
 using Vorn.Client.UI;
 using Vorn.Engine.Widgets;
+using EventType = Vorn.Client.AppsFlyerManager.EventType;
+using Message = Vorn.Client.UI.StringsHelper.Message;
 
 namespace Vorn.Client;
 
+/// <summary>The team match of the day: the servers plan it, the client counts down and brings the player there in the last minute.</summary>
 public static class TournamentControl
 {
+    private const int SecondsToJoin = 60;
+    private const string NicknameSuffix = "_Tournament";
+
     private static long startCheckedTime;
     private static UserInfo? startCheckedUser;
 
-    public static OpenScreen SeasonRewardInfoUI { get; } = new();
+    public static OpenScreen<TournamentSeasonRewardInfoUI> SeasonRewardInfoUI { get; } = new();
 
-    public static OpenScreen DailyRewardInfoUI { get; } = new();
+    public static OpenScreen<TournamentDailyRewardInfoUI> DailyRewardInfoUI { get; } = new();
+
+    public static OpenScreen<TournamentSeasonEndInfoUI> SeasonEndInfoUI { get; } = new();
+
+    private static UserInfo User => UserInfo.Instance;
+
+    /// <summary>Until the match of the day begins. Only while there is one.</summary>
+    public static TimeSpan TimeToMatch
+    {
+        get
+        {
+            var now = TimeControl.Clock.GetUtcNow().Ticks;
+            if (startCheckedUser != User)
+                (startCheckedUser, startCheckedTime) = (User, now);
+            return TimeSpan.FromSeconds(User.TournamentMatch?.LeftSeconds ?? 0) - new TimeSpan(now - startCheckedTime);
+        }
+    }
 
     public static void Reset() => (startCheckedUser, startCheckedTime) = (null, 0);
+
+    /// <summary>The seconds that a login tells count from it.</summary>
+    public static void TakeLogin(LoginResponse login, LoginNews news)
+    {
+        (startCheckedUser, startCheckedTime) = (User, TimeControl.Clock.GetUtcNow().Ticks);
+        if (news.HasMatchResult)
+            MainControl.AddNotice(() => JinterUIManager.ShowPopup<TournamentMatchUI>().SetupResult(login.BlueMatchers, login.RedMatchers, login.TodayMatchBlueWin));
+        if (news.SeasonRankers is { } best)
+            MainControl.AddNotice(() => ClanControl.Open(SeasonEndInfoUI).Setup(best));
+    }
 
     /// <summary>Counts down to the day's match, or to the moment at which the next one is made.</summary>
     public static IEnumerator DoRefreshTournamentText(Label text)
@@ -28,33 +63,105 @@ public static class TournamentControl
         }
     }
 
-    /// <summary>Until the match of the day begins. Only while there is one.</summary>
-    public static TimeSpan TimeToMatch
-    {
-        get
-        {
-            var now = TimeControl.Clock.GetUtcNow().Ticks;
-            if (startCheckedUser != UserInfo.Instance)
-                (startCheckedUser, startCheckedTime) = (UserInfo.Instance, now);
-            return TimeSpan.FromSeconds(UserInfo.Instance.TournamentMatch?.LeftSeconds ?? 0) - new TimeSpan(now - startCheckedTime);
-        }
-    }
-
     private static void RefreshTournamentText(Label text)
     {
-        var match = UserInfo.Instance.TournamentMatch;
+        var match = User.TournamentMatch;
         var remaining = match is null ? new TimeSpan(TimeControl.GetContentsResetTicks()) : TimeToMatch;
         if (match is not null && remaining <= TimeSpan.Zero)
         {
-            text.Text = StringsHelper.GetMessage(
-                match.State <= TournamentStateType.Ready ? StringsHelper.Message.TournamentProcessing : StringsHelper.Message.TournamentEnded);
+            text.Text = StringsHelper.GetMessage(match.State <= TournamentStateType.Ready ? Message.TournamentProcessing : Message.TournamentEnded);
             return;
         }
 
         text.Text = StringsHelper.GetMessage(
-            match is null ? StringsHelper.Message.TournamentMakeMatch : StringsHelper.Message.TournamentStartMatch,
+            match is null ? Message.TournamentMakeMatch : Message.TournamentStartMatch,
             ((int)remaining.TotalHours).ToString("D2"), remaining.Minutes.ToString("D2"), remaining.Seconds.ToString("D2"));
     }
 
-    public static void Open() => ComingSoonUI.Open(StringsHelper.Message.TournamentTitle, "tournament");
+    // The match
+
+    /// <summary>Whoever waits for it blocks the lobby, so nobody waits longer than a minute.</summary>
+    public static void Participate()
+    {
+        if (User.TournamentMatch is not null && TimeToMatch.TotalSeconds >= SecondsToJoin)
+            Refuse(Message.TournamentCanPlayBeforeOneMinute);
+        else if (string.IsNullOrEmpty(User.TournamentGameServerAddress) || User.TournamentMatch is not { State: <= TournamentStateType.Ready })
+            Refuse(Message.TournamentNotAssigned);
+        else
+            StartTournament(User.TournamentGameServerAddress);
+    }
+
+    private static void Refuse(Message reason)
+    {
+        Prompts.Tell(reason);
+        AppsFlyerManager.SendEvent(EventType.Tournament_Play_Impossible);
+    }
+
+    private static void StartTournament(string address)
+    {
+        User.IncreaseTournamentParticipatedCount();
+        _ = WebServerClientModule.Instance.CommonRequest(new UpdateTournamentParticipatedCount(User.TournamentParticipatedCount));
+        JinterUIManager.ShowLoading(Loading.LoadingType.Tournament);
+        ContentsControl.StartPump();
+        AppsFlyerManager.SendEvent(EventType.Tournament_Play_Possible);
+        NetworkClientModule.Instance.ConnectGameServerAndJoinTournamentGame(User.LocalUserData.NickName + NicknameSuffix, address);
+    }
+
+    /// <summary>Who meets whom today.</summary>
+    public static async void OpenMatchPreview()
+    {
+        if (User.TournamentMatch is not { State: <= TournamentStateType.Ready } match)
+        {
+            Prompts.Tell(Message.TournamentNotAssigned);
+            return;
+        }
+
+        var request = new LoadTournamentRecords(match.Blue.Nicknames, match.Red.Nicknames);
+        if (await Servers.Ask(request, "[TournamentUI] OnClickTournamentMatchPreview() request : ") is { } answer)
+            JinterUIManager.ShowPopup<TournamentMatchUI>().SetupPreview(answer.BlueUserRecords.ConvertAll(Describe), answer.RedUserRecords.ConvertAll(Describe));
+    }
+
+    private static TournamentMatcherInfo Describe((string ClanName, TournamentUserRecord Record) player) => new()
+    {
+        ClanName = player.ClanName, Nickname = player.Record.UserData.Nickname, Point = player.Record.UserData.Point, Rank = player.Record.Rank,
+    };
+
+    // Rewards
+
+    public static void OpenSeasonRewards() => ClanControl.Open(SeasonRewardInfoUI).Setup();
+
+    public static void OpenDailyRewards() => ClanControl.Open(DailyRewardInfoUI).Setup();
+
+    /// <summary>What the season would bring the player now.</summary>
+    public static SeasonReward GetCurrentReward()
+    {
+        var (rank, rankers) = (User.TournamentUserRecord.Rank, User.TournamentUserRecord.RankersCount);
+        return rank switch
+        {
+            >= 1 and <= 3 => SeasonReward.ForRank(rank),
+            >= 4 when rankers >= 1 => SeasonReward.ForPercentage(rank * 100 / rankers),
+            _ => SeasonReward.ForPercentage(100),
+        };
+    }
+
+    public static string GetRank(int rank) => rank < 1 ? StringsHelper.GetMessage(Message.TournamentNoRank) : StringsHelper.GetMessage(Message.TournamentRank, rank);
+
+    public static string GetPercentage(TournamentUserRecord record) => record.Rank < 1 || record.RankersCount < 1
+        ? ""
+        : StringsHelper.GetMessage(Message.TournamentHighPercentage, ((double)record.Rank / record.RankersCount * 100).ToString("f2", CultureInfo.InvariantCulture));
+
+    /// <param name="Name">For whom it is.</param>
+    public sealed record SeasonReward(BoxesTemplate? Box, string Name)
+    {
+        private static readonly int[] Percentages = [1, 5, 10, 20, 50, 100];
+
+        /// <summary>The best first.</summary>
+        public static IEnumerable<SeasonReward> All => [ForRank(1), ForRank(2), ForRank(3), .. Percentages.Select(ForPercentage)];
+
+        public static SeasonReward ForRank(int rank) => new(TournamentRewardHolder.Instance.GetReward(TournamentRewardType.FinalRank, rank), GetRank(rank));
+
+        public static SeasonReward ForPercentage(int percentage) => new(
+            TournamentRewardHolder.Instance.GetReward(TournamentRewardType.FinalPercentage, percentage),
+            StringsHelper.GetMessage(Message.TournamentHighPercentage, Percentages.First(line => line >= Math.Min(percentage, 100))));
+    }
 }

@@ -38,10 +38,10 @@ public sealed class TournamentUI : View
         countdown?.Dispose();
         countdown = JinterCoroutiner.StartCoroutine(TournamentControl.DoRefreshTournamentText(nextMatchTimeInfo));
         Undo(() => countdown?.Dispose());
-        On(participateButton, static () => Open(Message.TournamentTitle, "tournament"));
-        On(participateRewardInfoButton, static () => Open(Message.Reward, "gift"));
-        On(rewardInfoButton, static () => Open(Message.TournamentSeasonReward, "trophy"));
-        On(showTodaysMatch, static () => Open(Message.TournamentCheckTodaysOpponent, "friends"));
+        On(participateButton, static () => Click(TournamentControl.Participate));
+        On(participateRewardInfoButton, static () => Click(TournamentControl.OpenDailyRewards));
+        On(rewardInfoButton, static () => Click(TournamentControl.OpenSeasonRewards));
+        On(showTodaysMatch, static () => Click(TournamentControl.OpenMatchPreview));
     }
 
     public void Refresh()
@@ -62,10 +62,10 @@ public sealed class TournamentUI : View
         seasonEndInfo.Text = StringsHelper.GetMessage(Message.TournamentEndInfo, season.EndDayIndex - season.DayIndex);
     }
 
-    private static void Open(Message part, string icon)
+    private static void Click(Action open)
     {
         SoundManager.PlayClickLevel2();
-        ComingSoonUI.Open(part, icon);
+        open();
     }
 
     private sealed class RowButton : Button

@@ -1,0 +1,103 @@
+using Protocol.GameWebAndClient;
+using Vorn.Client.Framework;
+using Vorn.Client.Network.Player;
+using Vorn.Client.UI;
+using Vorn.Engine.Input;
+
+namespace Vorn.Client.Tests.Scenes.Tournament;
+
+public sealed class TournamentTests : IDisposable
+{
+    private readonly LobbyScreen player = new();
+
+    public TournamentTests() => player.EnterLobby();
+
+    private static string OwnName => UserInfo.Instance.LocalUserData.NickName;
+
+    public void Dispose() => player.Dispose();
+
+    [Fact]
+    public void The_boards_show_the_best_and_always_the_player()
+    {
+        player.Screen.Click("Ranking");
+        player.WaitFor<RankUI>();
+        Look("ranking");
+        foreach (var board in new[] { "ArenaBoard", "LabyrinthBoard" })
+        {
+            player.Screen.Click(board);
+            player.Screen.WaitUntil(static () => !JinterUIManager.IsLoading());
+            Look(board);
+            var rows = player.Screen.Game.Root.Descendants().OfType<RankUIItem>().Where(static row => row.ActiveInTree).ToList();
+            Assert.True(rows.Count > 4);
+            Assert.Contains(rows[^1].Descendants().OfType<Engine.Widgets.Label>(), static label => label.Text == OwnName);
+        }
+
+        player.Screen.Click("ClanDungeonBoard");
+        player.Screen.WaitUntil(static () => !JinterUIManager.IsLoading());
+        Look("ranking-2");
+        player.Screen.Press(Key.Escape);
+        player.Screen.StepSeconds(0.5);
+        Assert.False(RankControl.RankUI.IsOpen);
+    }
+
+    [Fact]
+    public void Everything_about_the_days_match_can_be_read()
+    {
+        TournamentControl.OpenDailyRewards();
+        Look("tournament-rewards");
+        player.Screen.Click("SeasonRank1Box");
+        player.WaitFor<TournamentSeasonRewardInfoUI>();
+        Look("tournament-season");
+        player.Screen.Press(Key.Escape);
+        player.Screen.StepSeconds(0.5);
+        player.Screen.Press(Key.Escape);
+        player.Screen.StepSeconds(0.5);
+        Assert.False(TournamentControl.SeasonRewardInfoUI.IsOpen || TournamentControl.DailyRewardInfoUI.IsOpen);
+
+        player.Screen.Click("Participate");
+        var early = StringsHelper.GetMessage(StringsHelper.Message.TournamentCanPlayBeforeOneMinute);
+        var none = StringsHelper.GetMessage(StringsHelper.Message.TournamentNotAssigned);
+        player.Screen.WaitUntil(() => player.Screen.Texts.Any(text => text == early || text == none));
+        player.Screen.StepSeconds(0.5);
+        player.Screen.Press(Key.Enter);
+        player.Screen.StepSeconds(0.5);
+
+        var best = Enumerable.Range(1, 3).Select(static rank => new TournamentMatcherInfo { Nickname = "Bartleby", ClanName = "Sunny Side Up", Point = 2480, PointDiff = 20 + rank, Rank = rank, EarnedClanPoint = 7 }).ToList();
+        var own = new TournamentMatcherInfo { Nickname = OwnName, Point = 1620, PointDiff = 24, Rank = 24, EarnedClanPoint = 20 };
+        JinterUIManager.ShowPopup<TournamentMatchUI>().SetupPreview([own, .. best.Take(2)], best);
+        Look("tournament-preview");
+        player.Screen.Press(Key.Escape);
+        player.Screen.StepSeconds(0.5);
+        JinterUIManager.ShowPopup<TournamentMatchUI>().SetupResult(best, [own, .. best.Take(2)], blueWin: false);
+        Look("tournament-result");
+        Assert.Contains(StringsHelper.GetMessage(StringsHelper.Message.TournamentResultWin), player.Screen.Texts);
+        Assert.Contains("3 in a row", player.Screen.Texts);
+        player.Screen.Press(Key.Escape);
+        player.Screen.StepSeconds(0.5);
+        ClanControl.Open(TournamentControl.SeasonEndInfoUI).Setup(best);
+        Look("tournament-season-end");
+        JinterUIManager.ShowLoading(Loading.LoadingType.Tournament);
+        Look("tournament-loading");
+    }
+
+    [Theory]
+    [InlineData(2, 400, "Rank 2")]
+    [InlineData(4, 400, "Top 1%")]
+    [InlineData(12, 400, "Top 5%")]
+    [InlineData(201, 400, "Top 50%")]
+    [InlineData(400, 400, "Top 100%")]
+    [InlineData(0, 400, "Top 100%")]
+    public void The_place_in_the_season_decides_the_reward(int rank, int rankers, string name)
+    {
+        UserInfo.Instance.TournamentUserRecord = new TournamentUserRecord { Rank = rank, RankersCount = rankers };
+        var reward = TournamentControl.GetCurrentReward();
+        Assert.Equal(name, reward.Name);
+        Assert.NotNull(reward.Box);
+    }
+
+    private void Look(string name)
+    {
+        player.Screen.StepSeconds(0.9);
+        player.SavePng(name);
+    }
+}
