@@ -31,7 +31,7 @@ public static partial class TextFaults
             if (Visible(label, ink) is not { } seen || !Screen.IntersectsWith(seen) || covers.Exists(cover => order[cover.Node] > order[label] && cover.Place.Contains(ink) && !IsInside(label, cover.Node)))
                 continue;
 
-            if (label.IsCut)
+            if (label.IsCut && !label.Style.IsPlain) // what people write may be longer than its place
                 yield return $"cut: {Name(label)}";
             else if (!Screen.Contains(seen))
                 yield return $"over the edge: {Name(label)}";

@@ -36,6 +36,7 @@ public sealed class ChatUI : UIItem
     private readonly ChatQuickUI chatQuickUI = new ChatQuickUI().At(364, 516);
     private readonly ChatQuickBox chatQuickBox = new();
     private readonly List<ChatUIItem> rows = [];
+    private Tween? scrolling;
 
     public ChatUI() => FadesOut();
 
@@ -159,7 +160,7 @@ public sealed class ChatUI : UIItem
 
     public void AddLine(IChat line)
     {
-        var isAtEnd = lines.Offset >= lines.MaxOffset - NearTheEnd;
+        var isAtEnd = scrolling is { IsPlaying: true } || lines.Offset >= lines.MaxOffset - NearTheEnd;
         var row = AddRow(line);
         row.Alpha = 0;
         row.Play(row.FadeTo(1, 0.2f), unscaled: true);
@@ -189,7 +190,8 @@ public sealed class ChatUI : UIItem
     private void ScrollToNewest(float seconds)
     {
         var from = lines.Offset;
-        this.Play(
+        scrolling?.Stop();
+        scrolling = this.Play(
             Clip.Sequence(Clip.Wait(seconds == 0 ? 0 : 0.1f), Clip.Value(0, 1, Math.Max(0.02f, seconds), share => lines.Offset = from + (lines.MaxOffset - from) * share, Ease.OutQuad)),
             unscaled: true);
     }

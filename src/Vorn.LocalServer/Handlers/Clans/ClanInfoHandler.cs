@@ -1,3 +1,4 @@
+using ClientDataContainer;
 using Protocol.GameWebAndClient;
 using Vorn.LocalServer.Clans;
 using Vorn.LocalServer.Players;
@@ -22,15 +23,15 @@ internal sealed class ClanInfoHandler(ClanStore clans, ClanRegister register, Pl
         RandomClanDatas = clans.Pick(MostClans).ConvertAll(clan =>
         {
             var members = register.MembersOf(clan);
-            return (members.FirstOrDefault()?.Nickname ?? "", members.Count, ClanRegister.Show(clan, members));
+            return (members.FirstOrDefault()?.Nickname ?? "", members.Count, Show(clan, members, player));
         }),
     };
 
     public LoadClanInfosOfSpecificNameResponse Handle(Player player, LoadClanInfosOfSpecificName request) =>
-        new() { Ok = true, ClanDatas = clans.Search(request.SpecificClanName.Trim(), MostClans).ConvertAll(ShowWithMembers) };
+        new() { Ok = true, ClanDatas = clans.Search(request.SpecificClanName.Trim(), MostClans).ConvertAll(clan => ShowWithMembers(clan, player)) };
 
     public LoadClanInfoResponse Handle(Player player, LoadClanInfo request) =>
-        clans.Find(request.ClanName) is { } clan ? new() { Ok = true, ClanData = ShowWithMembers(clan) } : new() { FailReason = FailReasons.Unknown };
+        clans.Find(request.ClanName) is { } clan ? new() { Ok = true, ClanData = ShowWithMembers(clan, player) } : new() { FailReason = FailReasons.Unknown };
 
     public LoadClanMembersResponse Handle(Player player, LoadClanMembers request) =>
         clans.Find(request.ClanName) is { } clan
@@ -44,9 +45,19 @@ internal sealed class ClanInfoHandler(ClanStore clans, ClanRegister register, Pl
 
     public GetMyClanMemberInfoResponse Handle(Player player, GetMyClanMemberInfo request) => new() { Ok = true, MyClanMemberInfo = ClanRegister.Show(player) };
 
-    private (List<ClanMemberInfo> Members, ClanData Clan) ShowWithMembers(Clan clan)
+    private (List<ClanMemberInfo> Members, ClanData Clan) ShowWithMembers(Clan clan, Player reader)
     {
         var members = register.MembersOf(clan);
-        return (members.ConvertAll(ClanRegister.Show), ClanRegister.Show(clan, members));
+        return (members.ConvertAll(ClanRegister.Show), Show(clan, members, reader));
+    }
+
+    /// <summary>The residents' clans introduce themselves in the reader's language, until a player who leads one finds other words.</summary>
+    private static ClanData Show(Clan clan, List<Player> members, Player reader)
+    {
+        var shown = ClanRegister.Show(clan, members);
+        var phrase = "Talk_Clan_" + clan.Name;
+        if (shown.Introduction.Length == 0 && TemplateContainer<StringsTemplate>.Find(text => text.StringId == phrase) is [var introduction, ..])
+            shown.Introduction = introduction.Get(reader.Language);
+        return shown;
     }
 }

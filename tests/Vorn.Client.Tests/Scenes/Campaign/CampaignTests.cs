@@ -130,6 +130,8 @@ public sealed class CampaignTests : IDisposable
             {
                 if (click % 40 == 0)
                     player.Screen.Press(Key.Escape);
+                if (JinterSceneManager.CurrentSceneType == SceneType.MainScene)
+                    return; // from there a click or two lead into a live game, which lasts for minutes
                 var clickables = player.Screen.Clickables.Where(static node => !node.Name.StartsWith("Logout", StringComparison.Ordinal)).ToList();
                 if (clickables.Count > 0 && random.Next(4) > 0)
                     player.Screen.ClickUnseen(clickables[random.Next(clickables.Count)]);

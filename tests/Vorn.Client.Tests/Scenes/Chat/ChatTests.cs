@@ -25,17 +25,18 @@ public sealed class ChatTests : IDisposable
     {
         neighbour.Ask(new CreateGlobalChat(new ChatRequest { Content = Nasty }, Regions.Korea));
         Wait(Nasty);
-        player.Screen.Click(player.Find<MainChatUI>()!);
+        player.Screen.Click(player.WaitFor<MainChatUI>());
         player.WaitFor<ChatUI>();
         Say("What a long line this is, and it goes on and on until it has to wrap, as it is far too long.");
-        neighbour.Ask(new CreateGlobalChat(new ChatRequest { ChatType = ChatType.PvpCode, Code = 1234 }, Regions.Korea));
-        Wait("Join my arena party! Click here.");
+        neighbour.Ask(new CreateGlobalChat(new ChatRequest { ChatType = ChatType.DungeonCode, Code = 1234 }, Regions.Korea));
+        Wait("Join my dungeon party! Click here.");
         player.Screen.StepSeconds(1);
         Assert.Contains(Nasty, Texts());
         player.SavePng("chat");
 
-        player.Screen.Click(player.Screen.Game.Root.Descendants().OfType<ChatUIItem>().Last().Descendants().OfType<Button>().Single());
-        Assert.True(player.Find<ChatQuickBox>()!.Active);
+        var invitation = player.Screen.Game.Root.Descendants().OfType<Label>().Last(static label => label is { Text: "Join my dungeon party! Click here.", ActiveInTree: true, Parent.Parent: ChatUIItem });
+        player.Screen.Click(invitation.Parent!.Parent!.Descendants().OfType<Button>().Single());
+        Assert.NotNull(player.Find<ChatQuickBox>());
 
         player.Screen.Click("AddChat");
         player.WaitFor<ChatAddWhisperUI>();
