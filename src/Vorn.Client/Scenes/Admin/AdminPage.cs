@@ -75,8 +75,13 @@ public sealed class AdminPage : UIItem
         return tool;
     }
 
+    /// <summary>The page closes, so that a hasty second click can't change the game while the scene is on its way.</summary>
     private static Button TestGame(string icon, string text, Action start) => Tool(icon, text, () =>
     {
+        if (!AdminControl.AdminPage.IsOpen)
+            return;
+
+        AdminControl.AdminPage.Close();
         start();
         JinterSceneManager.LoadScene(SceneType.BattleScene);
     }).Named("StartGame");

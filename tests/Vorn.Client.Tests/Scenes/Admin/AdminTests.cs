@@ -105,7 +105,9 @@ public sealed class AdminTests : IDisposable
     [InlineData("Clan dungeon", GameMode.PVEClanDungeon, 0)]
     public void A_test_game_is_fought(string button, GameMode mode, int enemies)
     {
+        var other = player.Screen.Find("One fight")!;
         player.Screen.Click(button);
+        player.Screen.Click(other); // in haste
         WaitDrawn(static () => BattleManager.Instance.Battle is { CurrentTurn: > 0 }, "a battle");
 
         var game = BattleManager.Instance.GameManager!;
