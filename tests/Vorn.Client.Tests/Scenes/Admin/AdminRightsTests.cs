@@ -1,4 +1,5 @@
 using Protocol.GameWebAndClient;
+using Vorn.Client.Framework;
 using Vorn.Client.Network;
 using Vorn.Client.Network.Player;
 
@@ -23,6 +24,9 @@ public class AdminRightsTests
         Refuses(new UpsertCharacterPieceByAdmin(1000, 10));
 
         var before = UserInfo.Instance.UserResourceData;
+        player.ExpectError("cannot create gold.. 127.0.0.1:");
+        AdminControl.AddGold();
+        player.Screen.WaitUntil(static () => JinterUIManager.PopupCount == 1); // a refusal is told
         player.Start();
         player.WaitFor<MainSceneUI>();
         var now = UserInfo.Instance.UserResourceData;
