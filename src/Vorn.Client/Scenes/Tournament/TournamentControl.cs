@@ -16,7 +16,6 @@ namespace Vorn.Client;
 public static class TournamentControl
 {
     private const int SecondsToJoin = 60;
-    private const string NicknameSuffix = "_Tournament";
 
     private static long startCheckedTime;
     private static UserInfo? startCheckedUser;
@@ -104,7 +103,7 @@ public static class TournamentControl
         JinterUIManager.ShowLoading(Loading.LoadingType.Tournament);
         ContentsControl.StartPump();
         AppsFlyerManager.SendEvent(EventType.Tournament_Play_Possible);
-        NetworkClientModule.Instance.ConnectGameServerAndJoinTournamentGame(User.LocalUserData.NickName + NicknameSuffix, address);
+        NetworkClientModule.Instance.ConnectGameServerAndJoinTournamentGame(User.LocalUserData.NickName + Consts.TournamentNicknameSuffix, address);
     }
 
     /// <summary>Who meets whom today.</summary>

@@ -3,14 +3,23 @@ using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
 using Vorn.Client.UI;
 using Vorn.Engine.Input;
+using Vorn.LocalServer.Games;
 
 namespace Vorn.Client.Tests.Scenes.Tournament;
 
 public sealed class TournamentTests : IDisposable
 {
-    private readonly LobbyScreen player = new();
+    private readonly MovedClock clock = new();
+    private readonly LobbyScreen player;
 
-    public TournamentTests() => player.EnterLobby();
+    public TournamentTests()
+    {
+        player = new LobbyScreen(clock: clock, games: new LiveGameSettings
+        {
+            HeroPhase = TimeSpan.FromSeconds(1), RoundPause = TimeSpan.FromMilliseconds(50), UnwatchedTurn = TimeSpan.Zero, AbandonedAfter = TimeSpan.FromSeconds(1),
+        });
+        player.EnterLobby();
+    }
 
     private static string OwnName => UserInfo.Instance.LocalUserData.NickName;
 
@@ -78,6 +87,33 @@ public sealed class TournamentTests : IDisposable
         Look("tournament-season-end");
         JinterUIManager.ShowLoading(Loading.LoadingType.Tournament);
         Look("tournament-loading");
+    }
+
+    /// <summary>The player joins in the last minute, leaves the fight to the others, and reads the next time how it ended.</summary>
+    [Fact]
+    public void The_match_of_the_day_is_joined_and_told_of()
+    {
+        while (UserInfo.Instance.TournamentMatch is null)
+            LogInLater(TimeSpan.FromHours(12));
+        LogInLater(TournamentControl.TimeToMatch - TimeSpan.FromSeconds(30));
+        player.Screen.Click("Participate");
+        player.Screen.StepSeconds(0.5);
+        player.SavePng("tournament-waiting");
+        clock.Move(TimeSpan.FromSeconds(30));
+        player.Screen.WaitUntil(static () => JinterSceneManager.CurrentSceneType == SceneType.PickbanScene, "the hero phase");
+        player.ExpectError("Socket error");
+        for (var logins = 0; player.Find<TournamentMatchUI>() is null && logins < 30; logins++)
+            LogInLater(TimeSpan.FromSeconds(1));
+        Look("tournament-told");
+        Assert.Contains(OwnName, player.Screen.Texts);
+    }
+
+    private void LogInLater(TimeSpan time)
+    {
+        clock.Move(time);
+        player.Start();
+        player.WaitFor<MainSceneUI>();
+        player.Screen.StepSeconds(0.5);
     }
 
     [Theory]

@@ -64,7 +64,7 @@ public sealed class WarTests : IDisposable
         player.Screen.StepSeconds(1);
         player.SavePng("clan-war-result");
 
-        clock.DaysLater = 1;
+        clock.Move(TimeSpan.FromDays(1));
         player.Start();
         EnterWar();
         player.WaitFor<ClanWarResultUI>();
@@ -201,9 +201,9 @@ public sealed class WarTests : IDisposable
     {
         var clock = new MovedClock();
         JoinClan(clock: clock);
-        clock.DaysLater = 7 - ((int)clock.GetLocalNow().DayOfWeek + 6) % 7 + 6; // a Sunday
+        clock.Move(TimeSpan.FromDays(7 - ((int)clock.GetLocalNow().DayOfWeek + 6) % 7 + 6)); // a Sunday
         player.Ask(new LoadClanRankingWarMatchClan());
-        clock.DaysLater++;
+        clock.Move(TimeSpan.FromDays(1));
         player.Start();
         EnterWar("RankWar");
         player.WaitFor<ClanRankWarResultUI>();
@@ -212,13 +212,6 @@ public sealed class WarTests : IDisposable
         player.Screen.Click("Right");
         player.Screen.StepSeconds(1);
         player.SavePng("rank-war-result-2");
-    }
-
-    private sealed class MovedClock : TimeProvider
-    {
-        public int DaysLater { get; set; }
-
-        public override DateTimeOffset GetUtcNow() => System.GetUtcNow().AddDays(DaysLater);
     }
 
     private static GameContents.Battle.Battle Battle => BattleManager.Instance.Battle!;

@@ -50,7 +50,7 @@ public sealed class Formation(BattleUnits units, MainLayer field)
         if (others.Count >= Places)
             others.RemoveAll(static other => other.Unit.IsDead()); // nobody sees them there
         if (others.Count >= Places)
-            Log.Error($"Unknown Entry Target X : {x}");
+            Log.Warn($"Unknown Entry Target X : {x}"); // charms can bring more than a cell has places for
         var slot = ChooseSlot(others.ConvertAll(static other => other.FormationOrder));
         MoveWorldUnitData(target, unitData);
         return (slot, GetEndPoint(x, slot, unitData));
