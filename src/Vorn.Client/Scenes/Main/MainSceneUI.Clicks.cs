@@ -48,7 +48,7 @@ public sealed partial class MainSceneUI
     private static void OnClickCampaign()
     {
         AppsFlyerManager.SendEvent(EventType.Main_Campaign);
-        Leave(SceneType.StoryScene, Message.Campaign, "campaign");
+        JinterSceneManager.LoadScene(SceneType.StoryScene);
     }
 
     private void OnClickLabyrinth()
@@ -76,16 +76,7 @@ public sealed partial class MainSceneUI
         if (!User.LocalUserData.FirstUpgradeExplanation)
             AppsFlyerManager.SendEvent(EventType.Campaign_Tuto_Move_Deck);
         AppsFlyerManager.SendEvent(EventType.Main_DeckEditing);
-        Leave(SceneType.DeckSettingScene, Message.EditDeck, "deck");
-    }
-
-    /// <summary>Scenes that are still being built say so.</summary>
-    private static void Leave(SceneType scene, Message name, string icon)
-    {
-        if (JinterSceneManager.Exists(scene))
-            JinterSceneManager.LoadScene(scene);
-        else
-            ComingSoonUI.Open(name, icon);
+        JinterSceneManager.LoadScene(SceneType.DeckSettingScene);
     }
 
     private static void OnClickDungeonReward()
