@@ -5,6 +5,7 @@ using Vorn.Client;
 
 namespace GameContents.Tests.Game;
 
+[Collection("The language of the process")]
 public sealed class StoredDeckTests
 {
     /// <summary>The server repeats battles of clients that speak other languages, and its own copies of the decks must not wear out.</summary>

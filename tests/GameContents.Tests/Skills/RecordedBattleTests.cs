@@ -12,6 +12,7 @@ namespace GameContents.Tests.Skills;
 /// changes their hashes. The event log of each battle is left under artifacts/battles: the first line in which it differs
 /// from that of another version shows where the two part, and its SHA-256 is the new hash when the change is meant.
 /// </summary>
+[Collection("The language of the process")]
 public class RecordedBattleTests
 {
     private const int Bugbear = 10002; // nobody else jumps to a friend

@@ -264,7 +264,8 @@ public partial class Unit
     {
         foreach (var (item, _) in droppedItemDatas.FindAll(drop => drop.Turn == turn))
         {
-            AcquireItem(item);
+            if (!IsNpc) // what falls to a copy of a hero is lost
+                AcquireItem(item);
             Raise(new DropItemEvent(GetUnitInfo(), item, battle.GetBattleEventIndex(), turn), static (e, handler) => handler.Process(e));
         }
 

@@ -191,6 +191,12 @@ public sealed class HeroTests : IDisposable
         RestartIntoDeck();
         Assert.Equal(MagicianSkin, User.GetCharacterEquipSkinId(Magician));
 
+        StoryProcessor.Instance.StartStoryBattle(TemplateContainer<StagesTemplate>.Find(1000));
+        player.Screen.WaitUntil(static () => JinterSceneManager.CurrentSceneType == SceneType.BattleScene, "the battle");
+        player.Screen.StepSeconds(1);
+        player.SavePng("skin-in-battle");
+        Assert.Equal(MagicianSkin, BattleManager.Instance.Battle!.GetPlayingUnit()!.GetEquippedSkinTemplateId());
+
         void TellsSomething()
         {
             player.Screen.StepSeconds(0.5);

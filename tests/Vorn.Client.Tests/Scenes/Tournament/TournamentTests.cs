@@ -89,7 +89,7 @@ public sealed class TournamentTests : IDisposable
         Look("tournament-loading");
     }
 
-    /// <summary>The player joins in the last minute, leaves the fight to the others, and reads the next time how it ended.</summary>
+    /// <summary>The player joins in the last minute, leaves the fight to the others, and reads the next time how it ended; a season ends with the best three.</summary>
     [Fact]
     public void The_match_of_the_day_is_joined_and_told_of()
     {
@@ -105,6 +105,11 @@ public sealed class TournamentTests : IDisposable
         for (var logins = 0; player.Find<TournamentMatchUI>() is null && logins < 30; logins++)
             LogInLater(TimeSpan.FromSeconds(1));
         Look("tournament-told");
+        Assert.Contains(OwnName, player.Screen.Texts);
+
+        for (var days = 0; player.Find<TournamentSeasonEndInfoUI>() is null && days < 8; days++)
+            LogInLater(TimeSpan.FromDays(1));
+        Look("tournament-season-told");
         Assert.Contains(OwnName, player.Screen.Texts);
     }
 
