@@ -95,8 +95,7 @@ public partial class Node : IEnumerable<Node>
 
     public void SetParent(Node? parent, bool keepWorld = false)
     {
-        if (!IsAlive)
-            throw new ObjectDisposedException(ToString());
+        ObjectDisposedException.ThrowIf(!IsAlive, this);
         if (Parent == parent)
             return;
         for (var above = parent; above is not null; above = above.Parent)

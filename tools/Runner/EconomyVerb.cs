@@ -109,7 +109,7 @@ internal sealed class EconomyVerb : IVerb
     private static int ClearNextStage(Account account)
     {
         var player = account.State;
-        var stage = TemplateContainer<StagesTemplate>.Find(TemplateContainer<StagesTemplate>.Values.First().Id + StageStars.GetStageProgress(player.Stages));
+        var stage = TemplateContainer<StagesTemplate>.Find(TemplateContainer<StagesTemplate>.Values[0].Id + StageStars.GetStageProgress(player.Stages));
         if (stage.IsInvalid())
             return 0;
 

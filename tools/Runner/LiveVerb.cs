@@ -56,7 +56,7 @@ internal sealed class LiveVerb : IVerb
                 TimeAway = TimeSpan.FromMilliseconds(100),
             };
 
-            await Parallel.ForAsync(0, count, new ParallelOptions { MaxDegreeOfParallelism = count }, async (index, _) =>
+            await Parallel.ForAsync(0, count, new ParallelOptions { MaxDegreeOfParallelism = count }, async (index, cancelled) =>
             {
                 // Every sixth bot explores the dungeons; entries are given back, or it would have one a day.
                 var mode = index % 6 == 0 ? GameMode.PVE : GameMode.PVP;
@@ -67,7 +67,7 @@ internal sealed class LiveVerb : IVerb
                     for (var game = 0; game < games; game++)
                     {
                         GiveEntry(servers, bot);
-                        if (await bot.PlayGame().WaitAsync(Patience) is not null)
+                        if (await bot.PlayGame().WaitAsync(Patience, cancelled) is not null)
                             Interlocked.Increment(ref ends);
                     }
                 }

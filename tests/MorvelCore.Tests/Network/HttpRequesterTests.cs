@@ -62,7 +62,7 @@ public sealed class HttpRequesterTests
         var stream = client.GetStream();
         var request = "";
         var buffer = new byte[4096];
-        while (!request.EndsWith("}", StringComparison.Ordinal) && !request.EndsWith("0\r\n\r\n", StringComparison.Ordinal))
+        while (!request.EndsWith('}') && !request.EndsWith("0\r\n\r\n", StringComparison.Ordinal))
             request += Encoding.UTF8.GetString(buffer, 0, await stream.ReadAsync(buffer));
         await stream.WriteAsync(Encoding.UTF8.GetBytes(response));
     }

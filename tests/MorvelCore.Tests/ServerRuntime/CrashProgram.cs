@@ -12,9 +12,9 @@ internal static class CrashProgram
 
     private static async Task<int> Main(string[] args)
     {
-#pragma warning disable SYSLIB0014 // the mail client asks no other place whether it may trust a certificate
+#pragma warning disable SYSLIB0014, CA5359 // the mail client asks no other place whether it may trust a certificate
         ServicePointManager.ServerCertificateValidationCallback = static (_, _, _, _) => true;
-#pragma warning restore SYSLIB0014
+#pragma warning restore SYSLIB0014, CA5359
         var port = int.Parse(args[1]);
         ExceptionHandler.Initialize(
             ["operator@example.org"], crashUnobservedTaskException: true,

@@ -8,7 +8,7 @@ public class SerializedTaskTests
     private static readonly TimeSpan Limit = TimeSpan.FromSeconds(20);
 
     // The one kind of failure that does not end the process.
-    private static Exception LostPeer() => new IOException(
+    private static IOException LostPeer() => new IOException(
         "A connection attempt failed because the connected party did not properly respond after a period of time");
 
     private static void Fail() => throw LostPeer();

@@ -35,7 +35,7 @@ public sealed class StartOverTests
         var left = atStart.Zip(kept).Where(static pair => pair.First != pair.Second.ToString())
             .Select(static pair => $"{pair.First} at the start, now {pair.Second}").ToList();
         kept.ForEach(static value => value.Restore());
-        Assert.True(!left.Any(), "Reset() forgets these, or they are [ProgramWide]:\n" + string.Join('\n', left));
+        Assert.True(left.Count == 0, "Reset() forgets these, or they are [ProgramWide]:\n" + string.Join('\n', left));
     }
 
     [Fact]

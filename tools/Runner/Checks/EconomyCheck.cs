@@ -78,7 +78,7 @@ internal static class EconomyCheck
     {
         var arena = Records.Of<TrophiesTemplate>();
         faults.Unless(arena.Select(step => step.Max).SequenceEqual(Enumerable.Range(1, 40).Select(step => 100 * step)), "Trophies", "the steps must end at 100, 200 and so on to 4000");
-        faults.Unless(arena.FirstOrDefault()?.Grade == TrophyGrade.Wood, "Trophies", "the road begins with wood");
+        faults.Unless(arena is [{ Grade: TrophyGrade.Wood }, ..], "Trophies", "the road begins with wood");
         CheckRoad(arena, faults);
 
         CheckRoundRoad<TrophiesOfPveTemplate>(11, faults);

@@ -24,7 +24,7 @@ public class AIItemController : IItemController
 
     protected Unit Owner { get; private set; } = null!; // the unit takes possession while it is built
 
-    public virtual void SetOwner(Unit unit) => Owner = unit;
+    public virtual void SetOwner(Unit owner) => Owner = owner;
 
     public virtual void NoticeInvenChanged()
     {

@@ -116,7 +116,7 @@ public static class MiniDumper
             ref MiniDumpExceptionInformation exceptionParam, IntPtr userStreamParam, IntPtr callbackParam);
 
         /// <summary>Many systems let a process read only its own children, and the dump tool is one of ours.</summary>
-        public static void AllowTracingByAnyProcess() => Prctl(SetTracer, -1, 0, 0, 0);
+        public static void AllowTracingByAnyProcess() => _ = Prctl(SetTracer, -1, 0, 0, 0);
 
         [DllImport("libc", EntryPoint = "prctl")]
         private static extern int Prctl(int option, nint arg2, nint arg3, nint arg4, nint arg5);

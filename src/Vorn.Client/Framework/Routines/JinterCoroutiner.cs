@@ -45,10 +45,8 @@ public class JinterCoroutiner : JinterCoroutine
 
     public override void Dispose()
     {
-        Stop();
+        base.Dispose();
         enumerator = null;
-        DoneHandler = null;
-        GC.SuppressFinalize(this);
     }
 
     public override bool Step()

@@ -19,7 +19,7 @@ public sealed class ResultTests
         Add("Goblin", "Goblin", 9000, isMonster: true);
         BattleAssetData.AddBattleData();
         (BattleResultControl.UIType, BattleResultControl.IsWin, BattleResultControl.IsTeamLeader) = (type, isWin, true);
-        (BattleResultControl.StageNo, BattleResultControl.BattleTime) = (TemplateContainer<ClanDungeonStageTemplate>.Values.First().Id, 72);
+        (BattleResultControl.StageNo, BattleResultControl.BattleTime) = (TemplateContainer<ClanDungeonStageTemplate>.Values[0].Id, 72);
 
         BattleResultControl.SetRank();
         BattleResultSceneUI.Instantiate().Setup();

@@ -13,7 +13,7 @@ namespace Vorn.Client.Scenes.BattleScene.Field;
 public sealed class UnitData
 {
     private readonly BattleAssetData battleAssetData;
-    private IUnitHandler? unitHandler;
+    private UnitHandler? unitHandler;
     private CombatPowerHandler? combatPowerHandler;
     private bool isDead;
 

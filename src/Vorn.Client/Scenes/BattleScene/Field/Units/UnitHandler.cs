@@ -30,7 +30,7 @@ public sealed class UnitHandler : Component, IUnitHandler
 
     private readonly UnitParts parts;
     private Unit? unit;
-    private ISpineAnimationHandler? spineAnimationHandler;
+    private SpineAnimationHandler? spineAnimationHandler;
     private int layerOrder;
     private PuppetMotion? skillMotion;
     private int skillSlot;

@@ -152,20 +152,20 @@ public sealed class UIInventoryManager : Node, IItemManager
         OnDropItem(itemIcon, target);
     }
 
-    public void OnDropItem(ItemIcon itemIcon, ItemContainerType target)
+    public void OnDropItem(ItemIcon itemIcon, ItemContainerType itemContainerType)
     {
         if (IsFirstRoundOfTutorial() || itemIcon.GetItemData() is not { } item)
             return;
 
         var source = itemIcon.GetItemContainerType();
-        var request = DropTable.FindTrade(source, target);
+        var request = DropTable.FindTrade(source, itemContainerType);
         var isAccepted = request is { } trade && Send(trade, source, item, null);
         InventoryRefresh();
         WarehouseRefresh();
         RemovePopup();
         if (isAccepted && request is ItemRequestType.SellItemInInventory or ItemRequestType.SellItemInWarehouse)
             itemIcon.Active = false; // gone at once; a refresh brings it back if the battle thinks otherwise
-        if (request == ItemRequestType.SellItemInInventory ? isAccepted : source != target && request is null)
+        if (request == ItemRequestType.SellItemInInventory ? isAccepted : source != itemContainerType && request is null)
             ItemSetEffectRefresh();
     }
 

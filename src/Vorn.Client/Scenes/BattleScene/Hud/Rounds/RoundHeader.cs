@@ -38,15 +38,15 @@ public abstract class RoundHeader : Node, IRoundInformation
         Add(node);
     }
 
-    public virtual void SetRoundText(string roundText)
+    public virtual void SetRoundText(string text)
     {
-        currentRoundText.Text = roundText;
-        plaque.Active = roundText.Length > 0;
+        currentRoundText.Text = text;
+        plaque.Active = text.Length > 0;
         strip.At(plaque.Active ? 404 : 552, 8, plaque.Active ? 472 : 176, 56);
         currentTurnText.At(plaque.Active ? 412 : 560, 8, plaque.Active ? 124 : 160, 52);
     }
 
-    public virtual void SetTurnText(string turnText) => currentTurnText.Text = turnText;
+    public virtual void SetTurnText(string text) => currentTurnText.Text = text;
 
     public virtual void SetRound(int round)
     {
