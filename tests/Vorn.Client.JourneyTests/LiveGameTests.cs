@@ -2,9 +2,10 @@ using ClientDataContainer;
 using Vorn.Client.Framework;
 using Vorn.Client.Network;
 using Vorn.Client.Scenes.BattleScene.Hud;
+using Vorn.Client.Tests.Scenes;
 using Vorn.LocalServer.Games;
 
-namespace Vorn.Client.Tests.Scenes.Contents;
+namespace Vorn.Client.JourneyTests;
 
 /// <summary>The whole way of a live game, by clicks.</summary>
 public sealed class LiveGameTests
