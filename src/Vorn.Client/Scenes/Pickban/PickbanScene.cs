@@ -1,4 +1,3 @@
-using ClientDataContainer;
 using MorvelCore.Network;
 using MorvelUtils.Math;
 using Vorn.Client.Framework;
@@ -58,7 +57,7 @@ public sealed partial class PickbanScene : SceneBase
         if (!UserInfo.Instance.IsTutorialPickbanDone())
             Add(tutorialPickban = new TutorialPickban(TutorialDone));
 
-        titleText.Text = TemplateContainer<StringsTemplate>.Find((int)TextId.Title).Get();
+        titleText.Text = StringsHelper.GetMessage((int)TextId.Title);
         heroPanel.DiceButton.Clicked += OnClickDice;
         popupExchange.ConfirmButton.Clicked += () => AnswerExchange(true);
         popupExchange.CancelButton.Clicked += () => AnswerExchange(false);

@@ -5,9 +5,10 @@ using Vorn.Client.Framework;
 using Vorn.Client.Network;
 using Vorn.Client.Network.Player;
 using Vorn.Client.Scenes.BattleScene.Hud;
+using Vorn.Client.Tests.Scenes;
 using Vorn.LocalServer.Games;
 
-namespace Vorn.Client.Tests.Scenes.Contents;
+namespace Vorn.Client.JourneyTests;
 
 /// <summary>The whole way of a live game, by clicks.</summary>
 public sealed class LiveGameTests

@@ -1,12 +1,14 @@
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
+using Vorn.Client.Tests;
+using Vorn.Client.Tests.Scenes;
 using Vorn.Client.UI;
 using Vorn.Engine;
 using Vorn.Engine.Input;
 using Vorn.Engine.Views;
 using Vorn.Engine.Widgets;
 
-namespace Vorn.Client.Tests.Scenes;
+namespace Vorn.Client.JourneyTests;
 
 /// <summary>
 /// Clicks everything that can be reached from the first start on, in each language, and reads what is on the screen. New screens
