@@ -189,10 +189,16 @@ public sealed class ChatUI : UIItem
     /// <summary>New rows have their places one frame later.</summary>
     private void ScrollToNewest(float seconds)
     {
-        var from = lines.Offset;
         scrolling?.Stop();
+        if (seconds == 0)
+        {
+            Game.AtEndOfFrame(() => lines.Offset = lines.MaxOffset);
+            return;
+        }
+
+        var from = lines.Offset;
         scrolling = this.Play(
-            Clip.Sequence(Clip.Wait(seconds == 0 ? 0 : 0.1f), Clip.Value(0, 1, Math.Max(0.02f, seconds), share => lines.Offset = from + (lines.MaxOffset - from) * share, Ease.OutQuad)),
+            Clip.Sequence(Clip.Wait(0.1f), Clip.Value(0, 1, seconds, share => lines.Offset = from + (lines.MaxOffset - from) * share, Ease.OutQuad)),
             unscaled: true);
     }
 

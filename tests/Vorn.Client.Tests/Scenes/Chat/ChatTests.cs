@@ -64,6 +64,19 @@ public sealed class ChatTests : IDisposable
         Assert.Equal(conversation.Chats.Select(static line => line.Id).Distinct().Order(), conversation.Chats.Select(static line => line.Id));
     }
 
+    [Fact]
+    public void The_newest_line_is_in_sight_also_when_the_chat_opens_in_a_long_frame()
+    {
+        for (var line = 0; line < 15; line++)
+            neighbour.Ask(new CreateGlobalChat(new ChatRequest { Content = "Line " + line }, Regions.Korea));
+        Wait("Line 14");
+        ChatControl.Open();
+        player.Screen.Game.Step(0.3f);
+        player.Screen.Step(2);
+        var lines = player.Find<ChatUI>()!.Descendants().OfType<ScrollArea>().Single(static area => area.Descendants().OfType<ChatUIItem>().Any());
+        Assert.True(lines.MaxOffset > 0 && lines.Offset == lines.MaxOffset);
+    }
+
     private void Say(string text)
     {
         player.Screen.Click("ChatInput");
