@@ -50,8 +50,14 @@ public sealed class ClanTests
         Assert.True(await IsTold(other));
         Assert.Null((await other.Login()).ClanData);
         Assert.True((await applicant.Ask(new WithdrawClan())).Ok);
+        await leader.Ask(new CreateClanChat(new ChatRequest { Content = "between us" }, Regions.Korea));
         Assert.True((await leader.Ask(new DeleteClan("Foxes"))).Ok);
         Assert.Empty((await leader.Ask(new LoadClanInfosOfSpecificName("fox"))).ClanDatas);
+
+        // Others take the name, but hear nothing of what was said under it.
+        await other.Ask(new CreateCashByAdmin(1000));
+        Assert.True((await other.Ask(new CreateClan("Foxes", Regions.Korea))).Ok);
+        Assert.Empty((await other.Ask(new GetNewClanChats(0))).ClanChats);
 
         static async Task<bool> IsTold(TestClient client) => (await client.Ask(new GetNewGlobalChats(0, null))).IsNeedToRelogin;
     }

@@ -809,6 +809,8 @@ public static partial class StringsHelper
         BattleWon,
         BattleLost,
         SupportWithoutMail,
+        StoryChapter,
+        ReadyRounds,
 
         TutorialDice = 200500,
 

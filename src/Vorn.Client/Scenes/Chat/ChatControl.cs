@@ -72,11 +72,12 @@ public static partial class ChatControl
 
     public static PrivateChatBundle? FindConversation(string nickname) => PrivateChats.Find(conversation => conversation.Info.RelatedNickname == nickname);
 
-    /// <summary>Another clan talks about other things.</summary>
+    /// <summary>The player has joined or left a clan. Another one talks about other things.</summary>
     public static void ForgetClan()
     {
         ClanChats.Clear();
         ClanRecentID = 0;
+        ChatUI.Current?.RefreshClan();
     }
 
     public static void Reset()

@@ -93,6 +93,7 @@ public static class ClanControl
         }
 
         return (await Ask(new LoadClanInfosOfSpecificName(name), "LoadClanInformationAsync"))?.ClanDatas
+            .FindAll(static found => GetClanLeader(found.Members).Length > 0) // nobody could take the player in
             .ConvertAll(found => new ClanListUIItem.Entry(found.Clan, GetClanLeader(found.Members), found.Members.Count, IsApplied(found.Clan)));
     }
 

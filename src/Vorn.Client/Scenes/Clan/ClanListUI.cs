@@ -66,7 +66,10 @@ public sealed class ClanListUI : UIItem
 
     private async void Fill(string name)
     {
-        if (await ClanControl.FindClansAsync(name) is { } found && ClanControl.ClanListUI.Current == this)
-            contents.Fill(found, static (row, entry) => row.Setup(entry));
+        if (await ClanControl.FindClansAsync(name) is not { } found || ClanControl.ClanListUI.Current != this)
+            return;
+
+        contents.Offset = 0;
+        contents.Fill(found, static (row, entry) => row.Setup(entry));
     }
 }

@@ -202,7 +202,7 @@ public sealed class ReadySceneUI : UIItem
     private void RefreshRound()
     {
         var stage = ReadyControl.GetStagesTemplate();
-        roundText.Text = $"{stage.Enemy.Count}Round";
+        roundText.Text = StringsHelper.GetMessage(Message.ReadyRounds, stage.Enemy.Count);
         rounds.Show(stage);
     }
 

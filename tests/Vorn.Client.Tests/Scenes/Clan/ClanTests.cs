@@ -33,8 +33,7 @@ public sealed class ClanTests : IDisposable
         player.Screen.Press(Key.Enter);
         Answer(StringsHelper.Message.Containscharactersthatcannotbeused);
         Assert.Null(User.ClanData);
-        for (var i = 0; i < " words".Length; i++)
-            player.Screen.Press(Key.Backspace);
+        player.Screen.Type("Two");
         player.Screen.Press(Key.Enter);
         Answer(StringsHelper.Message.CreateClanSuccess);
         Assert.Equal(("Two", ClanClass.Leader, gems - ClanControl.Price), (User.ClanData!.Name, ClanControl.OwnClass, User.UserResourceData.Cash));
@@ -116,9 +115,11 @@ public sealed class ClanTests : IDisposable
 
         ClanControl.ClanListUI.Close();
         ClanControl.OpenDungeonInformation();
-        player.Screen.StepSeconds(1);
+        player.Screen.StepSeconds(0.2);
+        player.Screen.WaitUntil(static () => !JinterUIManager.IsLoading());
         Look("clan-dungeon");
         player.Screen.Click("Rules");
+        Assert.Contains(StringsHelper.GetMessage(StringsHelper.Message.ClanDungeonInformationRule1), player.Screen.Texts);
         Look("clan-dungeon-rules");
         ClanControl.ClanDungeonInformationUI.Close();
         ClanShopControl.Open();
