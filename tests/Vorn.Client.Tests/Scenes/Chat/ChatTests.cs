@@ -49,7 +49,9 @@ public sealed class ChatTests : IDisposable
         player.Screen.Press(Key.Enter);
         Assert.True(player.Screen.StepUntil(() => ChatControl.CurrentState == ChatControl.State.Whisper));
         player.Screen.StepSeconds(0.5);
-        Say("Hello there");
+        player.Screen.Type("Hello there"); // without a click before
+        player.Screen.Press(Key.Enter);
+        Wait("Hello there");
         neighbour.Ask(new CreatePrivateChat(UserInfo.Instance.LocalUserData.NickName, new ChatRequest { Content = "Hello yourself" }, Regions.Korea));
         Wait("Hello yourself");
         player.Screen.StepSeconds(1);
@@ -119,6 +121,13 @@ public sealed class ChatTests : IDisposable
         player.Screen.Click("Clan");
         Assert.Equal(ChatControl.State.Clan, ChatControl.CurrentState);
         Say("Hello, clan");
+
+        // But new members don't speak for it.
+        player.Screen.Click("All");
+        player.Screen.Click("Quick");
+        player.Screen.Click("Recruit");
+        player.Screen.StepSeconds(1);
+        Assert.Equal(0, JinterUIManager.PopupCount);
     }
 
     [Fact]
