@@ -75,7 +75,6 @@ public sealed class ChatUI : UIItem
         Undo(() => inputChat.Submitted -= OnSubmitted);
         ChatControl.CurrentState = Talk.All;
         RefreshClan();
-        inputChat.Focus();
     }
 
     public override void DisposeUI()
@@ -145,6 +144,7 @@ public sealed class ChatUI : UIItem
         scrolling?.Stop();
         lines.ArrangeTree(); // the new rows have no places yet
         lines.NormalizedOffset = 1;
+        inputChat.Focus();
     }
 
     public void RefreshConversations()
