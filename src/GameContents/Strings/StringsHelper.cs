@@ -31,10 +31,11 @@ public static partial class StringsHelper
 
     public static string GetMessage(Message message) => GetMessage((int)message);
 
-    public static string GetMessage(Message message, params object[] parameters) =>
-        GetMessage(StringsTemplate.GetByTemplateId((int)message, parameters));
+    public static string GetMessage(Message message, params object[] parameters) => GetMessage((int)message, parameters);
 
     public static string GetMessage(int index) => GetMessage(StringsTemplate.GetByTemplateId(index));
+
+    public static string GetMessage(int index, params object[] parameters) => GetMessage(StringsTemplate.GetByTemplateId(index, parameters));
 
     public static string GetTutorialMessage(TutorialMessage message) => GetMessage((int)message);
 

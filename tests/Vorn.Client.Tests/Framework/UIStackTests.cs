@@ -1,4 +1,7 @@
+using System.Numerics;
 using Vorn.Client.Framework;
+using Vorn.Engine;
+using Vorn.Engine.Widgets;
 
 namespace Vorn.Client.Tests.Framework;
 
@@ -74,6 +77,29 @@ public sealed class UIStackTests : IDisposable
         Assert.True(IsPointing());
 
         bool IsPointing() => client.Screen.Game.Root.Descendants().OfType<ZandorArenaFigerPoint>().Any(static finger => finger is { ActiveInTree: true, Alpha: > 0 });
+    }
+
+    [Fact]
+    public void What_lies_below_a_closed_screen_takes_clicks_at_once_but_no_half_of_a_double_click()
+    {
+        var clicks = 0;
+        var below = new Button().Stretched();
+        below.Clicked += () => clicks++;
+        client.Screen.Game.Root.Add(below);
+        SetupControl.SelectLanguageUI.Current = JinterUIManager.AddAbsoluteUI<SelectLanguageUI>();
+        SetupControl.SelectLanguageUI.Current!.Setup();
+        client.Screen.StepSeconds(0.3);
+
+        var close = client.Screen.Find("Close")!;
+        var place = close.ToWorld(close.Size / 2);
+        client.Screen.Click(place);
+        client.Screen.Click(place);
+        Assert.Equal(0, clicks);
+        client.Screen.Click(new Vector2(100, 600));
+        Assert.Equal(1, clicks);
+        client.Screen.StepSeconds(0.3);
+        client.Screen.Click(place);
+        Assert.Equal(2, clicks);
     }
 
     [Fact]

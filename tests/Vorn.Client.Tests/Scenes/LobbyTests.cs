@@ -88,6 +88,32 @@ public sealed class LobbyTests : IDisposable
         Assert.False(player.Screen.Game.IsQuitting);
     }
 
+    [Fact]
+    public void Escape_closes_what_lies_on_top_wherever_it_was_opened()
+    {
+        player.Screen.Click("Mail");
+        player.WaitFor<MailUI>().Descendants().OfType<PropertyUI>().Single().OnClickAddGold();
+        player.WaitFor<ShopUI>();
+        player.Screen.Press(Key.Escape);
+        player.Screen.StepSeconds(0.5);
+        Assert.Equal((true, false), (player.Find<MailUI>() is not null, player.Find<ShopUI>() is not null));
+        player.Screen.Press(Key.Escape);
+        player.Screen.StepSeconds(0.5);
+        Assert.Null(player.Find<MailUI>());
+
+        player.Screen.Click("Campaign");
+        var story = player.WaitFor<StorySceneUI>();
+        story.UserInformationUI.OnClickUserInformation();
+        player.WaitFor<UserDataUI>();
+        player.Screen.Press(Key.Escape);
+        player.Screen.StepSeconds(0.5);
+        story.PropertyUI.OnClickRewardTrophy();
+        player.WaitFor<TrophyUI>();
+        player.Screen.Press(Key.Escape);
+        player.Screen.StepSeconds(0.5);
+        Assert.True(player.Find<StorySceneUI>() is not null && JinterUIManager.TopScreen is null);
+    }
+
     [Theory]
     [InlineData("LabyrinthRefill")]
     [InlineData("DungeonRefill")]

@@ -56,7 +56,7 @@ public sealed class RoadToTheLobbyTests
     }
 
     [Fact]
-    public void A_server_that_has_stopped_can_be_asked_again()
+    public void A_server_that_has_stopped_is_told_of_once_and_can_be_asked_again()
     {
         using var player = new LobbyScreen();
         player.EnterLobby();
@@ -65,18 +65,10 @@ public sealed class RoadToTheLobbyTests
         player.WaitFor<Confirm>();
         player.Screen.StepSeconds(0.5);
         player.SavePng("server-gone");
+        Assert.Equal(1, JinterUIManager.PopupCount);
 
-        // Both the content address and the login have failed, and each asks for itself, one perhaps late.
         player.StartServers();
-        for (var asked = 0; asked < 5 && player.Find<MainSceneUI>() is null; asked++)
-        {
-            player.Screen.StepUntil(() => player.Find<Confirm>() is not null || player.Find<MainSceneUI>() is not null);
-            player.Screen.StepSeconds(0.5);
-            if (player.Find<Confirm>() is not null)
-                player.Screen.Click("Confirm");
-            player.Screen.StepSeconds(0.5);
-        }
-
+        player.Screen.Click("Confirm");
         player.WaitFor<MainSceneUI>();
     }
 }

@@ -1,6 +1,8 @@
+using System.Numerics;
 using MorvelUtils.Log;
 using Vorn.Engine;
 using Vorn.Engine.Input;
+using Vorn.Engine.Motion;
 using Vorn.Engine.Views;
 
 namespace Vorn.Client.Framework;
@@ -13,6 +15,8 @@ public sealed class JinterUIManager : JinterSingletonWithComponent<JinterUIManag
 {
     private const string AlertPath = "Prefabs/Popup/Alert";
     private const string ConfirmPath = "Prefabs/Popup/Confirm";
+    private const float SecondClickSeconds = 0.25f;
+    private const float SecondClickDistance = 12;
 
     private readonly Node uiCanvas = Layer("UICanvas");
     private readonly Node uiAbsoluteCanvas = Layer("UIAbsoluteCanvas");
@@ -42,8 +46,10 @@ public sealed class JinterUIManager : JinterSingletonWithComponent<JinterUIManag
 
     public static Node PopupCanvas => Instance.popupCanvas;
 
-    /// <summary>A full screen lies over the main one.</summary>
-    public static bool IsScreenCovered => CurrentAbsoluteUIList?.Any(static screen => screen is not ZandorArenaFigerPoint) == true;
+    /// <summary>The full screen that the player looks at. Null when it is the main one.</summary>
+    public static UIItem? TopScreen => CurrentAbsoluteUIList?.LastOrDefault(static screen => screen is not ZandorArenaFigerPoint);
+
+    public static bool IsScreenCovered => TopScreen is not null;
 
     private static Node Layer(string name) => new Node { Name = name }.Stretched();
 
@@ -153,6 +159,7 @@ public sealed class JinterUIManager : JinterSingletonWithComponent<JinterUIManag
                 break;
             case UIType.AbsoluteUI:
                 Instance.CloseIn(Instance.absoluteContainers, item, "CloseAbsoluteUI");
+                Instance.CatchSecondClick();
                 break;
             case UIType.Popup:
                 ClosePopup(item);
@@ -182,6 +189,18 @@ public sealed class JinterUIManager : JinterSingletonWithComponent<JinterUIManag
     }
 
     private static void HideAndDispose(UIItem item) => item.Hide(item.Dispose);
+
+    /// <summary>Many people double-click. Whatever lies below the button that closed the screen must not get the second half.</summary>
+    private void CatchSecondClick()
+    {
+        if (Node.Game.Keyboard.WasPressed(Key.Escape))
+            return;
+
+        var place = Node.Game.Pointer.Position - new Vector2(SecondClickDistance);
+        var catcher = new Node { BlocksPointer = true }.At(place.X, place.Y, 2 * SecondClickDistance, 2 * SecondClickDistance);
+        uiAbsoluteCanvas.Add(catcher);
+        catcher.Play(Clip.Wait(SecondClickSeconds), catcher.Destroy, unscaled: true);
+    }
 
     public static void ClosePopup()
     {

@@ -169,6 +169,7 @@ public abstract class UIItem : View
             yield break;
 
         Active = true;
+        IgnoresPointer = false;
         switch (TransitionType)
         {
             case TransitionType.None:
@@ -204,6 +205,8 @@ public abstract class UIItem : View
         if (UIState.Current == State.Hide && !isTurning)
             yield break;
 
+        // The player has what lies below in sight already, and may click it. A popup still catches the second half of a double click.
+        IgnoresPointer = UIType != UIType.Popup;
         switch (TransitionType)
         {
             case TransitionType.Alpha:
@@ -223,6 +226,7 @@ public abstract class UIItem : View
         }
 
         Active = false;
+        IgnoresPointer = false;
         UIState.Current = State.Hide;
     }
 

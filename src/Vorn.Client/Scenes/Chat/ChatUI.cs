@@ -19,6 +19,8 @@ public sealed class ChatUI : UIItem
     private const int LongestLine = 100;
     private const int MostRows = 200;
 
+    private const float RowGap = 4;
+
     /// <summary>Who reads older lines is left alone by new ones.</summary>
     private const float NearTheEnd = 120;
 
@@ -28,7 +30,7 @@ public sealed class ChatUI : UIItem
     private readonly ChatTalk clan = new ChatTalk("clan").At(40, 192).Named("Clan");
     private readonly ScrollList<ChatUIListItem> conversations = new ScrollList<ChatUIListItem> { Gap = 8, FadesInto = Colours.Plum }.At(40, 286, 264, 314);
     private readonly Button addChat = new Button(Looks.Blue).At(40, 612, 264, 68).Named("AddChat");
-    private readonly Column contents = new(4);
+    private readonly Column contents = new(RowGap);
     private readonly ScrollArea lines = new ScrollArea { FadesInto = Colours.Well }.At(384, 124, 824, 468);
     private readonly Button quickChat = new Button(Looks.Blue with { Label = Texts.Button.Sized(20) }) { Icon = Pieces.Icon("arrow-up", 28) }.At(364, 612, 136, 68).Named("Quick");
     private readonly TextInput inputChat = Pieces.Input(508, 614, 560, 64).Named("ChatInput");
@@ -58,8 +60,6 @@ public sealed class ChatUI : UIItem
         chatNotice.Text = StringsHelper.GetMessage(Message.ChatNotice);
         all.Title = ChatLine.GetLabel(Talk.All);
         clan.Title = ChatLine.GetLabel(Talk.Clan);
-        clan.Enabled = UserInfo.Instance.ClanData is not null;
-        clan.Alpha = clan.Enabled ? 1 : 0.5f;
         quickChat.Text = StringsHelper.GetMessage(Message.ChatQuick);
         inputChat.Hint = StringsHelper.GetMessage(Message.ChatInputMessage);
         inputChat.SetSilently("");
@@ -70,11 +70,11 @@ public sealed class ChatUI : UIItem
         On(clan, WithSound(ShowClan));
         On(addChat, WithSound(OnClickAddWhisper));
         On(quickChat, WithSound(() => SetQuickMenu(!chatQuickUI.Active)));
-        On(transmission, WithSound(OnClickTransmission));
+        On(transmission, WithSound(() => OnSubmitted(inputChat.Text)));
         inputChat.Submitted += OnSubmitted;
         Undo(() => inputChat.Submitted -= OnSubmitted);
-        ShowAll();
-        inputChat.Focus();
+        ChatControl.CurrentState = Talk.All;
+        RefreshClan();
     }
 
     public override void DisposeUI()
@@ -97,10 +97,20 @@ public sealed class ChatUI : UIItem
 
     // Whom to talk to
 
+    /// <summary>The player has joined a clan, or has none any more.</summary>
+    public void RefreshClan()
+    {
+        clan.Enabled = UserInfo.Instance.ClanData is not null;
+        clan.Alpha = clan.Enabled ? 1 : 0.5f;
+        if (!clan.Enabled && ChatControl.CurrentState == Talk.Clan)
+            ChatControl.CurrentState = Talk.All;
+        ShowTalk();
+    }
+
     public void ShowAll()
     {
         ChatControl.CurrentState = Talk.All;
-        ShowTalk(ChatLine.GetLabel(Talk.All));
+        ShowTalk();
     }
 
     private void ShowClan()
@@ -109,7 +119,7 @@ public sealed class ChatUI : UIItem
             return;
 
         ChatControl.CurrentState = Talk.Clan;
-        ShowTalk(ChatLine.GetLabel(Talk.Clan));
+        ShowTalk();
     }
 
     public void ShowWhisper(string partner)
@@ -118,12 +128,11 @@ public sealed class ChatUI : UIItem
             return;
 
         ChatControl.SetPrivateChat(conversation);
-        ShowTalk(ChatLine.GetLabel(partner));
+        ShowTalk();
     }
 
-    private void ShowTalk(string title)
+    private void ShowTalk()
     {
-        frame.Title = title;
         all.IsChosen = ChatControl.CurrentState == Talk.All;
         clan.IsChosen = ChatControl.CurrentState == Talk.Clan;
         chatQuickBox.Close();
@@ -132,14 +141,28 @@ public sealed class ChatUI : UIItem
         Trim(0);
         foreach (var line in ChatControl.GetLines())
             AddRow(line);
-        ScrollToNewest(0);
+        scrolling?.Stop();
+        lines.ArrangeTree(); // the new rows have no places yet
+        lines.NormalizedOffset = 1;
+        inputChat.Focus();
     }
 
-    public void RefreshConversations() => conversations.Fill(ChatControl.PrivateChats, (row, conversation) =>
+    public void RefreshConversations()
     {
-        row.Pulled = CloseOtherSwipes;
-        row.Setup(conversation);
-    });
+        frame.Title = ChatControl.CurrentState == Talk.Whisper ? ChatLine.GetLabel(ChatControl.WhisperUserName) : ChatLine.GetLabel(ChatControl.CurrentState);
+        if (conversations.Count == ChatControl.PrivateChats.Count)
+        {
+            foreach (var row in conversations.VisibleRows)
+                row.Refresh(); // one that is pulled open stays so
+            return;
+        }
+
+        conversations.Fill(ChatControl.PrivateChats, (row, conversation) =>
+        {
+            row.Pulled = CloseOtherSwipes;
+            row.Setup(conversation.Info);
+        });
+    }
 
     private void CloseOtherSwipes(ChatUIListItem pulled)
     {
@@ -164,9 +187,11 @@ public sealed class ChatUI : UIItem
         var row = AddRow(line);
         row.Alpha = 0;
         row.Play(row.FadeTo(1, 0.2f), unscaled: true);
-        Trim(MostRows);
+        var gone = Trim(MostRows);
         if (isAtEnd || line.SenderName == UserInfo.Instance.LocalUserData.NickName)
-            ScrollToNewest(0.3f);
+            ScrollToNewest();
+        else
+            lines.Offset = Math.Max(0, lines.Offset - gone);
     }
 
     private ChatUIItem AddRow(IChat line)
@@ -179,21 +204,22 @@ public sealed class ChatUI : UIItem
         return row;
     }
 
-    private void Trim(int most)
+    /// <returns>By how much the rest has moved up.</returns>
+    private float Trim(int most)
     {
-        var tooMany = Math.Max(0, rows.Count - most);
-        rows.GetRange(0, tooMany).ForEach(static row => row.Destroy());
-        rows.RemoveRange(0, tooMany);
+        var old = rows.GetRange(0, Math.Max(0, rows.Count - most));
+        old.ForEach(static row => row.Destroy());
+        rows.RemoveRange(0, old.Count);
+        return old.Sum(static row => row.Height + RowGap);
     }
 
     /// <summary>New rows have their places one frame later.</summary>
-    private void ScrollToNewest(float seconds)
+    private void ScrollToNewest()
     {
         var from = lines.Offset;
         scrolling?.Stop();
         scrolling = this.Play(
-            Clip.Sequence(Clip.Wait(seconds == 0 ? 0 : 0.1f), Clip.Value(0, 1, Math.Max(0.02f, seconds), share => lines.Offset = from + (lines.MaxOffset - from) * share, Ease.OutQuad)),
-            unscaled: true);
+            Clip.Sequence(Clip.Wait(0.1f), Clip.Value(0, 1, 0.3f, share => lines.Offset = from + (lines.MaxOffset - from) * share, Ease.OutQuad)), unscaled: true);
     }
 
     private void OnClickShare(ChatUIItem row, IChat line)

@@ -141,6 +141,7 @@ public sealed class ClanInformationUI : UIItem
 
     private void OnClickAutoAdmission(bool isOpen)
     {
+        SoundManager.PlayClickLevel2();
         autoToggle.SetSilently(!isOpen); // until the servers agree
         JinterUIManager.ShowAlert(
             StringsHelper.GetMessage(Message.ClanInfoAutoAdmission), StringsHelper.GetMessage(isOpen ? Message.ClanInfoAutoAdmissionOn : Message.ClanInfoAutoAdmissionOff),

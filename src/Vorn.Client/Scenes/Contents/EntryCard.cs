@@ -10,23 +10,33 @@ namespace Vorn.Client;
 /// <summary>A mode that can be entered only some times a day. After that it tells how long the player has to wait, and sells another time.</summary>
 public sealed class EntryCard : ModeCard
 {
-    private readonly ColourBox countPlate = new ColourBox(Colours.Outline.WithAlpha(191), 12).At(220, 16, 56, 34);
-    private readonly Label remainCount = new Label(Texts.Body.Centred.Coloured(Colours.Gold)).Stretched();
-    private readonly ColourBox dim = new ColourBox(Colours.Night.WithAlpha(204), 14).At(88, 6, 194, 76).Hidden();
-    private readonly Label usedUp = new Label(Texts.Caption).At(10, 8, 86, 28);
-    private readonly Label remainTime = new Label(Texts.Body).At(10, 38, 86, 28);
+    private const float NarrowWidth = 220;
 
-    public EntryCard(string colour, string icon) : base(colour, icon)
+    private readonly bool isNarrow;
+    private readonly ColourBox countPlate = new(Colours.Outline.WithAlpha(191), 12);
+    private readonly Label remainCount = new Label(Texts.Body.Centred.Coloured(Colours.Gold)).Stretched();
+    private readonly ColourBox dim;
+    private readonly Label usedUp = new(Texts.Caption);
+    private readonly Label remainTime = new(Texts.Body);
+
+    /// <param name="isNarrow">Leaves more room to the heroes beside it. The count stands under the icon then.</param>
+    public EntryCard(string colour, string icon, bool isNarrow = false) : base(colour, icon, isNarrow ? NarrowWidth : FullWidth, isNarrow ? 52 : 72)
     {
+        this.isNarrow = isNarrow;
+        _ = isNarrow ? countPlate.At(8, 56, 56, 28) : countPlate.At(220, 16, 56, 34);
+        dim = new ColourBox(Colours.Night.WithAlpha((byte)(isNarrow ? 0xf0 : 0xcc)), 14).At(isNarrow ? 6 : 88, 6, Width - (isNarrow ? 12 : 94), 76).Hidden();
         countPlate.Add(remainCount);
+        AdditionalPurchase.At(dim.Width - 96, 8, 94, 64);
+        usedUp.At(10, 8, AdditionalPurchase.X - 12, 28);
+        remainTime.At(10, 38, AdditionalPurchase.X - 12, 28);
         dim.Add([usedUp, remainTime, AdditionalPurchase]);
         Add(countPlate);
         Add(dim);
     }
 
-    public Button AdditionalPurchase { get; } = new Button(Looks.Blue) { Icon = Pieces.Icon("gem", 32) }.At(98, 8, 94, 64);
+    public Button AdditionalPurchase { get; } = new(Looks.Blue) { Icon = Pieces.Icon("gem", 32) };
 
-    protected override float TitleWidth => 122;
+    protected override float TitleMargin => isNarrow ? 0 : 62;
 
     /// <returns>The countdown to the next day, when the player has to wait for it.</returns>
     public JinterCoroutine? Show(int chances, int max, int cost)
@@ -34,7 +44,7 @@ public sealed class EntryCard : ModeCard
         var isUsedUp = chances == 0;
         dim.Active = isUsedUp;
         countPlate.Active = Title.Active = Note.Active = !isUsedUp;
-        usedUp.Text = StringsHelper.GetMessage(Message.RemainTime);
+        usedUp.Text = isNarrow ? Title.Text : StringsHelper.GetMessage(Message.RemainTime); // it covers the icon there
         remainCount.Text = $"{chances}<color=white> / {max}</color>";
         AdditionalPurchase.Text = $"x {cost}";
         return isUsedUp ? JinterCoroutiner.StartCoroutine(TimeControl.CountDownDayStart(remainTime, null, null)) : null;

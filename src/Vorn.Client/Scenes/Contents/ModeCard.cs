@@ -11,17 +11,21 @@ public class ModeCard : Button
     public const string LOCKED = "Locked";
     public const string UNLOCK = "UnLock";
 
+    protected const float FullWidth = 288;
+
     private const float LockX = 50;
     private const float LockY = 40;
 
+    private readonly float textX;
     private readonly Picture padlock = new Picture("ui", "icon-lock").At(LockX, LockY, 44, 44);
     private readonly ColourBox shade = new ColourBox(Colours.Night.WithAlpha(88), 18) { IgnoresPointer = true }.Stretched();
     private readonly Node contents = new Node().Stretched();
 
-    public ModeCard(string colour, string icon) : base(Looks.Card(colour))
+    public ModeCard(string colour, string icon, float width = FullWidth, float iconSize = 72) : base(Looks.Card(colour))
     {
-        Size = new(288, 92);
-        Add(Pieces.Icon(icon, 72).At(10, 7));
+        Size = new(width, 92);
+        textX = iconSize + 20;
+        Add(Pieces.Icon(icon, iconSize).At(10, 7));
         Add(Title);
         Add(Note);
         base.Add(contents);
@@ -37,19 +41,22 @@ public class ModeCard : Button
             Clip.Call(() => ShowLock(false)))).On(UNLOCK);
     }
 
-    public Label Title { get; } = new Label(Texts.Outlined.Sized(24)).At(92, 0, 184, 86);
+    public Label Title { get; } = new(Texts.Outlined.Sized(24));
 
-    public Label Note { get; } = new Label(Texts.Caption.Coloured(new(0xe8, 0xd9, 0xff))).At(92, 47, 184, 28);
+    public Label Note { get; } = new(Texts.Caption.Coloured(new(0xe8, 0xd9, 0xff)));
 
     public Animator LockAnimator { get; }
 
-    protected virtual float TitleWidth => 184;
+    /// <summary>Kept free beside the title.</summary>
+    protected virtual float TitleMargin => 0;
 
     protected override void Arrange()
     {
         base.Arrange();
         var hasNote = Note.Text.Length > 0;
-        Title.At(92, hasNote ? 12 : 0, TitleWidth, hasNote ? 36 : 86);
+        var textWidth = Width - textX - 12;
+        Title.At(textX, hasNote ? 12 : 0, textWidth - TitleMargin, hasNote ? 36 : 86);
+        Note.At(textX, 47, textWidth, 28);
     }
 
     /// <summary>A lock lies over all of it.</summary>

@@ -28,10 +28,10 @@ public static partial class MainControl
                     DeckSettingUI.Leave();
                 break;
             case SceneType.StoryScene:
-                _ = SkipReveal() || LeaveShop() || LeaveMessage() || ClosedAtOnce(SetupControl.ReviewUI) || ClosedAtOnce(QuestControl.QuestUI) || ClosedAtOnce(MailControl.MailUI) || GoTo(SceneType.MainScene);
+                _ = SkipReveal() || LeaveOverview() || LeaveMessage() || ClosedAtOnce(SetupControl.ReviewUI) || ClosedAtOnce(QuestControl.QuestUI) || ClosedAtOnce(MailControl.MailUI) || GoTo(SceneType.MainScene);
                 break;
             case SceneType.ReadyScene:
-                _ = SkipReveal() || LeaveShop() || LeaveMessage() || GoTo(SceneType.StoryScene);
+                _ = SkipReveal() || LeaveOverview() || LeaveMessage() || GoTo(SceneType.StoryScene);
                 break;
             case SceneType.ClanWarLobbyScene or SceneType.ClanRankWarLobbyScene or SceneType.ClanRankWarScene or SceneType.ClanRankWarResultScene:
                 _ = LeaveMessage() || GoTo(SceneType.MainScene);
@@ -48,8 +48,13 @@ public static partial class MainControl
         return true;
     }
 
+    /// <summary>What the player's badge and the currencies open, on whatever screen they stand.</summary>
+    private static bool LeaveOverview() => LeaveProfile() || LeaveShop() || Closed(TrophyControl.TrophyUI) || LeaveClanShop();
+
+    private static bool LeaveProfile() => Closed(UserDataControl.UserDataUI, UserDataControl.UserBattleDataUI, UserDataControl.ChangeNicknameUI);
+
     private static bool LeaveLobbyScreen() =>
-        Closed(UserDataControl.UserDataUI, UserDataControl.UserBattleDataUI, UserDataControl.ChangeNicknameUI)
+        LeaveProfile()
         || ContentsControl.StepBack()
         || Closed(TournamentControl.SeasonRewardInfoUI, RewardControl.RewardBoxInformationUI)
         || Closed(TournamentControl.DailyRewardInfoUI, RewardControl.RewardBoxInformationUI)
@@ -84,9 +89,11 @@ public static partial class MainControl
             || Closed(
                 ClanControl.ClanInformationUI, ClanControl.ClanApprovalUI, ClanControl.ClanSymbolChangeUI, ClanControl.ClanIntroductionUI,
                 ClanControl.ClanMemberDataUI)
-            || Closed(ClanShopControl.ClanShopUI, RewardControl.RewardBoxInformationUI)
+            || LeaveClanShop()
             || Closed(ClanControl.ClanDungeonInformationUI);
     }
+
+    private static bool LeaveClanShop() => Closed(ClanShopControl.ClanShopUI, RewardControl.RewardBoxInformationUI);
 
     private static bool LeaveShop() => Closed(ShopControl.ShopUI, RewardControl.RewardBoxInformationUI);
 
@@ -159,6 +166,9 @@ public static partial class MainControl
             if (ClosedAtOnce(window))
                 return true;
         }
+
+        if (screen.Current is { UIType: UIType.AbsoluteUI } hidden && hidden != JinterUIManager.TopScreen)
+            return false; // what lies over it goes first: the shop, for one, opens from everywhere
 
         screen.CloseUnlessPopup();
         return true;

@@ -81,6 +81,8 @@ public static partial class MainControl
 
     public static void ShowNotice() => Drain(Notices);
 
+    public static bool HasEventNotice => EventNotices.Count > 0;
+
     public static void ShowEventNotice() => Drain(EventNotices);
 
     /// <summary>Last in, first out: the popup of the first one ends on top. One that adds another leaves the oldest for next time.</summary>

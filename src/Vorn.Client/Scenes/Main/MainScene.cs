@@ -55,7 +55,7 @@ public sealed class MainScene : BaseScene
         while (true)
         {
             yield return null;
-            if (IsIdle)
+            if (MainControl.HasEventNotice && IsIdle)
                 MainControl.ShowEventNotice();
         }
     }

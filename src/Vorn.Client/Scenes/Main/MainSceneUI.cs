@@ -39,7 +39,7 @@ public sealed partial class MainSceneUI : UIItem, IHasNotices
     private readonly ModeCard clan = new ModeCard("teal", "clan").At(976, 404).Named("Clan");
 
     /// <summary>Beside the other modes, because its boss is another one every day.</summary>
-    private readonly EntryCard dailyDungeon = new EntryCard("azure", "daily-dungeon").At(680, 104).Named("DailyDungeon");
+    private readonly EntryCard dailyDungeon = new EntryCard("azure", "daily-dungeon", isNarrow: true).At(748, 104).Named("DailyDungeon");
 
     private readonly MainClanUI mainClanUI = new();
 

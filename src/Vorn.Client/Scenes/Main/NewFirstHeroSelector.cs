@@ -51,7 +51,7 @@ public sealed class NewFirstHeroSelector : UIItem
         magician.Set(MagicianTemplateId);
         archer.Set(ArcherTemplateId);
         title.Title.Text = StringsHelper.GetMessage(Message.SelectHero);
-        notice.Text = StringsHelper.GetMessage(StringsTemplate.GetByTemplateId(200010));
+        notice.Text = StringsHelper.GetMessage(200010);
         On(fighter, OnFighterClick);
         On(magician, OnMagicianClick);
         On(archer, OnArcherClick);

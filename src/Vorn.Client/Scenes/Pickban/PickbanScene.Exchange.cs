@@ -1,6 +1,7 @@
 using ClientDataContainer;
 using MorvelUtils.Log;
 using Protocol.ClientAndGame.SharedDataModels;
+using Vorn.Client.UI;
 using Vorn.Client.UI.Style;
 using Vorn.Client.Utils;
 using Vorn.Engine;
@@ -37,7 +38,7 @@ public sealed partial class PickbanScene
             row.SetTrophyText(player.TrophyPoint);
             if (FindPlayerCharacterSkin(player.Nickname, player.CharacterUpgradedData.TemplateId) is { } skin)
                 row.SetSkinCharacter(skin);
-            row.ExchangeButton.Text = TemplateContainer<StringsTemplate>.Find((int)TextId.Swap).Get();
+            row.ExchangeButton.Text = StringsHelper.GetMessage((int)TextId.Swap);
             row.ExchangeButton.Named("Swap" + allyPlayers.Count);
             row.ExchangeButton.Clicked += () => OnClickExchange(row);
             allyPlayers.Add(row);

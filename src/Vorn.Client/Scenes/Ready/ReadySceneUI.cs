@@ -22,8 +22,7 @@ public sealed class ReadySceneUI : UIItem
     private const float IconStep = PickbanSkillAndDeckIcon.FullSize + 4;
 
     private readonly MenuFrame frame = new();
-    private readonly Label roundCount = new(Texts.Outlined.Sized(32).Coloured(Colours.Gold));
-    private readonly Label roundText = new(Texts.Outlined.Sized(22), "Round");
+    private readonly Label roundText = new Label(Texts.Outlined.Sized(24)).At(20, 0, 120, 68);
     private readonly RoundRow rounds = new RoundRow(56).At(140, 2, 1092, 66);
     private readonly LobbyHero playerFigure = new("Fighter", 212, 600, 0.78f);
     private readonly Label selectHeroName = new(Texts.Outlined.Sized(26));
@@ -57,7 +56,7 @@ public sealed class ReadySceneUI : UIItem
     {
         var view = new Node
         {
-            frame, UserInformationUI, PropertyUI, new Node { Pieces.Strip(0, 0, 1248, 72), new Row(6) { roundCount, roundText }.At(20, 0, 120, 68), rounds }.At(16, 92, 1248, 72),
+            frame, UserInformationUI, PropertyUI, new Node { Pieces.Strip(0, 0, 1248, 72), roundText, rounds }.At(16, 92, 1248, 72),
             new Radiance(208, 420, 300), new Picture(Pieces.Ui("pedestal")).At(40, 548, 344, 100), playerFigure,
             new Node { Pieces.Strip(0, 0, 272, 48), new Row(8, 0.5f) { Pieces.Icon("star-on", 34), selectHeroName }.At(8, 0, 256, 46) }.At(72, 180), Pieces.Strip(16, 636, 384, 72),
             gridPlayerSkill, gridPlayerDeck,
@@ -203,7 +202,7 @@ public sealed class ReadySceneUI : UIItem
     private void RefreshRound()
     {
         var stage = ReadyControl.GetStagesTemplate();
-        roundCount.Text = StoryControl.Write(stage.Enemy.Count);
+        roundText.Text = StringsHelper.GetMessage(Message.ReadyRounds, stage.Enemy.Count);
         rounds.Show(stage);
     }
 

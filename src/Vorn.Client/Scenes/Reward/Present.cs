@@ -85,5 +85,5 @@ public sealed record Present(string Name, string Line, int Tier, params Sprite?[
         return new Present(text, text, tier, layers);
     }
 
-    private static string TextOf(string name) => TemplateContainer<StringsTemplate>.Find(name).Get();
+    private static string TextOf(string name) => StringsHelper.GetMessage(TemplateContainer<StringsTemplate>.Find(name).Get());
 }

@@ -3,6 +3,7 @@ using Vorn.Client.Framework;
 using Vorn.Client.Network;
 using Vorn.Client.Network.Player;
 using Vorn.Client.UI;
+using Vorn.Engine.Text;
 using Message = Vorn.Client.UI.StringsHelper.Message;
 
 namespace Vorn.Client;
@@ -14,17 +15,17 @@ namespace Vorn.Client;
 public static partial class SetupControl
 {
     private static readonly Service Google = new(
-        ConnectGoogleAsync, static (account, id) => account.GoogleAccount = id, static () => GoogleSignControl.GetID()!, FBControl.FBLogoutAndDoNothing,
+        "Google", ConnectGoogleAsync, static (account, id) => account.GoogleAccount = id, static () => GoogleSignControl.GetID()!, FBControl.FBLogoutAndDoNothing,
         static screen => screen.SetGoogleState(), Message.AlreadyConnectedToGoogle, Message.FollowingAccountLinkedGoogleAccount, Message.AccountLinkedGoogle,
         Message.GameAccountAndGoogleAcountLinked);
 
     private static readonly Service Facebook = new(
-        ConnectFacebookAsync, static (account, id) => account.FacebookAccount = id, static () => FBControl.GetUID()!, GoogleSignControl.OnSignOutAndDoNothing,
+        "Facebook", ConnectFacebookAsync, static (account, id) => account.FacebookAccount = id, static () => FBControl.GetUID()!, GoogleSignControl.OnSignOutAndDoNothing,
         static screen => screen.SetFacebookState(), Message.AlreadyConnectedToFacebook, Message.FollowingAccountLinkedFacebookAccount, Message.AccountLinkedFacebook,
         Message.GameAccountAndFacebookAcountLinked);
 
     private static readonly Service Apple = new(
-        ConnectAppleAsync, static (account, id) => account.AppleAccount = id, static () => AppleSignControl.GetUserID()!, static () => { },
+        "Apple", ConnectAppleAsync, static (account, id) => account.AppleAccount = id, static () => AppleSignControl.GetUserID()!, static () => { },
         static screen => screen.SetAppleState(), Message.AlreadyConnectedToApple, Message.FollowingAccountLinkedAppleAccount, Message.AccountLinkedApple,
         Message.GameAccountAndAppleAcountLinked);
 
@@ -34,7 +35,7 @@ public static partial class SetupControl
 
     /// <param name="LeaveTheOther">Signs out of the service that the old account may have been tied to.</param>
     private sealed record Service(
-        Action Connect, Action<ClientUserData, string> Remember, Func<string> GetId, Action LeaveTheOther, Action<SetupUI> ShowState,
+        string Name, Action Connect, Action<ClientUserData, string> Remember, Func<string> GetId, Action LeaveTheOther, Action<SetupUI> ShowState,
         Message AlreadyConnected, Message BelongsTo, Message Switched, Message Linked);
 
     public static async void GoogleAccountAsync()
@@ -99,14 +100,14 @@ public static partial class SetupControl
                 AskToSwitch(service, auth!, nickname!);
                 break;
             default:
-                Prompts.Tell(code);
+                Prompts.TellRefusal($"[SetupControl] {service.Name}AccountAsync() Error : {code}");
                 break;
         }
     }
 
     private static void AskToSwitch(Service service, AuthInfo auth, string nickname) => JinterUIManager.ShowConfirm(
         StringsHelper.GetMessage(Message.Notice),
-        StringsHelper.GetMessage(service.BelongsTo) + nickname + StringsHelper.GetMessage(Message.AboveGameAcccountToPlay) + Account.NickName
+        StringsHelper.GetMessage(service.BelongsTo) + TaggedText.Quote(nickname) + StringsHelper.GetMessage(Message.AboveGameAcccountToPlay) + Account.NickName
             + StringsHelper.GetMessage(Message.DeleteAccount),
         StringsHelper.GetMessage(Message.Yes), StringsHelper.GetMessage(Message.No),
         () =>

@@ -105,8 +105,8 @@ public sealed class SetupUI : UIItem
         Bind(restore, static () => Open<RestoreUI>(SetupControl.RestoreUI).Setup());
         Bind(leaderboard, SocialControl.ShowLeaderboard);
         Bind(achievement, SocialControl.ShowAchievement);
-        Bind(advice, static () => Open<AdviceUI>(SetupControl.AdviceUI).Setup());
-        Bind(book, BookControl.Open);
+        Bind(advice, static () => Open<AdviceUI>(SetupControl.AdviceUI).Setup(), SoundManager.PlayClickLevel1);
+        Bind(book, BookControl.Open, SoundManager.PlayClickLevel1);
         Bind(language, static () => Open<SelectLanguageUI>(SetupControl.SelectLanguageUI).Setup());
         Bind(constomerSupport, OnClickService);
         Bind(review, static () => Open<ReviewUI>(SetupControl.ReviewUI).Setup());
@@ -114,9 +114,11 @@ public sealed class SetupUI : UIItem
         Bind(frame.Back, SetupControl.SetupUI.Close);
     }
 
-    private void Bind(Button button, Action action) => On(button, () =>
+    private void Bind(Button button, Action action) => Bind(button, action, SoundManager.PlayClickLevel2);
+
+    private void Bind(Button button, Action action, Action sound) => On(button, () =>
     {
-        SoundManager.PlayClickLevel2();
+        sound();
         action();
     });
 

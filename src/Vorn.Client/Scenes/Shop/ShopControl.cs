@@ -22,12 +22,13 @@ public static class ShopControl
 
     public static void Open(ShopPage page)
     {
-        if (ShopUI.Current is { } open)
+        if (ShopUI.Current is { } open && open == JinterUIManager.TopScreen)
         {
             open.Show(page);
             return;
         }
 
+        ShopUI.Close(); // it may lie under the screen that leads to it
         ShopUI.Current = JinterUIManager.AddAbsoluteUI<ShopUI>();
         ShopUI.Current!.Setup(page);
     }

@@ -1,9 +1,11 @@
+using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
 using Vorn.Engine.Views;
 using Vorn.Engine.Widgets;
 using EventType = Vorn.Client.AppsFlyerManager.EventType;
+using Message = Vorn.Client.UI.StringsHelper.Message;
 
 namespace Vorn.Client;
 
@@ -67,10 +69,12 @@ public sealed class PropertyUI : View
     public void OnClickClanPoint()
     {
         SoundManager.PlayClickLevel1();
-        if (User.ClanData is null)
-            MainControl.MainScene?.MainSceneUI.Current?.SetClan();
-        else
+        if (User.ClanData is not null)
             ClanShopControl.Open();
+        else if (MainControl.MainScene?.MainSceneUI.Current is { } lobby && !JinterUIManager.IsScreenCovered)
+            lobby.SetClan();
+        else
+            Prompts.Tell(Message.CannotEnterClanShop);
     }
 
     public void OnClickRewardTrophy()

@@ -211,16 +211,16 @@ public sealed class RoundNews : Node
 
         var (allRoundFinished, won, _) = results.GetAllRoundFinishedAndResult();
         if (allRoundFinished)
-            ToastTimer.SetNextRoundDesc(StringsTemplate.GetByTemplateId(won ? GameWon : GameLost));
+            ToastTimer.SetNextRoundDesc(StringsHelper.GetMessage(won ? GameWon : GameLost));
         RefreshTopLayerScore();
     }
 
     private string GetNextRoundTitle() => (CurrentGame?.GameMode, CurrentGame?.Round ?? 0) switch
     {
-        (GameMode.PVP, 1) => StringsTemplate.GetByTemplateId(DuelTitle),
-        (GameMode.PVP, >= 2 and <= 4 and var round) => StringsTemplate.GetByTemplateId(RoundTitle, [round + 1]),
-        (GameMode.PVP, >= 5) => StringsTemplate.GetByTemplateId(FinalRoundTitle),
-        (_, var round) => StringsTemplate.GetByTemplateId(RoundTitle, [round + 2]),
+        (GameMode.PVP, 1) => StringsHelper.GetMessage(DuelTitle),
+        (GameMode.PVP, >= 2 and <= 4 and var round) => StringsHelper.GetMessage(RoundTitle, [round + 1]),
+        (GameMode.PVP, >= 5) => StringsHelper.GetMessage(FinalRoundTitle),
+        (_, var round) => StringsHelper.GetMessage(RoundTitle, [round + 2]),
     };
 
     private string GetNextRoundDesc()
@@ -294,8 +294,8 @@ public sealed class RoundNews : Node
 
         refreshedShopForWaitingPlayer = true;
         hud.RefreshMyShop();
-        ToastWaitingPlayer.SetDescText(StringsTemplate.GetByTemplateId(WaitingForOthers));
-        ToastWaitingPlayer.SetTipText(StringsTemplate.GetByTemplateId(WaitingTip));
+        ToastWaitingPlayer.SetDescText(StringsHelper.GetMessage(WaitingForOthers));
+        ToastWaitingPlayer.SetTipText(StringsHelper.GetMessage(WaitingTip));
         ToastWaitingPlayer.Show();
     }
 

@@ -1,5 +1,4 @@
 using System.Numerics;
-using ClientDataContainer;
 using GameContents.Battle;
 using GameContents.Battle.Events;
 using GameContents.Battle.Events.UnitEvents;
@@ -7,6 +6,7 @@ using GameContents.Battle.Units;
 using Vorn.Client.Framework;
 using Vorn.Client.Scenes.BattleScene.Field;
 using Vorn.Client.Scenes.BattleScene.Hud;
+using Vorn.Client.UI;
 using Vorn.Engine;
 using EventType = Vorn.Client.AppsFlyerManager.EventType;
 
@@ -280,10 +280,10 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
         var hero = Hero.GetTemplateId();
         return step switch
         {
-            0 => StringsTemplate.GetByTemplateId(BaseTextIndex + hero switch { Magician => 1, Archer => 2, _ => 0 }),
-            11 => StringsTemplate.GetByTemplateId(BaseTextIndex + 110 + (hero == Magician ? 0 : 1)),
-            204 => StringsTemplate.GetByTemplateId(BaseTextIndex + 10 * step, [Battle.GetAllAllyUnits()[1].GetNicknameForUI()]),
-            _ => StringsTemplate.GetByTemplateId(BaseTextIndex + 10 * step),
+            0 => StringsHelper.GetMessage(BaseTextIndex + hero switch { Magician => 1, Archer => 2, _ => 0 }),
+            11 => StringsHelper.GetMessage(BaseTextIndex + 110 + (hero == Magician ? 0 : 1)),
+            204 => StringsHelper.GetMessage(BaseTextIndex + 10 * step, [Battle.GetAllAllyUnits()[1].GetNicknameForUI()]),
+            _ => StringsHelper.GetMessage(BaseTextIndex + 10 * step),
         };
     }
 

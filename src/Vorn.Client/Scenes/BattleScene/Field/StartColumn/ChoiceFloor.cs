@@ -1,5 +1,5 @@
-using ClientDataContainer;
 using SkiaSharp;
+using Vorn.Client.UI;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
 using Vorn.Engine.Motion;
@@ -56,7 +56,7 @@ public sealed class ChoiceFloor : Node
 
     public void SetCenterFloor() => SetText(Centre);
 
-    private void SetText(int textId) => desc.Text = borderDesc.Text = StringsTemplate.GetByTemplateId(textId);
+    private void SetText(int textId) => desc.Text = borderDesc.Text = StringsHelper.GetMessage(textId);
 
     public void SetLock(bool isLock)
     {

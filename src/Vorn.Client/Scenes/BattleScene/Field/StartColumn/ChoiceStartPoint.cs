@@ -1,6 +1,6 @@
-using ClientDataContainer;
 using GameContents.Battle;
 using Vorn.Client.Network;
+using Vorn.Client.UI;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
 
@@ -31,7 +31,7 @@ public sealed class ChoiceStartPoint : Node
         }
 
         Add(title);
-        title.Title.Text = StringsTemplate.GetByTemplateId(Title);
+        title.Title.Text = StringsHelper.GetMessage(Title);
         floors[0].SetBackFloor();
         floors[1].SetFrontFloor();
         floors[2].SetCenterFloor();

@@ -1,4 +1,4 @@
-using ClientDataContainer;
+using Vorn.Client.UI;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
 using Vorn.Engine.Widgets;
@@ -15,6 +15,6 @@ public sealed class BlockForTeamFightStage : Node
         BlocksPointer = true;
         Add(new ColourBox(Colours.Night.WithAlpha(0xcc), 16).Stretched());
         Add(Pieces.Icon("lock", 52).Centred(0, -36));
-        Add(new Label(Texts.Button, StringsTemplate.GetByTemplateId(NoShopping)).Stretched(16, 86, 16, 40));
+        Add(new Label(Texts.Button, StringsHelper.GetMessage(NoShopping)).Stretched(16, 86, 16, 40));
     }
 }

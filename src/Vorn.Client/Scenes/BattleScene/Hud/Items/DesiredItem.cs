@@ -1,7 +1,7 @@
-using ClientDataContainer;
 using GameContents.Battle.Units;
 using Protocol.GameWebAndClient;
 using SkiaSharp;
+using Vorn.Client.UI;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
 using Vorn.Engine.Widgets;
@@ -60,7 +60,7 @@ public sealed class DesiredItemWithButton : DesiredItem
 
     public DesiredItemWithButton(float size) : base(size)
     {
-        desiredButton = new Button(Looks.Blue, StringsTemplate.GetByTemplateId(WishText));
+        desiredButton = new Button(Looks.Blue, StringsHelper.GetMessage(WishText));
         var label = desiredButton.Label;
         label.Style = label.Style.Sized(ButtonText);
         label.Style = label.Style.Sized(MathF.Min(ButtonText, ButtonText * LongestWish / label.FullWidth)); // some languages need more room

@@ -2,6 +2,7 @@ using ClientDataContainer;
 using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
+using Vorn.Client.UI;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
 using Vorn.Engine.Widgets;
@@ -38,12 +39,12 @@ public sealed class PopupDesiredItem : PopupBase, IItemManager
     {
         this.At(120, 80, 1040, 584);
         SoundManager.PlayClickLevel1();
-        cancelButton.Text = StringsTemplate.GetByTemplateId(CancelText);
-        confirmButton.Text = StringsTemplate.GetByTemplateId(ConfirmText);
+        cancelButton.Text = StringsHelper.GetMessage(CancelText);
+        confirmButton.Text = StringsHelper.GetMessage(ConfirmText);
         var content = new Node
         {
             Pieces.Popup(0, 0, 1040, 584),
-            new Ribbon(520, -38) { Title = { Text = StringsTemplate.GetByTemplateId(TitleText) } },
+            new Ribbon(520, -38) { Title = { Text = StringsHelper.GetMessage(TitleText) } },
             Pieces.LightWell(24, 132, 992, 320),
             itemGrid.At(52, 156),
             cancelButton.At(264, 472, 240, 80),
@@ -52,7 +53,7 @@ public sealed class PopupDesiredItem : PopupBase, IItemManager
         }.Stretched();
         for (var i = 0; i < TierCount; i++)
         {
-            var tab = new TierTab((ItemTier)i, StringsTemplate.GetByTemplateId(FirstTierText + i)) { Group = tabs }.At(24 + i * 200, 56, 192, 64);
+            var tab = new TierTab((ItemTier)i, StringsHelper.GetMessage(FirstTierText + i)) { Group = tabs }.At(24 + i * 200, 56, 192, 64);
             if (i == latestIndex)
                 tab.IsOn = true;
             On(tab, isCheck => OnToggleValueChanged(tab, isCheck));

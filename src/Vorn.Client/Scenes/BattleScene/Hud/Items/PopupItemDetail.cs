@@ -53,7 +53,7 @@ public sealed class PopupItemDetail : PopupBase
     private readonly Label sellPrice = new(Texts.Button.Sized(22).Right);
     private readonly Node sellButtonBlockImage = new Node { new ColourBox(Colours.Night.WithAlpha(0xb0), 20) { BlocksPointer = true }.Stretched(), Pieces.Icon("lock", 40).Centred(0, -4) };
     private readonly Button moveButton = new Button(Looks.Blue).Named("move");
-    private readonly Button hopeItemButton = new Button(Looks.Blue, StringsTemplate.GetByTemplateId(WishText)).Named("hope");
+    private readonly Button hopeItemButton = new Button(Looks.Blue, StringsHelper.GetMessage(WishText)).Named("hope");
     private readonly Button buyButton = new Button(Looks.Gold).Named("buy");
     private readonly Button acquireButton = new Button(Looks.Gold) { Icon = Pieces.Icon("check-mark", 52) }.Named("acquire");
     private readonly Row buttons = new(8) { Along = 0.5f };
@@ -83,7 +83,7 @@ public sealed class PopupItemDetail : PopupBase
         {
             itemSpecDetailLayer.At(PopupWidth - 28, 88),
             body,
-            new Ribbon(PopupWidth / 2, -38) { Title = { Text = StringsTemplate.GetByTemplateId(TitleText) } },
+            new Ribbon(PopupWidth / 2, -38) { Title = { Text = StringsHelper.GetMessage(TitleText) } },
             itemIcon.At(32, 56),
             itemName,
             new Row(8) { itemLevel, itemRaceIcon, itemMaterialIcon }.At(188, 96),
@@ -100,7 +100,7 @@ public sealed class PopupItemDetail : PopupBase
 
     private void SetUpButtons()
     {
-        sellButton.Text = StringsTemplate.GetByTemplateId(SellText);
+        sellButton.Text = StringsHelper.GetMessage(SellText);
         sellButton.Label.Style = sellButton.Label.Style.Sized(22).Left;
         sellButton.Label.Stretched(16, 0, 82, 0);
         sellButton.Add([Pieces.Icon("coin", 28).At(76, 15), sellPrice.At(102, 0, 42, 58), sellButtonBlockImage.Stretched(0, 0, 0, -11).Hidden()]);
@@ -215,7 +215,7 @@ public sealed class PopupItemDetail : PopupBase
         sellButton.Active = moveButton.Active = hopeItemButton.Active = !IsOffer && Type != ItemContainerType.Dropped;
         CheckBuyable();
         if (Type is ItemContainerType.PopupWarehouse or ItemContainerType.PopupInventory)
-            moveButton.Text = StringsTemplate.GetByTemplateId(Type == ItemContainerType.PopupWarehouse ? ToInventoryText : ToWarehouseText);
+            moveButton.Text = StringsHelper.GetMessage(Type == ItemContainerType.PopupWarehouse ? ToInventoryText : ToWarehouseText);
         else if (!IsOffer && Type != ItemContainerType.Dropped)
             Log.Warn("do not enter here");
     }
@@ -228,7 +228,7 @@ public sealed class PopupItemDetail : PopupBase
         var price = ItemDataHelper.Instance.GetItemPrice(itemData, Type == ItemContainerType.FriendShop, Session.Battle!.GetDiscount());
         var isBuyable = Hero.ItemInfo.CanDecreaseGold(price);
         buyButton.Enabled = isBuyable;
-        buyButton.Text = isBuyable ? $"{StringsTemplate.GetByTemplateId(BuyText)}  {price}" : StringsTemplate.GetByTemplateId(NotEnoughGoldText);
+        buyButton.Text = isBuyable ? $"{StringsHelper.GetMessage(BuyText)}  {price}" : StringsHelper.GetMessage(NotEnoughGoldText);
         buyButton.Icon ??= Pieces.Icon("coin", 38);
         buyButton.Icon.Active = isBuyable;
         return isBuyable;

@@ -40,7 +40,7 @@ public sealed class PopupSetEffectDetail : PopupBase, IItemManager
             new Picture(Pieces.Ui("panel-tooltip")) { BlocksPointer = true }.Stretched(),
             arrow.At(ArrowAt, PopupHeight - 8),
             icon,
-            new Label(Texts.Caption.Sized(20), StringsTemplate.GetByTemplateId(TitleText)).At(140, 28, 240, 30),
+            new Label(Texts.Caption.Sized(20), StringsHelper.GetMessage(TitleText)).At(140, 28, 240, 30),
             nameText,
             setEffectLayer.At(400, 20),
             Pieces.Well(20, 134, PopupWidth - 40, 170),

@@ -236,10 +236,10 @@ public sealed class UIInventoryManager : Node, IItemManager
         Mark(warehouseItems);
         var source = icon?.GetItemContainerType() ?? ItemContainerType.Max;
         var isOffer = DropTable.FindTrade(source, ItemContainerType.Inventory) is not null;
-        inventoryDropLayer.SetDropMark(isOffer, StringsTemplate.GetByTemplateId(BuyText));
+        inventoryDropLayer.SetDropMark(isOffer, StringsHelper.GetMessage(BuyText));
         warehouseDropLayer.SetDropMark(isOffer);
         var isOwned = DropTable.FindTrade(source, ItemContainerType.Shop) is not null && !IsBlocking();
-        currentShopLayer.SetDropMark(isOwned, isOwned ? $"{StringsTemplate.GetByTemplateId(SellText)}  +{GetSellingPrice(icon!.GetItemData()!)}" : "");
+        currentShopLayer.SetDropMark(isOwned, isOwned ? $"{StringsHelper.GetMessage(SellText)}  +{GetSellingPrice(icon!.GetItemData()!)}" : "");
 
         void Mark(List<InventorySlot> slots)
         {

@@ -1,6 +1,6 @@
-using ClientDataContainer;
 using GameContents.Battle.Units;
 using SkiaSharp;
+using Vorn.Client.UI;
 using Vorn.Client.Utils;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
@@ -25,7 +25,7 @@ public sealed class BattleShareCharacterInformation : Node
     private readonly Side ally = new(isEnemy: false);
     private readonly Side enemy = new(isEnemy: true);
     private readonly ColourBox plate = new(Colours.Violet, 16);
-    private readonly Label result = new(Texts.Body.Centred, StringsTemplate.GetByTemplateId(FightingText));
+    private readonly Label result = new(Texts.Body.Centred, StringsHelper.GetMessage(FightingText));
 
     public BattleShareCharacterInformation()
     {
@@ -56,7 +56,7 @@ public sealed class BattleShareCharacterInformation : Node
 
     private void ShowResult(int text, SKColor colour)
     {
-        result.Text = StringsTemplate.GetByTemplateId(text);
+        result.Text = StringsHelper.GetMessage(text);
         plate.Colour = colour;
     }
 

@@ -36,7 +36,7 @@ public sealed class PopupBattleEnd : UntouchPopupLayer
     /// <param name="isPvpMode">Somebody won or lost. Else a journey has come to its end, and what counts is how far it went.</param>
     public void Init(BattleResult result, bool isPvpMode, Action onClickCallback)
     {
-        desc.Text = StringsTemplate.GetByTemplateId(ClickToContinue);
+        desc.Text = StringsHelper.GetMessage(ClickToContinue);
         var isWin = result == BattleResult.Win;
         if (isPvpMode)
             SetPvpMode(result);
@@ -63,7 +63,7 @@ public sealed class PopupBattleEnd : UntouchPopupLayer
     }
 
     /// <summary>The word for it, wherever a battle is told of.</summary>
-    public static string GetText(BattleResult result) => StringsTemplate.GetByTemplateId(result switch
+    public static string GetText(BattleResult result) => StringsHelper.GetMessage(result switch
     {
         BattleResult.Win => WinText,
         BattleResult.Lose => DefeatText,

@@ -1,6 +1,6 @@
-using ClientDataContainer;
 using SkiaSharp;
 using Vorn.Client.Framework;
+using Vorn.Client.UI;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
 using Vorn.Engine.Widgets;
@@ -23,7 +23,7 @@ public sealed class PopupBattleLog : PopupBase
         return new Node
         {
             Pieces.Popup(0, 0, 800, 624),
-            new Ribbon(400, -38) { Title = { Text = StringsTemplate.GetByTemplateId(TitleText) } },
+            new Ribbon(400, -38) { Title = { Text = StringsHelper.GetMessage(TitleText) } },
             Pieces.LightWell(24, 44, 752, 548),
             lines,
             Pieces.ScrollBar(lines, 752, 56, 524),

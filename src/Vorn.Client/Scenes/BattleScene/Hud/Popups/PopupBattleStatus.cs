@@ -1,6 +1,6 @@
-using ClientDataContainer;
 using Vorn.Client.Framework;
 using Vorn.Client.Scenes.BattleScene.Field;
+using Vorn.Client.UI;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
 using Vorn.Engine.Widgets;
@@ -35,7 +35,7 @@ public sealed class PopupBattleStatus : PopupBase
         return new Node
         {
             Pieces.Popup(0, 0, 1216, 624),
-            new Ribbon(608, -38) { Title = { Text = StringsTemplate.GetByTemplateId(TitleText) } },
+            new Ribbon(608, -38) { Title = { Text = StringsHelper.GetMessage(TitleText) } },
             new ColourBox(Colours.Team, 6).At(24, 44, 572, 12),
             new ColourBox(Colours.Enemy, 6).At(620, 44, 572, 12),
             leftCharacterInfoSlots.At(24, 64, 572, 528),

@@ -1,6 +1,6 @@
-using ClientDataContainer;
 using Vorn.Client.Framework;
 using Vorn.Client.Scenes.BattleScene.Field;
+using Vorn.Client.UI;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
 using Vorn.Engine.Widgets;
@@ -32,7 +32,7 @@ public sealed class PopupBattleStatusShare : PopupBase
         });
         var content = new Node
         {
-            Pieces.Popup(0, 0, 912, 484), new Ribbon(456, -38) { Title = { Text = StringsTemplate.GetByTemplateId(TitleText) } }, closeButton.At(868, -24),
+            Pieces.Popup(0, 0, 912, 484), new Ribbon(456, -38) { Title = { Text = StringsHelper.GetMessage(TitleText) } }, closeButton.At(868, -24),
         }.Stretched();
         for (var i = 0; i < MostBattles; i++)
             content.Add(characterInfos[i] = new BattleShareCharacterInformation().At(24, 44 + i * 136).Hidden());

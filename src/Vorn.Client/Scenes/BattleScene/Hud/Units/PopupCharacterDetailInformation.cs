@@ -5,6 +5,7 @@ using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Scenes.BattleScene.Field;
+using Vorn.Client.UI;
 using Vorn.Client.UI.Parts;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
@@ -58,7 +59,7 @@ public sealed class PopupCharacterDetailInformation : PopupBase
         var content = new Node
         {
             Pieces.Popup(24, 60, 1232, 636),
-            new Ribbon(640, 22) { Title = { Text = StringsTemplate.GetByTemplateId(TitleText) } },
+            new Ribbon(640, 22) { Title = { Text = StringsHelper.GetMessage(TitleText) } },
             Pieces.LightWell(48, 104, 332, 568),
             portrait.At(64, 120),
             nickname,

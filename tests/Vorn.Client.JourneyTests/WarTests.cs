@@ -1,10 +1,11 @@
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Scenes.BattleScene.Hud;
+using Vorn.Client.Tests.Scenes;
 using Vorn.Client.UI;
 using Vorn.Client.UI.Style;
 
-namespace Vorn.Client.Tests.Scenes.Wars;
+namespace Vorn.Client.JourneyTests;
 
 /// <summary>By mouse and with real servers, which fight every battle once more by themselves.</summary>
 public sealed class WarTests : IDisposable

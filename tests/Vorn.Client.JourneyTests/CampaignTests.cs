@@ -4,9 +4,11 @@ using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
 using Vorn.Client.Scenes.BattleScene.Hud;
+using Vorn.Client.Tests.Scenes;
+using Vorn.Client.Tests.Scenes.Campaign;
 using Vorn.Engine.Input;
 
-namespace Vorn.Client.Tests.Scenes.Campaign;
+namespace Vorn.Client.JourneyTests;
 
 public sealed class CampaignTests : IDisposable
 {
