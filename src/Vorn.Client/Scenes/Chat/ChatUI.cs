@@ -123,7 +123,6 @@ public sealed class ChatUI : UIItem
 
     private void ShowTalk()
     {
-        frame.Title = ChatControl.CurrentState == Talk.Whisper ? ChatLine.GetLabel(ChatControl.WhisperUserName) : ChatLine.GetLabel(ChatControl.CurrentState);
         all.IsChosen = ChatControl.CurrentState == Talk.All;
         clan.IsChosen = ChatControl.CurrentState == Talk.Clan;
         chatQuickBox.Close();
@@ -135,6 +134,7 @@ public sealed class ChatUI : UIItem
 
     public void RefreshConversations()
     {
+        frame.Title = ChatControl.CurrentState == Talk.Whisper ? ChatLine.GetLabel(ChatControl.WhisperUserName) : ChatLine.GetLabel(ChatControl.CurrentState);
         if (conversations.Count == ChatControl.PrivateChats.Count)
         {
             foreach (var row in conversations.VisibleRows)
