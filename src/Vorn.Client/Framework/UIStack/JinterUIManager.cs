@@ -1,7 +1,6 @@
 using System.Numerics;
 using MorvelUtils.Log;
 using Vorn.Engine;
-using Vorn.Engine.Input;
 using Vorn.Engine.Motion;
 using Vorn.Engine.Views;
 
@@ -149,7 +148,6 @@ public sealed partial class JinterUIManager : JinterSingletonWithComponent<Jinte
                 break;
             case UIType.AbsoluteUI:
                 Instance.CloseIn(Instance.absoluteContainers, item, "CloseAbsoluteUI");
-                Instance.CatchSecondClick();
                 break;
             case UIType.Popup:
                 ClosePopup(item);
@@ -178,15 +176,20 @@ public sealed partial class JinterUIManager : JinterSingletonWithComponent<Jinte
         Log.Debug($"[JinterUIManager] {operation}() not found UIItem");
     }
 
-    private static void HideAndDispose(UIItem item) => item.Hide(item.Dispose);
+    private static void HideAndDispose(UIItem item)
+    {
+        item.Hide(item.Dispose);
+        Instance.CatchSecondClick();
+    }
 
-    /// <summary>Many people double-click. Whatever lies below the button that closed the screen must not get the second half.</summary>
+    /// <summary>Many people double-click. Whatever lies below the button that closed a screen or a message must not get the second half.</summary>
     private void CatchSecondClick()
     {
-        if (Node.Game.Keyboard.WasPressed(Key.Escape))
-            return;
+        var pointer = Node.Game.Pointer;
+        if (pointer.SecondsUp > SecondClickSeconds)
+            return; // it was no click that closed it
 
-        var place = Node.Game.Pointer.Position - new Vector2(SecondClickDistance);
+        var place = pointer.Position - new Vector2(SecondClickDistance);
         var catcher = new Node { BlocksPointer = true }.At(place.X, place.Y, 2 * SecondClickDistance, 2 * SecondClickDistance);
         uiAbsoluteCanvas.Add(catcher);
         catcher.Play(Clip.Wait(SecondClickSeconds), catcher.Destroy, unscaled: true);
