@@ -14,13 +14,13 @@ public sealed class PickbanTests : IDisposable
 {
     private const int Fighter = 1000, Magician = 1001, Priest = 1002, Archer = 1003;
 
-    private readonly ClientScreen client = new();
+    private ClientScreen client = null!;
 
     /// <summary>Ann can swap with Bob, but not with Cleo, who doesn't have the fighter.</summary>
-    public PickbanTests()
+    private void Begin(string language = "English", bool isNew = false)
     {
-        UserInfo.Instance.LocalUserData.NickName = "Ann";
-        UserInfo.Instance.SetTutorialPickbanDone(true);
+        client = new ClientScreen(language);
+        UserInfo.Instance.LocalUserData = new ClientUserData { NickName = "Ann", TutorialPickbanDone = !isNew };
         TimeControl.Clock = new ScreenClock(client.Screen.Clocks);
         var start = TimeControl.Clock.GetUtcNow().UtcTicks;
         BattleManager.Instance.JoinGame("Ann").SetPlayers(
@@ -43,9 +43,34 @@ public sealed class PickbanTests : IDisposable
         client.Dispose();
     }
 
+    [Theory]
+    [InlineData("English")]
+    [InlineData("Korean")]
+    [InlineData("Japanese")]
+    [InlineData("ChineseSimplified")]
+    [InlineData("ChineseTraditional")]
+    public void Who_is_new_is_shown_the_dice_and_then_the_tomb(string language)
+    {
+        Begin(language, isNew: true);
+        Look(Message.TutorialDice);
+        Tell(new RollToDiceEvent(true, "Bob", Fighter, Magician, 1));
+        Look(Message.TutorialTomb);
+        Tell(new SendSelectTombCharacterEvent(true, "Bob", Fighter, Magician));
+        Assert.True(UserInfo.Instance.IsTutorialPickbanDone());
+
+        void Look(Message hint)
+        {
+            client.Screen.StepSeconds(0.7);
+            client.SavePng($"tour/{hint}-{language}");
+            Assert.Contains(StringsHelper.GetMessage(hint), client.Screen.Texts);
+            Assert.Empty(TextFaults.Find(client.Screen));
+        }
+    }
+
     [Fact]
     public void Only_players_who_have_each_others_heroes_can_swap()
     {
+        Begin();
         Assert.Equal(["Ann", "Cleo", "Bob"], Rows.Select(static row => row.Nickname)); // the most trophies first
         Assert.Contains("12,345", client.Screen.Texts);
         Assert.Equal([false, true], Rows.Skip(1).Select(static row => row.ExchangeButton.Enabled));
@@ -64,6 +89,7 @@ public sealed class PickbanTests : IDisposable
     [Fact]
     public void An_offer_stands_until_it_is_answered_or_somebody_changes()
     {
+        Begin();
         Offer("Bob", Magician);
         Offer("Cleo", Archer);
         client.Screen.StepSeconds(0.5);
@@ -88,6 +114,7 @@ public sealed class PickbanTests : IDisposable
     [Fact]
     public void A_game_that_does_not_begin_is_given_up_once()
     {
+        Begin();
         var lost = StringsHelper.GetMessage(Message.Disconnect);
         Assert.Contains("01:15", client.Screen.Texts);
         client.Screen.StepSeconds(15.5);
