@@ -45,16 +45,19 @@ public sealed class ChatTests : IDisposable
         player.WaitFor<ChatAddWhisperUI>();
         player.Screen.StepSeconds(0.5);
         player.SavePng("chat-whisper");
-        player.Screen.Type(neighbour.Nickname);
+        player.Screen.Type(neighbour.Nickname.ToUpperInvariant());
         player.Screen.Press(Key.Enter);
         Assert.True(player.Screen.StepUntil(() => ChatControl.CurrentState == ChatControl.State.Whisper));
         player.Screen.StepSeconds(0.5);
-        Say("Hello there");
+        player.Screen.Type("Hello there"); // without a click before
+        player.Screen.Press(Key.Enter);
+        Wait("Hello there");
         neighbour.Ask(new CreatePrivateChat(UserInfo.Instance.LocalUserData.NickName, new ChatRequest { Content = "Hello yourself" }, Regions.Korea));
         Wait("Hello yourself");
         player.Screen.StepSeconds(1);
         Assert.DoesNotContain(Nasty, Texts());
         Assert.Single(ChatControl.PrivateChats);
+        Assert.Contains($"[{neighbour.Nickname}]", player.Screen.Texts);
         player.SavePng("chat-2");
 
         player.Screen.Press(Key.Escape);
@@ -65,6 +68,19 @@ public sealed class ChatTests : IDisposable
         var conversation = ChatControl.PrivateChats.Single();
         Assert.NotEqual(conversation.Info.RecentReadChatId, conversation.Info.RecentChatId);
         Assert.Equal(conversation.Chats.Select(static line => line.Id).Distinct().Order(), conversation.Chats.Select(static line => line.Id));
+    }
+
+    [Fact]
+    public void The_newest_line_is_in_sight_also_when_the_chat_opens_in_a_long_frame()
+    {
+        for (var line = 0; line < 15; line++)
+            neighbour.Ask(new CreateGlobalChat(new ChatRequest { Content = "Line " + line }, Regions.Korea));
+        Wait("Line 14");
+        ChatControl.Open();
+        player.Screen.Game.Step(0.3f);
+        player.Screen.Step(2);
+        var lines = player.Find<ChatUI>()!.Descendants().OfType<ScrollArea>().Single(static area => area.Descendants().OfType<ChatUIItem>().Any());
+        Assert.True(lines.MaxOffset > 0 && lines.Offset == lines.MaxOffset);
     }
 
     /// <summary>The code beside the line takes the player to the table of whoever wrote it.</summary>
@@ -106,6 +122,13 @@ public sealed class ChatTests : IDisposable
         player.Screen.Click("Clan");
         Assert.Equal(ChatControl.State.Clan, ChatControl.CurrentState);
         Say("Hello, clan");
+
+        // But new members don't speak for it.
+        player.Screen.Click("All");
+        player.Screen.Click("Quick");
+        player.Screen.Click("Recruit");
+        player.Screen.StepSeconds(1);
+        Assert.Equal(0, JinterUIManager.PopupCount);
     }
 
     [Fact]

@@ -50,6 +50,8 @@ public sealed class ClanTests : IDisposable
         player.Screen.Click(player.Screen.Game.Root.Descendants().OfType<ClanApprovalUIItem>().Single(row => row.Descendants().OfType<Vorn.Engine.Widgets.Label>().Any(label => label.Text == neighbour.Nickname)).Find("Accept")!);
         player.Screen.StepSeconds(0.2);
         player.Screen.WaitUntil(static () => !JinterUIManager.IsLoading());
+        Look("clan-requests-2");
+        Assert.Contains(StringsHelper.GetMessage(StringsHelper.Message.ClanNoApplicants), player.Screen.Texts);
         player.Screen.Press(Key.Escape);
         player.Screen.StepSeconds(0.5);
         Assert.Contains(neighbour.Nickname, player.Screen.Texts);
@@ -102,6 +104,13 @@ public sealed class ClanTests : IDisposable
         ClanControl.OpenList();
         player.WaitFor<ClanListUIItem>();
         player.Screen.StepSeconds(0.5);
+        player.Screen.Click("ClanSearch");
+        player.Screen.Type("no such clan");
+        player.Screen.Press(Key.Enter);
+        player.Screen.WaitUntil(() => player.Screen.Texts.Contains(StringsHelper.GetMessage(StringsHelper.Message.ClanNotFound)));
+        Look("clan-list-empty");
+        player.Screen.Click("Refresh");
+        player.WaitFor<ClanListUIItem>();
         player.Screen.Click("Apply");
         player.WaitFor<ClanInformationMiniUI>();
         Look("clan-summary");
@@ -126,6 +135,24 @@ public sealed class ClanTests : IDisposable
         Look("clan-shop");
         player.Screen.Click("Box");
         Look("clan-shop-2");
+    }
+
+    [Fact]
+    public void A_new_grade_shows_when_the_clan_is_looked_at()
+    {
+        var neighbour = new Neighbour(player);
+        neighbour.Ask(new CreateCashByAdmin(1000));
+        neighbour.Ask(new CreateClan("Owls", Regions.Korea));
+        neighbour.Ask(new UpdateClanAutoJoin("Owls", true));
+        ClanControl.AutoJoinAsync("Owls", static () => { });
+        player.Screen.WaitUntil(static () => User.ClanData is not null);
+        neighbour.Ask(new ChangeClanClass(User.LocalUserData.NickName, ClanClass.Elder));
+
+        ClanControl.LoadClanInformationAsync();
+        player.WaitFor<ClanInformationUI>();
+        player.Screen.StepSeconds(0.5);
+        player.Screen.Click("Applicants");
+        player.WaitFor<ClanApprovalUI>();
     }
 
     private void Look(string name)
