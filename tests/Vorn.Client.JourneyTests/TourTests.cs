@@ -20,6 +20,9 @@ public sealed class TourTests
     private const int MostKeys = 8;
     private const int MostInSmallWindow = 6;
 
+    /// <summary>A click in the chat joins the party of somebody who would soon begin to play.</summary>
+    private static readonly TimeSpan NoGames = TimeSpan.FromHours(1);
+
     private readonly HashSet<string> clicked = [];
     private readonly HashSet<Type> seen = [];
     private readonly SortedSet<string> faults = [];
@@ -32,7 +35,7 @@ public sealed class TourTests
     [InlineData("ChineseTraditional")]
     public void Every_text_can_be_read(string language)
     {
-        using var player = new LobbyScreen(language, AccountAdminLevel.Administrator, warRound: 0);
+        using var player = new LobbyScreen(language, AccountAdminLevel.Administrator, matchWait: NoGames, warRound: 0);
         Enter(player, language);
         Walk(player, language);
         Assert.True(faults.Count == 0, string.Join('\n', faults));
@@ -42,7 +45,7 @@ public sealed class TourTests
     [Fact]
     public void Another_language_reaches_every_screen_that_was_open_before()
     {
-        using var player = new LobbyScreen("English", AccountAdminLevel.Administrator);
+        using var player = new LobbyScreen("English", AccountAdminLevel.Administrator, matchWait: NoGames);
         Enter(player, "English");
         Walk(player, "English");
         clicked.Clear();

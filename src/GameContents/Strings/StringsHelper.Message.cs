@@ -809,6 +809,10 @@ public static partial class StringsHelper
         BattleWon,
         BattleLost,
         SupportWithoutMail,
+        StoryChapter,
+        ReadyRounds,
+        ClanNotFound,
+        ClanNoApplicants,
 
         TutorialDice = 200500,
 

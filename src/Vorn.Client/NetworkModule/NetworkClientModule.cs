@@ -283,7 +283,12 @@ public sealed partial class NetworkClientModule(UserInfo user, WebServerClientMo
     {
         if (cgSession == session)
             cgSession = null;
-        if (!session.IsClosedByClient && !game.ReceivedEndGame)
+        if (session.IsClosedByClient)
+            return;
+
+        if (game.ReceivedEndGame)
+            tokensRenewed = web.RecreateOneTimeTokens(); // nobody will close this connection any more, and the next search needs them
+        else
             ReturnToStart(StringsHelper.Message.Disconnect);
     });
 

@@ -8,13 +8,14 @@ namespace Vorn.LocalServer.Economy;
 internal sealed class Mailbox(TimeProvider clock, RewardGiver giver, ClanRegister clans)
 {
     /// <summary>One of the two names what is in the mail.</summary>
-    public Mail Send(Player player, StringsTemplate title, RewardsTemplate reward, BoxesTemplate box)
+    /// <param name="names">Fill the placeholders of the title.</param>
+    public Mail Send(Player player, StringsTemplate title, RewardsTemplate reward, BoxesTemplate box, params object[] names)
     {
         var kind = reward.IsInvalid() ? SystemEnums.ItemType.Box : KindOf(reward.RewardType);
         var mail = new Mail
         {
             Id = ++player.LastMailId,
-            Title = title.Get(player.Language),
+            Title = title.Get(player.Language, names),
             Kind = kind,
             ObjectId = kind switch
             {

@@ -37,6 +37,7 @@ public sealed class NetworkBattleScene : BaseBattleScene
             game.Round);
         if (game.GameMode == GameMode.PVP && game.IsPvpRound())
             Hud.HideInventoryAndshop();
+        Hud.ActiveDoubleSpeed(true); // whoever wants to look closely can, but the others wait for him
     }
 
     // Turns
@@ -110,6 +111,8 @@ public sealed class NetworkBattleScene : BaseBattleScene
             Tell(Message.ArenaBackButtonMessage, () => isAlert = false);
         }
 
+        if (uiEvents.OfType<DoubleSpeedEvent>().LastOrDefault() is { } speed)
+            Hud.ActiveDoubleSpeed(speed.IsOn);
         base.ProcessUiEvents(uiEvents);
     }
 

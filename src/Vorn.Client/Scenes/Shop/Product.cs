@@ -9,7 +9,7 @@ namespace Vorn.Client;
 /// <summary>Something for sale, as the shelves of all shops show it.</summary>
 public abstract class Product
 {
-    protected const string FREE = "FREE";
+    protected static string FREE => StringsHelper.GetMessage(Message.FreeOfCharge);
 
     public abstract string Name { get; }
 

@@ -10,6 +10,7 @@ using Vorn.Engine.Motion;
 using Vorn.Engine.Text;
 using Vorn.Engine.Views;
 using Vorn.Engine.Widgets;
+using Message = Vorn.Client.UI.StringsHelper.Message;
 
 namespace Vorn.Client;
 
@@ -122,7 +123,7 @@ public sealed class StorySceneUI : UIItem, IHasNotices
     private void ShowHero()
     {
         mainHeroId = StoryProcessor.GetMainHeroId(TemplateContainer<StagesTemplate>.Find(StoryControl.FirstStageId));
-        chapterName.Text = $"Chapter {User.GetCurrentChapterIndex() + 1}. {StringsHelper.GetHeroString(mainHeroId)}";
+        chapterName.Text = StringsHelper.GetMessage(Message.StoryChapter, User.GetCurrentChapterIndex() + 1, StringsHelper.GetHeroString(mainHeroId));
         background.Sprite = AtlasControl.GetCommonIcon(BACKGROUND + TemplateContainer<CharactersTemplate>.Find(mainHeroId).Tier);
         hero.Show(mainHeroId);
         description.Text = StringsHelper.GetHeroDescriptionString(mainHeroId);

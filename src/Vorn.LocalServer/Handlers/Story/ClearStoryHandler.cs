@@ -38,7 +38,9 @@ internal sealed class ClearStoryHandler(Mailbox mailbox) : IHandler<ClearStory, 
 
             stored.SetStarCompleted(i, true);
             var star = stage.StarCondition[i];
-            mailbox.Send(player, star.RewardDescRef, star.RewardConditionalRef, star.RewardBoxConditionalRef);
+            mailbox.Send(
+                player, TemplateContainer<StringsTemplate>.Find("StarMail"), star.RewardConditionalRef, star.RewardBoxConditionalRef,
+                TemplateContainer<StringsTemplate>.Find(stage.StringId).Get(player.Language));
         }
 
         return new() { Ok = true, StageStars = stored };

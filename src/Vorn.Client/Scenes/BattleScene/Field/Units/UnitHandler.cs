@@ -35,6 +35,7 @@ public sealed class UnitHandler : Component, IUnitHandler
     private PuppetMotion? skillMotion;
     private int skillSlot;
     private UnitHandler? skillTarget;
+    private BlowLeap? leap;
     private bool hasFallen;
 
     public UnitHandler(UnitParts parts)
@@ -45,6 +46,16 @@ public sealed class UnitHandler : Component, IUnitHandler
 
     /// <summary>For whoever measures what is seen.</summary>
     internal UnitParts Parts => parts;
+
+    /// <summary>Where the unit stands, and where its figure returns to from wherever it is.</summary>
+    internal Vector2 Place => ((FieldObject)Node).ScenePosition;
+
+    internal Vector2 BodyPlace => parts.Body.ScenePosition;
+
+    internal bool IsMirrored => ((FieldObject)Node).Scale.X < 0;
+
+    /// <summary>What the figure covers of the field at the moment.</summary>
+    internal SKRect Outline => OutlineAt(BodyPlace);
 
     private PuppetTrack Track => parts.Figure.Puppet.Track;
 
@@ -104,7 +115,7 @@ public sealed class UnitHandler : Component, IUnitHandler
         // Whoever is pushed is told in every frame that it hurts.
         if (!parts.Body.IsRecoiling)
         {
-            parts.Body.Recoil();
+            parts.Body.Recoil(IsStruckFromBehind());
             parts.Figure.FlashUp();
             parts.Figure.Hold(BlowPause * weight);
             (Node as FieldObject)?.Space?.Camera.Shake(0.2f * weight);
@@ -113,6 +124,12 @@ public sealed class UnitHandler : Component, IUnitHandler
         var isPlaying = Track.Current is { Time: < 0.1 } current && current.Motion == Motion(AnimationState.Damage);
         if (!isPlaying && !IsOnStrongAbnormalState())
             PlayNewAnimation(Motion(AnimationState.Damage), false);
+    }
+
+    private bool IsStruckFromBehind()
+    {
+        var striker = Node is FieldObject { Space: { } space } ? FindOthers(space).FirstOrDefault(other => other.leap is not null && other.skillTarget == this) : null;
+        return striker is not null && striker.BodyPlace.X > BodyPlace.X == IsMirrored;
     }
 
     public void AwaitBlow(float seconds)
@@ -135,6 +152,7 @@ public sealed class UnitHandler : Component, IUnitHandler
         skillMotion = animations[0].Animation;
         skillSlot = skillIndex;
         skillTarget = null;
+        leap = null;
         TurnToTarget(skillIndex);
         if (animations[0].IsLoop)
             return;
@@ -286,11 +304,23 @@ public sealed class UnitHandler : Component, IUnitHandler
 
     protected override void EveryFrame()
     {
-        if (skillMotion is null || Track.Current?.Motion == skillMotion)
+        if (skillMotion is null)
             return;
 
+        if (Track.Current?.Motion == skillMotion)
+        {
+            if (leap is not null && skillTarget is not null)
+            {
+                leap.Follow();
+                Face(skillTarget);
+            }
+
+            return;
+        }
+
         skillMotion = null;
-        parts.Figure.LooksBack = false;
+        leap = null;
+        LookBack(false);
         parts.Figure.SortingOrder = layerOrder;
     }
 
@@ -314,24 +344,52 @@ public sealed class UnitHandler : Component, IUnitHandler
             return;
 
         skillTarget = nearest;
+        Face(nearest);
+        if (parts.NeedsTouch(skillIndex) && motion.Hits is [var hit, ..])
+            LeapAt(nearest, hit, motion, space);
+    }
 
-        // In the figure's own eyes forward is positive, on both sides of the field.
-        var forward = way.X * (view.Scale.X < 0 ? -1 : 1);
-        parts.Figure.LooksBack = forward < -0.1f;
-        if (!parts.NeedsTouch(skillIndex) || motion.Hits is not [var hit, ..])
-            return;
+    private void Face(UnitHandler other)
+    {
+        var way = other.BodyPlace.X - BodyPlace.X;
+        if (MathF.Abs(way) > 0.1f)
+            LookBack(way > 0 == IsMirrored);
+    }
 
-        var reach = (parts.Width + nearest.parts.Width) / UnitViewFactory.ViewUnits / 2 + WeaponLength + UnitViewFactory.OwnStride(motion.Name);
-        var missing = MathF.Max(0, MathF.Abs(forward) - reach);
-        parts.Body.Leap(new Vector2(missing * MathF.Sign(forward), way.Y) * UnitViewFactory.ViewUnits, hit, motion.Length);
+    private void LookBack(bool isLookingBack)
+    {
+        parts.Figure.LooksBack = isLookingBack;
+        parts.CastEffects.LookBack(isLookingBack);
+    }
+
+    private void LeapAt(UnitHandler target, float hit, PuppetMotion motion, FieldSpace space)
+    {
+        var others = FindOthers(space).Where(other => other != target && other.unit?.IsAlly == target.unit?.IsAlly);
+        leap = new BlowLeap(this, target, (parts.Width + target.parts.Width) / UnitViewFactory.ViewUnits / 2 + WeaponLength + UnitViewFactory.OwnStride(motion.Name));
+        leap.Start([.. others], space.Camera, hit, motion.Length);
         parts.Figure.SortingOrder = LeapingOrder;
+    }
+
+    internal SKRect OutlineAt(Vector2 feet)
+    {
+        var scale = parts.Body.Scale.X / UnitViewFactory.ViewUnits;
+        return SKRect.Create(feet.X - parts.Width * scale / 2, feet.Y, parts.Width * scale, parts.Height * scale);
+    }
+
+    private static IEnumerable<UnitHandler> FindOthers(FieldSpace space)
+    {
+        foreach (var other in space.Children)
+        {
+            if (other.ActiveInTree && other.GetComponent<UnitHandler>() is { } handler)
+                yield return handler;
+        }
     }
 
     private IEnumerable<UnitHandler> FindTargets(FieldSpace space, bool areFriends)
     {
-        foreach (var other in space.Children)
+        foreach (var handler in FindOthers(space))
         {
-            if (other.GetComponent<UnitHandler>() is { } handler && handler.parts.TargetMark.Active && handler.unit?.IsAlly == unit?.IsAlly == areFriends)
+            if (handler.parts.TargetMark.Active && handler.unit?.IsAlly == unit?.IsAlly == areFriends)
                 yield return handler;
         }
     }
