@@ -22,7 +22,7 @@ public sealed class ReadySceneUI : UIItem
     private const float IconStep = PickbanSkillAndDeckIcon.FullSize + 4;
 
     private readonly MenuFrame frame = new();
-    private readonly Label roundText = new Label(Texts.Outlined.Sized(24)).At(20, 0, 120, 68);
+    private readonly Label roundText = new Label(Texts.Outlined.Sized(22)).At(20, 0, 120, 68);
     private readonly RoundRow rounds = new RoundRow(56).At(140, 2, 1092, 66);
     private readonly LobbyHero playerFigure = new("Fighter", 212, 600, 0.78f);
     private readonly Label selectHeroName = new(Texts.Outlined.Sized(26));
@@ -202,7 +202,7 @@ public sealed class ReadySceneUI : UIItem
     private void RefreshRound()
     {
         var stage = ReadyControl.GetStagesTemplate();
-        roundText.Text = StringsHelper.GetMessage(Message.ReadyRounds, stage.Enemy.Count);
+        roundText.Text = StringsHelper.GetMessage(Message.ReadyRounds, $"<size=34><color=#ffc94dff>{stage.Enemy.Count}</color></size>");
         rounds.Show(stage);
     }
 
