@@ -37,12 +37,14 @@ public sealed class ClanTests
         await applicant.Login();
         await applicant.Ask(new CreateClanJoin("Foxes"));
         await leader.Ask(new AcceptClanJoin(applicant.Nickname));
+        await applicant.Login();
 
         Assert.Equal(AutoJoinClanResult.ClanChangedToAutoJoin, (await other.Ask(new AutoJoinClan("Foxes"))).Result);
         await leader.Ask(new UpdateClanAutoJoin("Foxes", true));
         var joined = await other.Ask(new AutoJoinClan("Foxes"));
         Assert.Equal((true, "Foxes", "Foxes"), (joined.Ok, joined.JoinedClanData.Name, joined.MyClanMemberInfo.ClanName));
         await leader.Ask(new ChangeClanClass(applicant.Nickname, ClanClass.Elder));
+        Assert.False(await IsTold(applicant)); // shows when the clan is looked at
         var members = (await other.Ask(new LoadClanInfo("Foxes"))).ClanData.Members;
         Assert.Equal([(leader.Nickname, ClanClass.Leader), (applicant.Nickname, ClanClass.Elder), (other.Nickname, ClanClass.Member)], members.Select(member => (member.Nickname, member.Class)));
 

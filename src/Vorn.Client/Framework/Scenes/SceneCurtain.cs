@@ -9,33 +9,37 @@ namespace Vorn.Client.Framework;
 internal sealed class SceneCurtain : Node
 {
     private const float LongestSeconds = 1.5f;
+    private const float LongestAtStart = 10; // nobody has clicked yet and waits for an answer
     private const float FadeSeconds = 0.25f;
 
     private readonly SKImage picture;
-    private readonly double hungAt;
+    private readonly double latestEnd;
     private int frames;
     private bool isFading;
 
-    private SceneCurtain(SKImage picture)
+    private SceneCurtain(SKImage picture, float longest)
     {
         this.picture = picture;
-        hungAt = Game.Clocks.UnscaledTime;
+        latestEnd = Game.Clocks.UnscaledTime + longest;
         Name = nameof(SceneCurtain);
         IgnoresPointer = true;
         this.Stretched();
     }
 
-    public static void Hang()
+    /// <summary>Nobody sees the new scene yet.</summary>
+    public static bool IsDown => Game.Current.Overlay.Children.Any(static node => node is SceneCurtain { isFading: false });
+
+    public static void Hang(bool isFirst)
     {
         var game = Game.Current;
-        game.Overlay.Add(new SceneCurtain(game.TakePicture()));
+        game.Overlay.Add(new SceneCurtain(game.TakePicture(), isFirst ? LongestAtStart : LongestSeconds));
     }
 
     protected override void OnEveryFrame()
     {
         // What the new scene lacks is known only after it was drawn.
         var isReady = ++frames > 2 && LoadQueue.Shared.IsIdle;
-        if (isFading || (!isReady && Game.Clocks.UnscaledTime - hungAt < LongestSeconds))
+        if (isFading || (!isReady && Game.Clocks.UnscaledTime < latestEnd))
             return;
 
         isFading = true;

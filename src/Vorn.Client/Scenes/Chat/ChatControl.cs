@@ -70,7 +70,9 @@ public static partial class ChatControl
         _ => [],
     };
 
-    public static PrivateChatBundle? FindConversation(string nickname) => PrivateChats.Find(conversation => conversation.Info.RelatedNickname == nickname);
+    /// <summary>Players don't always type a name as it is written.</summary>
+    public static PrivateChatBundle? FindConversation(string nickname) =>
+        PrivateChats.Find(conversation => conversation.Info.RelatedNickname.Equals(nickname, StringComparison.OrdinalIgnoreCase));
 
     /// <summary>The player has joined or left a clan. Another one talks about other things.</summary>
     public static void ForgetClan()
@@ -114,8 +116,10 @@ public static partial class ChatControl
             else if (conversation.Info.RecentChatId == info.RecentChatId)
                 continue;
 
-            conversation.Info.RecentChatId = info.RecentChatId;
-            var isRead = CurrentState == State.Whisper && WhisperUserName == info.RelatedNickname;
+            var isRead = CurrentState == State.Whisper && WhisperUserName == conversation.Info.RelatedNickname;
+            (conversation.Info.RelatedNickname, conversation.Info.RecentChatId) = (info.RelatedNickname, info.RecentChatId);
+            if (isRead)
+                WhisperUserName = info.RelatedNickname;
             AddLines(conversation.Chats, chats, isRead ? State.Whisper : State.None);
             if (isRead)
                 ReadPrivateChatAsync(info.RecentChatId);

@@ -4,7 +4,6 @@ using Vorn.Client.Network.Player;
 using Vorn.Client.UI;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
-using Vorn.Engine.Motion;
 using Vorn.Engine.Views;
 using Vorn.Engine.Widgets;
 using Message = Vorn.Client.UI.StringsHelper.Message;
@@ -17,12 +16,6 @@ namespace Vorn.Client;
 public sealed class ChatUI : UIItem
 {
     private const int LongestLine = 100;
-    private const int MostRows = 200;
-
-    private const float RowGap = 4;
-
-    /// <summary>Who reads older lines is left alone by new ones.</summary>
-    private const float NearTheEnd = 120;
 
     private readonly MenuFrame frame = new();
     private readonly Label chatNotice = new Label(Texts.Caption.Right).At(640, 20, 624, 44);
@@ -30,15 +23,12 @@ public sealed class ChatUI : UIItem
     private readonly ChatTalk clan = new ChatTalk("clan").At(40, 192).Named("Clan");
     private readonly ScrollList<ChatUIListItem> conversations = new ScrollList<ChatUIListItem> { Gap = 8, FadesInto = Colours.Plum }.At(40, 286, 264, 314);
     private readonly Button addChat = new Button(Looks.Blue).At(40, 612, 264, 68).Named("AddChat");
-    private readonly Column contents = new(RowGap);
-    private readonly ScrollArea lines = new ScrollArea { FadesInto = Colours.Well }.At(384, 124, 824, 468);
+    private readonly ChatLines lines = new ChatLines().At(384, 124, 824, 468);
     private readonly Button quickChat = new Button(Looks.Blue with { Label = Texts.Button.Sized(20) }) { Icon = Pieces.Icon("arrow-up", 28) }.At(364, 612, 136, 68).Named("Quick");
     private readonly TextInput inputChat = Pieces.Input(508, 614, 560, 64).Named("ChatInput");
     private readonly Button transmission = new Button(Looks.Gold with { Label = Texts.Button }).At(1076, 612, 168, 68).Named("Send");
     private readonly ChatQuickUI chatQuickUI = new ChatQuickUI().At(364, 516);
     private readonly ChatQuickBox chatQuickBox = new();
-    private readonly List<ChatUIItem> rows = [];
-    private Tween? scrolling;
 
     public ChatUI() => FadesOut();
 
@@ -46,7 +36,7 @@ public sealed class ChatUI : UIItem
     {
         addChat.Add([Pieces.Icon("chat", 44).At(80, 7), Pieces.Icon("plus", 32).At(130, 13)]);
         inputChat.MaxLength = LongestLine;
-        lines.Add(contents);
+        lines.Shared = OnClickShare;
         return new Node
         {
             frame, chatNotice, Pieces.Window(16, 96, 312, 608), all, clan, new ColourBox(Colours.Violet).At(44, 270, 256, 3), conversations, addChat,
@@ -85,7 +75,7 @@ public sealed class ChatUI : UIItem
         SetQuickMenu(false);
         chatQuickBox.Close();
         conversations.Clear();
-        Trim(0);
+        lines.Clear();
         ClearListeners();
     }
 
@@ -133,23 +123,18 @@ public sealed class ChatUI : UIItem
 
     private void ShowTalk()
     {
-        frame.Title = ChatControl.CurrentState == Talk.Whisper ? ChatLine.GetLabel(ChatControl.WhisperUserName) : ChatLine.GetLabel(ChatControl.CurrentState);
         all.IsChosen = ChatControl.CurrentState == Talk.All;
         clan.IsChosen = ChatControl.CurrentState == Talk.Clan;
         chatQuickBox.Close();
         chatQuickUI.Refresh();
         RefreshConversations();
-        Trim(0);
-        foreach (var line in ChatControl.GetLines())
-            AddRow(line);
-        scrolling?.Stop();
-        lines.ArrangeTree(); // the new rows have no places yet
-        lines.NormalizedOffset = 1;
+        lines.Show(ChatControl.GetLines());
         inputChat.Focus();
     }
 
     public void RefreshConversations()
     {
+        frame.Title = ChatControl.CurrentState == Talk.Whisper ? ChatLine.GetLabel(ChatControl.WhisperUserName) : ChatLine.GetLabel(ChatControl.CurrentState);
         if (conversations.Count == ChatControl.PrivateChats.Count)
         {
             foreach (var row in conversations.VisibleRows)
@@ -181,46 +166,7 @@ public sealed class ChatUI : UIItem
 
     // What was said
 
-    public void AddLine(IChat line)
-    {
-        var isAtEnd = scrolling is { IsPlaying: true } || lines.Offset >= lines.MaxOffset - NearTheEnd;
-        var row = AddRow(line);
-        row.Alpha = 0;
-        row.Play(row.FadeTo(1, 0.2f), unscaled: true);
-        var gone = Trim(MostRows);
-        if (isAtEnd || line.SenderName == UserInfo.Instance.LocalUserData.NickName)
-            ScrollToNewest();
-        else
-            lines.Offset = Math.Max(0, lines.Offset - gone);
-    }
-
-    private ChatUIItem AddRow(IChat line)
-    {
-        var row = new ChatUIItem();
-        row.BuildOnce();
-        row.Setup(ChatControl.CurrentState, line, OnClickShare);
-        contents.Add(row);
-        rows.Add(row);
-        return row;
-    }
-
-    /// <returns>By how much the rest has moved up.</returns>
-    private float Trim(int most)
-    {
-        var old = rows.GetRange(0, Math.Max(0, rows.Count - most));
-        old.ForEach(static row => row.Destroy());
-        rows.RemoveRange(0, old.Count);
-        return old.Sum(static row => row.Height + RowGap);
-    }
-
-    /// <summary>New rows have their places one frame later.</summary>
-    private void ScrollToNewest()
-    {
-        var from = lines.Offset;
-        scrolling?.Stop();
-        scrolling = this.Play(
-            Clip.Sequence(Clip.Wait(0.1f), Clip.Value(0, 1, 0.3f, share => lines.Offset = from + (lines.MaxOffset - from) * share, Ease.OutQuad)), unscaled: true);
-    }
+    public void AddLine(IChat line) => lines.AddLine(line);
 
     private void OnClickShare(ChatUIItem row, IChat line)
     {

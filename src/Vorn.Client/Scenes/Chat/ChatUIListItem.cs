@@ -41,7 +41,6 @@ public sealed class ChatUIListItem : View
     public void Setup(PrivateChatInfo conversation)
     {
         info = conversation;
-        select.Title = info.RelatedNickname;
         report.Text = StringsHelper.GetMessage(Message.ChatReport);
         exit.Text = StringsHelper.GetMessage(Message.ChatExit);
         swipeGO.Active = false;
@@ -67,6 +66,7 @@ public sealed class ChatUIListItem : View
     /// <summary>Something was said or read, or the player looks at another talk.</summary>
     public void Refresh()
     {
+        select.Title = info.RelatedNickname;
         select.IsChosen = ChatControl.CurrentState == ChatControl.State.Whisper && ChatControl.WhisperUserName == info.RelatedNickname;
         noticeGO.IsOn = info.RecentReadChatId != info.RecentChatId;
     }

@@ -65,8 +65,13 @@ public static class ClanControl
     /// <summary>The player's own clan.</summary>
     public static async void LoadClanInformationAsync()
     {
-        if (User.ClanData is { } own && await Ask(new LoadClanInfo(own.Name), "LoadClanInformationAsync") is { ClanData: var (members, clan) })
-            Open(ClanInformationUI).Setup(members, clan);
+        if (User.ClanData is not { } own || await Ask(new LoadClanInfo(own.Name), "LoadClanInformationAsync") is not { ClanData: var (members, clan) })
+            return;
+
+        // The leader may have given the player another grade meanwhile.
+        if (User.ClanMemberInfo is { } self && members.Find(member => member.Nickname == self.Nickname) is { } entry)
+            self.Class = entry.Class;
+        Open(ClanInformationUI).Setup(members, clan);
     }
 
     /// <summary>A clan that somebody in the chat speaks for.</summary>

@@ -55,15 +55,21 @@ public sealed class MainClanUI : View
     {
         SetTranslation();
         Refresh();
-        On(clanList, ClanControl.OpenList);
-        On(clanInformation, ClanControl.LoadClanInformationAsync);
-        On(clanShop, OnClickClanShop);
+        On(clanList, WithSound(ClanControl.OpenList));
+        On(clanInformation, WithSound(ClanControl.LoadClanInformationAsync));
+        On(clanShop, WithSound(OnClickClanShop));
         On(clanDungeon, OnClickClanDungeon);
         On(clanDungeonInformation, OnClickClanDungeonInformation);
         On(clanWar, static () => ClanWarLobbyControl.Instance.Enter());
         On(rankWar, ClanRankWarControl.Enter);
-        On(back, static () => MainControl.MainScene?.MainSceneUI.Current?.SetMain());
+        On(back, WithSound(static () => MainControl.MainScene?.MainSceneUI.Current?.SetMain()));
     }
+
+    private static Action WithSound(Action action) => () =>
+    {
+        SoundManager.PlayClickLevel1();
+        action();
+    };
 
     private void SetTranslation()
     {

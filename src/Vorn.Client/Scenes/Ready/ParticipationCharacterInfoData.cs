@@ -14,13 +14,13 @@ public sealed class ParticipationCharacterInfoData : Node
     private const string HideHeroImagePath = "Icon_HeroHide";
     private const float FlipSeconds = 0.06f;
 
-    private readonly Picture characterPortrait = new Picture { KeepsAspect = true }.At(32, 12, 112, 112);
+    private readonly HeroPortrait characterPortrait = new(30, 10, 116, 116) { Colour = Colours.Plum };
     private readonly Label nickname = new Label(Texts.Value.Centred).At(8, 124, 160, 34);
 
     public ParticipationCharacterInfoData()
     {
         this.Sized(176, 228);
-        Add([new Picture(Pieces.Ui("row")).Stretched(), new ColourBox(Colours.Outline, 20).At(30, 10, 116, 116), new ColourBox(Colours.Plum, 18).At(32, 12, 112, 112), characterPortrait, nickname, Button]);
+        Add([new Picture(Pieces.Ui("row")).Stretched(), characterPortrait, nickname, Button]);
     }
 
     public Button Button { get; } = new Button(Looks.Blue).At(12, 160, 152, 58);

@@ -45,7 +45,7 @@ public sealed class ChatTests : IDisposable
         player.WaitFor<ChatAddWhisperUI>();
         player.Screen.StepSeconds(0.5);
         player.SavePng("chat-whisper");
-        player.Screen.Type(neighbour.Nickname);
+        player.Screen.Type(neighbour.Nickname.ToUpperInvariant());
         player.Screen.Press(Key.Enter);
         Assert.True(player.Screen.StepUntil(() => ChatControl.CurrentState == ChatControl.State.Whisper));
         player.Screen.StepSeconds(0.5);
@@ -57,6 +57,7 @@ public sealed class ChatTests : IDisposable
         player.Screen.StepSeconds(1);
         Assert.DoesNotContain(Nasty, Texts());
         Assert.Single(ChatControl.PrivateChats);
+        Assert.Contains($"[{neighbour.Nickname}]", player.Screen.Texts);
         player.SavePng("chat-2");
 
         player.Screen.Press(Key.Escape);

@@ -137,6 +137,24 @@ public sealed class ClanTests : IDisposable
         Look("clan-shop-2");
     }
 
+    [Fact]
+    public void A_new_grade_shows_when_the_clan_is_looked_at()
+    {
+        var neighbour = new Neighbour(player);
+        neighbour.Ask(new CreateCashByAdmin(1000));
+        neighbour.Ask(new CreateClan("Owls", Regions.Korea));
+        neighbour.Ask(new UpdateClanAutoJoin("Owls", true));
+        ClanControl.AutoJoinAsync("Owls", static () => { });
+        player.Screen.WaitUntil(static () => User.ClanData is not null);
+        neighbour.Ask(new ChangeClanClass(User.LocalUserData.NickName, ClanClass.Elder));
+
+        ClanControl.LoadClanInformationAsync();
+        player.WaitFor<ClanInformationUI>();
+        player.Screen.StepSeconds(0.5);
+        player.Screen.Click("Applicants");
+        player.WaitFor<ClanApprovalUI>();
+    }
+
     private void Look(string name)
     {
         player.Screen.StepSeconds(0.7);

@@ -26,7 +26,7 @@ public sealed class SkillCandidateData : Node
     private readonly Label skillName = new(Texts.Outlined.Sized(28).Centred);
     private readonly Picture well = Pieces.Well(20, 224, 304, 134);
     private readonly Label nextSkillDescription = new(Description);
-    private readonly Label currentSkillDescription = new(Description.Sized(18).Coloured(Colours.Lilac));
+    private readonly Label currentSkillDescription = new(Description.Sized(18).Coloured(Colours.Lilac) with { SmallestSize = 16 });
     private readonly Picture climb = Pieces.Icon("arrow-up", 26);
     private readonly Node selectedImage = new SelectedRim().Stretched(-5).Hidden();
 
