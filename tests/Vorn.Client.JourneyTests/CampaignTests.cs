@@ -5,7 +5,6 @@ using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
 using Vorn.Client.Scenes.BattleScene.Hud;
 using Vorn.Client.Tests.Scenes;
-using Vorn.Client.Tests.Scenes.Campaign;
 using Vorn.Engine.Input;
 
 namespace Vorn.Client.JourneyTests;

@@ -107,7 +107,7 @@ public sealed class TourTests
     }
 
     /// <summary>Another language or account would end this tour and begin a new one. Live games and battles last for minutes.</summary>
-    private static bool BreaksOff(Node node) =>
+    internal static bool BreaksOff(Node node) =>
         node is Dim || node.Name is "QuickMatch" or "StartMatch" or "StartGame" or "Challenge" or "ChallengeNext" || node.Name.StartsWith("Logout", StringComparison.Ordinal)
         || node.Parent is ChoicePopup { Parent.Parent: SelectLanguageUI };
 

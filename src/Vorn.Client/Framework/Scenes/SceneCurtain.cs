@@ -29,6 +29,9 @@ internal sealed class SceneCurtain : Node
         this.Stretched();
     }
 
+    /// <summary>Nobody sees the new scene yet.</summary>
+    public static bool IsDown => Game.Current.Overlay.Children.Any(static node => node is SceneCurtain { isFading: false });
+
     public static void Hang(bool isFirst)
     {
         var game = Game.Current;
