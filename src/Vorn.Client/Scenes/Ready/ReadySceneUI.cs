@@ -172,6 +172,9 @@ public sealed class ReadySceneUI : UIItem
 
     private void OnDiceButton(int index)
     {
+        if (participationCharacterInfoDatas[index].IsTurning)
+            return; // a double click would cost two dice
+
         SoundManager.PlayClickLevel2();
         if (ReadyControl.MakeRandomPickCharacter(index))
         {
