@@ -24,7 +24,7 @@ internal sealed class Tour
     public static bool IsOver(ScreenReader screen) => screen.Texts.Contains(StringsHelper.GetMessage(StringsHelper.Message.QuitGame));
 
     /// <summary>Another language or account would end this tour and begin a new one. Live games and battles last for minutes.</summary>
-    private static bool BreaksOff(Node node) =>
+    public static bool BreaksOff(Node node) =>
         node is Dim || node.Name is "QuickMatch" or "StartMatch" or "StartGame" or "Challenge" or "ChallengeNext" || node.Name.StartsWith("Logout", StringComparison.Ordinal)
         || node.Parent is ChoicePopup { Parent.Parent: SelectLanguageUI };
 

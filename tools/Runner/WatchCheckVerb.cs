@@ -51,14 +51,6 @@ internal sealed class WatchCheckVerb : IVerb
         {
             screen.StepUnseen();
             scene.Look();
-            if (Environment.GetEnvironmentVariable("P4AT") is { } at)
-            {
-                foreach (var one in at.Split(','))
-                {
-                    var parts = one.Split(':').Select(int.Parse).ToArray();
-                    if (parts[0] == battle.Seed && frame + 1 >= parts[1] && frame + 1 < parts[1] + parts[2] && (frame + 1 - parts[1]) % parts[3] == 0) screen.SavePng($"artifacts/watched/{parts[0]:000}-{frame:00000}.png");
-                }
-            }
         }
     }
 }

@@ -65,7 +65,7 @@ public sealed partial class NetworkClientModule(UserInfo user, WebServerClientMo
         network.cmSession?.CloseByClient();
         network.cgSession?.CloseByClient();
         (network.cmConnector, network.cgConnector, network.cmSession, network.cgSession) = (null, null, null, null);
-        (network.gameMode, network.gameId, network.nicknameInCurrentSession) = (default, 0, null);
+        (network.gameMode, network.gameId, network.nicknameInCurrentSession, network.join) = (default, 0, null, null);
         (network.OnJoinedTeam, network.OnUpdateMatchServerTeam, network.OnStartMatch) = (null, null, null);
         network.tokensRenewed = Task.CompletedTask;
         network.sentStartRoundResponse = network.sentCompleteTurn = false;
