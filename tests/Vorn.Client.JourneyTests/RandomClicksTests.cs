@@ -1,4 +1,5 @@
 using Protocol.GameWebAndClient;
+using Runner;
 using Vorn.Client.Framework;
 using Vorn.Client.Tests.Scenes;
 using Vorn.Client.UI;
@@ -43,7 +44,7 @@ public sealed class RandomClicksTests
 
     private void Act(LobbyScreen player, Random random)
     {
-        var buttons = player.Screen.Clickables.Where(static node => !TourTests.BreaksOff(node)).ToList();
+        var buttons = player.Screen.Clickables.Where(static node => !Tour.BreaksOff(node)).ToList();
         if (buttons.Count == 0 || random.Next(6) == 0 || player.Screen.Texts.Contains(StringsHelper.GetMessage(StringsHelper.Message.QuitGame)))
         {
             player.Screen.Press(Key.Escape);

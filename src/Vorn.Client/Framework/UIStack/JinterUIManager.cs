@@ -126,7 +126,24 @@ public sealed partial class JinterUIManager : JinterSingletonWithComponent<Jinte
                 break;
         }
 
+        CatchSecondClick(item);
         return item;
+    }
+
+    /// <summary>
+    /// Many people double-click. The second half must reach neither what the first one has opened, nor what lay below the
+    /// screen that it has closed.
+    /// </summary>
+    private static void CatchSecondClick(UIItem changed)
+    {
+        var pointer = changed.Game.Pointer;
+        if (changed.Parent is not { } layer || pointer.SecondsUp > SecondClickSeconds)
+            return; // it was no click that did it
+
+        var place = pointer.Position - new Vector2(SecondClickDistance);
+        var catcher = new Node { BlocksPointer = true }.At(place.X, place.Y, 2 * SecondClickDistance, 2 * SecondClickDistance);
+        layer.Add(catcher);
+        catcher.Play(Clip.Wait(SecondClickSeconds), catcher.Destroy, unscaled: true);
     }
 
     private static List<UIItem> ContainerOf(List<List<UIItem>> containers)
@@ -178,21 +195,8 @@ public sealed partial class JinterUIManager : JinterSingletonWithComponent<Jinte
 
     private static void HideAndDispose(UIItem item)
     {
+        CatchSecondClick(item);
         item.Hide(item.Dispose);
-        Instance.CatchSecondClick();
-    }
-
-    /// <summary>Many people double-click. Whatever lies below the button that closed a screen or a message must not get the second half.</summary>
-    private void CatchSecondClick()
-    {
-        var pointer = Node.Game.Pointer;
-        if (pointer.SecondsUp > SecondClickSeconds)
-            return; // it was no click that closed it
-
-        var place = pointer.Position - new Vector2(SecondClickDistance);
-        var catcher = new Node { BlocksPointer = true }.At(place.X, place.Y, 2 * SecondClickDistance, 2 * SecondClickDistance);
-        uiAbsoluteCanvas.Add(catcher);
-        catcher.Play(Clip.Wait(SecondClickSeconds), catcher.Destroy, unscaled: true);
     }
 
     public static void ClosePopup()
