@@ -58,7 +58,10 @@ public sealed class DummyClient
         while (true)
         {
             if (await Game.Ended.ConfigureAwait(false) is { } end)
+            {
+                UserInfo.Add(end);
                 return end;
+            }
 
             await Task.Delay(settings.TimeAway).ConfigureAwait(false);
             await web.Login().ConfigureAwait(false);

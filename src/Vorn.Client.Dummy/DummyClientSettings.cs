@@ -8,6 +8,9 @@ public sealed record DummyClientSettings(string WebAddress, int MatchPort, int G
 {
     public GameMode Mode { get; init; } = GameMode.PVP;
 
+    /// <summary>Of the party that the bot joins; 0 when it finds its games alone.</summary>
+    public int TeamCode { get; init; }
+
     /// <summary>Before each report that a turn was seen. People need about two seconds.</summary>
     public TimeSpan MinReportDelay { get; init; }
 

@@ -15,7 +15,9 @@ public sealed class DummyNetworkClientModule(DummyClientSettings settings, Dummy
     {
         var handler = new DummyCMMessageHandler();
         var session = await Connect(settings.MatchPort, handler).ConfigureAwait(false);
-        if (settings.Mode == GameMode.PVEClanDungeon)
+        if (settings.TeamCode != 0)
+            session.Send(new CMProtocol.JoinTeam(userInfo.Nickname, userInfo.MatchServerOneTimeToken, settings.Mode, settings.TeamCode, userInfo.DeckIndex));
+        else if (settings.Mode == GameMode.PVEClanDungeon)
             session.Send(new CMProtocol.MakeTeam(userInfo.Nickname, userInfo.MatchServerOneTimeToken, settings.Mode, userInfo.DeckIndex));
         else
             session.Send(new CMProtocol.SearchGame(userInfo.Nickname, userInfo.MatchServerOneTimeToken, settings.Mode, userInfo.DeckIndex));

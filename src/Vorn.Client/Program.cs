@@ -88,6 +88,7 @@ async void StartAsync()
 
     JinterSceneManager.LoadScene(arguments.Scene);
     window.Game.AtEndOfFrame(picture.Destroy);
+    FirstCalls.Prepare();
 }
 
 // The servers of another window serve this one as well: so two people can play each other. All players of this user are kept in one

@@ -118,13 +118,16 @@ public partial class Node
         return false;
     }
 
-    /// <summary>Has every picture loaded that the tree is going to draw, in the size that it has there: for a screen that opens soon.</summary>
+    /// <summary>Has every picture loaded that the tree is going to draw, in the size that it has there: for a screen, or a part of one, that is shown soon.</summary>
     public void LoadPictures()
     {
+        var wasActive = active;
+        active = true; // for the two walks through the tree; nobody is told
         ArrangeTree();
         using var nowhere = SKSurface.Create(new SKImageInfo(1, 1));
         nowhere.Canvas.Scale(Game.Scale);
         DrawUnseen(nowhere.Canvas);
+        active = wasActive;
     }
 
     private void DrawUnseen(SKCanvas canvas)

@@ -10,6 +10,9 @@ internal sealed class ServerModule(string? configPath) : RunnableModule("Local s
 {
     private LocalServerConfig config = new();
 
+    /// <summary>Held to the end: with them their lock on the folder would go, and another program could start servers there.</summary>
+    private LocalServers? servers;
+
     /// <param name="configPath">None for the settings that players have.</param>
     public static LocalServerSettings LoadSettings(string? configPath) =>
         (configPath is null ? null : LoadConfig<LocalServerConfig>(configPath))?.Servers ?? new LocalServerSettings();
@@ -25,7 +28,7 @@ internal sealed class ServerModule(string? configPath) : RunnableModule("Local s
     {
         try
         {
-            LocalServers.StartAsync(config.Servers).GetAwaiter().GetResult();
+            servers = LocalServers.StartAsync(config.Servers).GetAwaiter().GetResult();
             return true;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or SqliteException) // no crash: a memory dump would hold the players' secrets

@@ -1,6 +1,9 @@
 using ClientDataContainer;
+using Protocol.GameWebAndClient;
+using Vorn.Client.Dummy;
 using Vorn.Client.Framework;
 using Vorn.Client.Network;
+using Vorn.Client.Network.Player;
 using Vorn.Client.Scenes.BattleScene.Hud;
 using Vorn.Client.Tests.Scenes;
 using Vorn.LocalServer.Games;
@@ -43,6 +46,58 @@ public sealed class LiveGameTests
         player.Screen.Click("Close");
         player.WaitFor<MainSceneUI>();
         Look(player, "after-the-game");
+    }
+
+    /// <summary>Two members of a clan and a computer player go down together. What it brings depends on how it ends.</summary>
+    [Fact]
+    public void The_clan_dungeon_is_played_by_two_and_counts_for_the_clan()
+    {
+        using var player = new LobbyScreen(games: Quick);
+        player.EnterLobby();
+        foreach (var stage in Enumerable.Range(1000, 8))
+            player.ClearStage(stage);
+        player.JoinClan();
+        player.Start();
+        player.WaitFor<MainSceneUI>();
+        player.Screen.StepSeconds(1);
+        var before = (player.Ask(new LoadClanDungeonClanRank()).ClanRank.Point, UserInfo.Instance.UserResourceData.ClanDungeonChance);
+        player.Screen.Click("Clan");
+        player.Screen.StepSeconds(1.5);
+        player.Screen.Click("ClanDungeon");
+        player.WaitFor<ContentsUI>();
+        player.Screen.StepSeconds(0.3);
+        player.Screen.Click("Friends");
+        player.Screen.StepSeconds(0.3);
+        player.Screen.Click("MakeTeam");
+        player.Screen.WaitUntil(static () => ContentsControl.Code != 0 && !JinterUIManager.IsLoading(), "a code");
+
+        var bot = new DummyClient(Constants.GetDummyClientSettings() with { Mode = GameMode.PVEClanDungeon, TeamCode = ContentsControl.Code });
+        var account = bot.CreateAccount();
+        Assert.True(player.Screen.StepUntil(() => account.IsCompleted));
+        var friend = new Neighbour(player, bot.UserInfo);
+        friend.Ask(new AutoJoinClan(UserInfo.Instance.ClanData!.Name));
+        var botGame = bot.PlayGame();
+        player.Screen.WaitUntil(() => player.Screen.Texts.Contains(friend.Nickname), "the friend");
+        Look(player, "clan-dungeon-party");
+        player.Screen.Click("AddHelper");
+
+        player.Screen.WaitUntil(static () => JinterSceneManager.CurrentSceneType == SceneType.BattleScene, "the dungeon");
+        Look(player, "clan-dungeon-battle");
+        player.Screen.WaitUntil(static () => SceneBase.IsOpenPopup<PopupBattleEnd>(), "the end of the dungeon", seconds: 180);
+        player.Screen.StepSeconds(2);
+        player.Screen.Click(new System.Numerics.Vector2(640, 360));
+        player.WaitFor<BattleResultSceneUI>();
+        player.Screen.StepSeconds(1);
+        Look(player, "clan-dungeon-result");
+        var told = BattleResultControl.GetClanDungeonResult().ResultPoints;
+        player.Screen.Click("Close");
+        player.WaitFor<MainSceneUI>();
+
+        Assert.True(player.Screen.StepUntil(() => botGame.IsCompletedSuccessfully));
+        var own = player.Ask(new LoadClanDungeonMyRank()).MyRank.Point;
+        var others = friend.Ask(new LoadClanDungeonMyRank()).MyRank.Point;
+        Assert.Equal((told, before.ClanDungeonChance - 1), (own, UserInfo.Instance.UserResourceData.ClanDungeonChance));
+        Assert.Equal(before.Point + own + others, player.Ask(new LoadClanDungeonClanRank()).ClanRank.Point);
     }
 
     /// <summary>The others count on the player already.</summary>

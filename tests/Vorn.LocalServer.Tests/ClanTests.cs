@@ -37,12 +37,14 @@ public sealed class ClanTests
         await applicant.Login();
         await applicant.Ask(new CreateClanJoin("Foxes"));
         await leader.Ask(new AcceptClanJoin(applicant.Nickname));
+        await applicant.Login();
 
         Assert.Equal(AutoJoinClanResult.ClanChangedToAutoJoin, (await other.Ask(new AutoJoinClan("Foxes"))).Result);
         await leader.Ask(new UpdateClanAutoJoin("Foxes", true));
         var joined = await other.Ask(new AutoJoinClan("Foxes"));
         Assert.Equal((true, "Foxes", "Foxes"), (joined.Ok, joined.JoinedClanData.Name, joined.MyClanMemberInfo.ClanName));
         await leader.Ask(new ChangeClanClass(applicant.Nickname, ClanClass.Elder));
+        Assert.False(await IsTold(applicant)); // shows when the clan is looked at
         var members = (await other.Ask(new LoadClanInfo("Foxes"))).ClanData.Members;
         Assert.Equal([(leader.Nickname, ClanClass.Leader), (applicant.Nickname, ClanClass.Elder), (other.Nickname, ClanClass.Member)], members.Select(member => (member.Nickname, member.Class)));
 
@@ -50,8 +52,14 @@ public sealed class ClanTests
         Assert.True(await IsTold(other));
         Assert.Null((await other.Login()).ClanData);
         Assert.True((await applicant.Ask(new WithdrawClan())).Ok);
+        await leader.Ask(new CreateClanChat(new ChatRequest { Content = "between us" }, Regions.Korea));
         Assert.True((await leader.Ask(new DeleteClan("Foxes"))).Ok);
         Assert.Empty((await leader.Ask(new LoadClanInfosOfSpecificName("fox"))).ClanDatas);
+
+        // Others take the name, but hear nothing of what was said under it.
+        await other.Ask(new CreateCashByAdmin(1000));
+        Assert.True((await other.Ask(new CreateClan("Foxes", Regions.Korea))).Ok);
+        Assert.Empty((await other.Ask(new GetNewClanChats(0))).ClanChats);
 
         static async Task<bool> IsTold(TestClient client) => (await client.Ask(new GetNewGlobalChats(0, null))).IsNeedToRelogin;
     }

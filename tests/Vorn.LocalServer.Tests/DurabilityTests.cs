@@ -49,4 +49,17 @@ public sealed class DurabilityTests : IDisposable
 
         server.Dispose();
     }
+
+    /// <summary>Two at a time would each undo what the other one writes.</summary>
+    [Fact]
+    public async Task No_other_servers_get_the_folder_while_a_server_runs()
+    {
+        var settings = new LocalServerSettings { DataFolder = folder.FullName };
+        using var server = await ServerProcess.StartAsync(settings);
+        for (var i = 0; i < 20; i++)
+            await TestClient.CreateAsync(() => server.WebAddress); // meanwhile it tidies up its memory many times
+
+        await using var others = await LocalServers.TryStartAsync(settings);
+        Assert.Null(others);
+    }
 }

@@ -213,7 +213,8 @@ public class MatchTests
         await using var servers = await StartAsync(60);
         var client = await TestClient.CreateAsync(servers);
         using var match = new Connection(servers.Running.Address.MatchPort);
-        servers.Change(client.Nickname, static player => player.ClanDungeonFloor = 1001);
+        await servers.FoundClanAsync("Foxes");
+        servers.Change(client.Nickname, static player => player.ClanName = "Foxes");
         match.Send(new CMProtocol.MakeTeam(client.Nickname, client.State.MatchServerOneTimeToken, GameMode.PVEClanDungeon, 0));
         var team = await match.Receive<MCProtocol.MakeTeamResponse>();
         Assert.Equal(1001, team.StageNo);

@@ -20,6 +20,7 @@ internal sealed class ServerProcess : IDisposable
         {
             ArgumentList = { typeof(LocalServers).Assembly.Location, config },
             RedirectStandardError = true,
+            Environment = { ["DOTNET_GCgen0size"] = "40000" }, // what takes a game hours comes in seconds
         })!);
         while (await server.process.StandardError.ReadLineAsync() is { } line)
         {

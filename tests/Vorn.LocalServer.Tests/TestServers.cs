@@ -1,3 +1,4 @@
+using Protocol.GameWebAndClient;
 using Vorn.LocalServer.Players;
 
 namespace Vorn.LocalServer.Tests;
@@ -42,6 +43,14 @@ internal sealed class TestServers : IAsyncDisposable
         Running.Players.Save(player);
         return player;
     });
+
+    /// <summary>By somebody who plays no other part.</summary>
+    public async Task FoundClanAsync(string name)
+    {
+        var founder = await TestClient.CreateAsync(this);
+        Change(founder.Nickname, static player => player.Resources.Cash = Consts.ClanCreateGem);
+        Assert.True((await founder.Ask(new CreateClan(name, Regions.Korea))).Ok);
+    }
 
     public async ValueTask DisposeAsync()
     {

@@ -7,14 +7,14 @@ namespace Vorn.LocalServer.Tests;
 
 public sealed class TournamentTests
 {
-    private static async Task<TestServers> StartAsync() => await TestServers.StartAsync(settings => settings with
+    private static async Task<TestServers> StartAsync(TimeSpan turn = default) => await TestServers.StartAsync(settings => settings with
     {
         HasResidents = true,
         LevelOfNewAccounts = AccountAdminLevel.Administrator,
         Tournament = new TournamentSettings { DayLength = TimeSpan.FromHours(3), MatchTime = TimeSpan.FromHours(2), SeasonDays = 3 },
         Games = new LiveGameSettings
         {
-            JoinWait = TimeSpan.FromSeconds(1), HeroPhase = TimeSpan.Zero, RoundPause = TimeSpan.Zero, TurnLimit = TimeSpan.Zero, UnwatchedTurn = TimeSpan.Zero, AbandonedAfter = TimeSpan.Zero,
+            JoinWait = TimeSpan.FromSeconds(1), HeroPhase = TimeSpan.Zero, RoundPause = TimeSpan.Zero, TurnLimit = TimeSpan.Zero, UnwatchedTurn = turn, AbandonedAfter = turn,
         },
     });
 
@@ -62,6 +62,25 @@ public sealed class TournamentTests
         Assert.Null((await client.Login()).PreviousTournamentInfo);
     }
 
+    /// <summary>The login tells nothing of a match that is on: its players have other names there.</summary>
+    [Fact]
+    public async Task Whoever_drops_out_of_the_match_joins_it_again()
+    {
+        await using var servers = await StartAsync(turn: TimeSpan.FromHours(1));
+        var client = await TestClient.CreateAsync(servers);
+        await client.Ask(new UpdateFirstHeroId(1000));
+        servers.Clock.Move(TimeSpan.FromSeconds((await client.Login()).TournamentMatch!.LeftSeconds));
+        using (var lost = SendJoin(servers, client))
+            await lost.Receive<GCProtocol.StartRound>();
+
+        await client.Login();
+        using var connection = SendJoin(servers, client);
+        var round = await connection.Receive<GCProtocol.ReconnectGameResponse>();
+
+        Assert.True(round.Ok && round.ImmediateParticipation);
+        Assert.Contains(round.AllyDatas.Concat(round.EnemyDatas), player => player.Nickname == client.Nickname + "_Tournament");
+    }
+
     [Fact]
     public async Task Two_people_meet_and_the_count_of_entries_never_falls()
     {
@@ -104,8 +123,14 @@ public sealed class TournamentTests
 
     private static async Task<GCProtocol.JoinGameServerByTournamentResponse> Join(TestServers servers, TestClient client)
     {
-        using var game = new Connection(servers.Running.Address.GamePort);
-        game.Send(new CGProtocol.JoinGameServerByTournament(client.Auth.AccountName, client.Nickname + "_Tournament", client.State.GameServerOneTimeToken));
+        using var game = SendJoin(servers, client);
         return await game.Receive<GCProtocol.JoinGameServerByTournamentResponse>();
+    }
+
+    private static Connection SendJoin(TestServers servers, TestClient client)
+    {
+        var game = new Connection(servers.Running.Address.GamePort);
+        game.Send(new CGProtocol.JoinGameServerByTournament(client.Auth.AccountName, client.Nickname + "_Tournament", client.State.GameServerOneTimeToken));
+        return game;
     }
 }

@@ -43,7 +43,7 @@ public sealed class WarTests
         Assert.All(members, member => Assert.Equal((StoredDeck.Heroes, BattleResult.None), (member.Deck.Count, member.State)));
 
         var points = 0;
-        foreach (var (i, member) in members.Take(4).Index())
+        foreach (var (i, member) in members.Take(3).Index())
         {
             var challenge = await client.Ask(new ChallengeClanWar(member.Nickname));
             Assert.True(challenge.Ok);
@@ -58,7 +58,7 @@ public sealed class WarTests
                 challenge = again;
             }
 
-            if (i == 3)
+            if (i == 2)
                 break; // the game is closed in the middle of the battle
 
             var finished = await client.Ask(new FinishClanWar(challenge.ClanWarMatchId, result, []));
@@ -70,10 +70,13 @@ public sealed class WarTests
         }
 
         Assert.Equal(points, (await client.Ask(new LoadClanWarMatchMember())).CurrentPoint);
-        await client.Ask(new ChallengeClanWar("nobody")); // the battle that was left counts as it went
-        var now = await client.Ask(new LoadClanWarMatchMember());
-        Assert.True(now.CurrentPoint > points);
-        Assert.NotEqual(BattleResult.None, now.OpponentDeckData[3].State);
+
+        // A battle that was left counts as it went, as soon as there is another one.
+        await client.Ask(new ChallengeClanWar("nobody"));
+        await AssertCounted(members[2]);
+        await client.Ask(new ChallengeClanWar(members[3].Nickname));
+        Assert.True((await client.Ask(new ChallengeSoloArena(members[3].Nickname))).Ok);
+        await AssertCounted(members[3]);
 
         var late = await client.Ask(new ChallengeClanWar(members[4].Nickname));
         servers.Clock.Move(TimeSpan.FromDays(1));
@@ -86,6 +89,14 @@ public sealed class WarTests
         var next = await client.Ask(new LoadClanWarMatchClan("any"));
         Assert.True(next.ClanWarResultData is { BattleResult: not BattleResult.None } ended && ended.MyClanMemberUserData.Exists(member => member.Nickname == client.Nickname));
         Assert.Null((await client.Ask(new LoadClanWarMatchClan("any"))).ClanWarResultData);
+
+        async Task AssertCounted(ClanWarUserData opponent)
+        {
+            var now = await client.Ask(new LoadClanWarMatchMember());
+            Assert.True(now.CurrentPoint > points);
+            Assert.NotEqual(BattleResult.None, now.OpponentDeckData.Single(member => member.Nickname == opponent.Nickname).State);
+            points = now.CurrentPoint;
+        }
     }
 
     [Fact]

@@ -50,24 +50,19 @@ internal sealed class WatchedFight(FightFigures seen) : LocalBattleScene
 
     private static Vector2 BodyOf(UnitData unit) => PartsOf(unit).Body.ScenePosition;
 
-    private static SKRect PictureOf(UnitData unit)
-    {
-        var (feet, parts, scale) = (BodyOf(unit), PartsOf(unit), MathF.Abs(unit.ObjectInScene.Scale.X) * PartsOf(unit).Body.Scale.X);
-        return SKRect.Create(feet.X - parts.Width * scale / 2, feet.Y, parts.Width * scale, parts.Height * scale);
-    }
+    private static SKRect PictureOf(UnitData unit) => ((UnitHandler)unit.GetUnitHandler()).Outline;
 
     private bool IsResting(UnitData unit) => places.TryGetValue(unit, out var place) && place == PlaceOf(unit) && !PartsOf(unit).Body.IsLeaping;
 
-    /// <summary>Who leaps or walks passes others; that is over before it disturbs.</summary>
+    /// <summary>Also of those who leap or walk.</summary>
     private void LookAtPlaces()
     {
-        var resting = Standing.Where(IsResting).ToArray();
         var (isCrowded, isWrong) = (false, false);
-        foreach (var ally in resting.Where(static unit => unit.Unit.IsAlly))
+        foreach (var ally in Standing.Where(static unit => unit.Unit.IsAlly))
         {
-            foreach (var enemy in resting.Where(static unit => !unit.Unit.IsAlly))
+            foreach (var enemy in Standing.Where(static unit => !unit.Unit.IsAlly))
             {
-                isCrowded |= ShareInside(PictureOf(ally), PictureOf(enemy)) > 0.5f;
+                isCrowded |= BlowLeap.ShareInside(PictureOf(ally), PictureOf(enemy)) > 0.5f;
                 var cells = enemy.Unit.Position.GetX() - ally.Unit.Position.GetX();
                 isWrong |= cells != 0 && cells > 0 != PlaceOf(enemy).X > PlaceOf(ally).X;
             }
@@ -75,14 +70,7 @@ internal sealed class WatchedFight(FightFigures seen) : LocalBattleScene
 
         seen.CrowdedFrames += isCrowded ? 1 : 0;
         seen.WrongOrderFrames += isWrong ? 1 : 0;
-        seen.CutOffFrames += resting.Any(IsCutOff) ? 1 : 0;
-    }
-
-    /// <summary>Of the smaller one.</summary>
-    private static float ShareInside(SKRect one, SKRect other)
-    {
-        var shared = SKRect.Intersect(one, other);
-        return shared.Width * shared.Height / MathF.Min(one.Width * one.Height, other.Width * other.Height);
+        seen.CutOffFrames += Standing.Any(IsCutOff) ? 1 : 0;
     }
 
     private bool IsCutOff(UnitData unit)

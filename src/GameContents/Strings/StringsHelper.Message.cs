@@ -811,6 +811,8 @@ public static partial class StringsHelper
         SupportWithoutMail,
         StoryChapter,
         ReadyRounds,
+        ClanNotFound,
+        ClanNoApplicants,
 
         TutorialDice = 200500,
 

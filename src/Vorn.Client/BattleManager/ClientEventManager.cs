@@ -75,7 +75,7 @@ public sealed class LocalClientEventController : IClientEventController
     {
     }
 
-    private static void ProcessEvent(IRequestClientEvent request)
+    internal static void ProcessEvent(IRequestClientEvent request)
     {
         IClientEvent? answer = request switch
         {
@@ -90,8 +90,8 @@ public sealed class LocalClientEventController : IClientEventController
 }
 
 /// <summary>
-/// What others should see goes to the game server, and is shown here too only when it comes back. The speed of a live
-/// battle follows the server, so nobody can ask for another one.
+/// What others should see goes to the game server, and is shown here too only when it comes back. How fast the player
+/// watches is nobody else's business.
 /// </summary>
 public sealed class NetworkClientEventController : IClientEventController
 {
@@ -126,7 +126,7 @@ public sealed class NetworkClientEventController : IClientEventController
     {
         if (request is ReqeustEmoticon emoticon)
             NetworkClientModule.Instance.SendEmoticon(emoticon.EmoticonIndex);
-        else if (request is RequestBackButtonEvent)
-            BattleManager.Instance.InsertUiEvents(new BackButtonEvent());
+        else
+            LocalClientEventController.ProcessEvent(request);
     }
 }

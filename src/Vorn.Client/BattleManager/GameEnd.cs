@@ -64,6 +64,8 @@ internal static class GameEnd
             return false;
 
         Resources.HighestTrophyPoint = Resources.TrophyPoint;
+        var storyProgress = StageStars.GetStageProgress(UserInfo.Instance.StageStars);
+        StoryProcessor.ReserveAcquiredSetPopup(Math.Max(before / Consts.TrophiesPerSet, storyProgress), Resources.TrophyPoint / Consts.TrophiesPerSet);
         return before / TrophiesPerReward != Resources.TrophyPoint / TrophiesPerReward;
     }
 

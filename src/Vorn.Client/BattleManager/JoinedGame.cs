@@ -51,6 +51,9 @@ public sealed class JoinedGame : IGameSession
     /// <summary>The client plays by itself what it has missed. Nobody sees that.</summary>
     public bool IsCatchingUp => turnOfOthers != NotCatchingUp;
 
+    /// <summary>Who comes back so early finds the others still getting ready.</summary>
+    public bool IsBeforeFirstRound { get; private set; }
+
     // For the screen, which shows and forgets them
 
     public List<string> LeavedPlayerNicknames { get; } = [];
@@ -93,6 +96,7 @@ public sealed class JoinedGame : IGameSession
     public void StartRound(GCProtocol.StartRound message)
     {
         Replica.Process(message);
+        IsBeforeFirstRound = false;
         turnOfOthers = NotCatchingUp;
         session.ShowRound(this);
     }
@@ -101,6 +105,7 @@ public sealed class JoinedGame : IGameSession
     public bool Return(GCProtocol.ReconnectGameResponse message)
     {
         Replica.Process(message);
+        IsBeforeFirstRound = message is { ImmediateParticipation: false, RoundEnded: false };
         turnOfOthers = message.ImmediateParticipation ? message.Turn : NotCatchingUp;
         session.ShowRound(this);
         return message.ImmediateParticipation;

@@ -3,7 +3,6 @@ using System.Runtime.ExceptionServices;
 using SkiaSharp;
 using Vorn.Engine.Input;
 using Vorn.Engine.Pictures;
-using Vorn.Engine.Widgets;
 
 namespace Vorn.Engine.Testing;
 
@@ -21,6 +20,7 @@ public sealed class Headless : IDisposable
     public Headless(int width = (int)Game.SurfaceWidth, int height = (int)Game.SurfaceHeight)
     {
         Game = new Game(Clocks);
+        Reader = new ScreenReader(Game);
         surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Opaque));
         Game.Resize(width, height);
         Game.Failed += Fail;
@@ -29,6 +29,8 @@ public sealed class Headless : IDisposable
     public FrameClocks Clocks { get; } = new();
 
     public Game Game { get; }
+
+    public ScreenReader Reader { get; }
 
     /// <summary>For tests of what the game does after an error.</summary>
     public bool AllowsErrors { get; set; }
@@ -89,8 +91,8 @@ public sealed class Headless : IDisposable
         return true;
     }
 
-    public Node? Find(string name) => Game.Overlay.Descendants().Concat(Game.Root.Descendants().Reverse())
-        .FirstOrDefault(node => node.ActiveInTree && (node.Name == name || (node is Button button && button.Text == name)));
+    /// <inheritdoc cref="ScreenReader.Find"/>
+    public Node? Find(string name) => Reader.Find(name);
 
     /// <summary>At a node's middle, as a player would: what covers the node gets the click.</summary>
     public void Click(string name) => Click(Find(name) ?? throw new ArgumentException($"There is no {name} on the screen"));
@@ -105,9 +107,8 @@ public sealed class Headless : IDisposable
         Step();
     }
 
-    /// <summary>Everything that a click at its middle would reach now, in drawing order.</summary>
-    public IEnumerable<Node> Clickables => Game.Root.Descendants().Concat(Game.Overlay.Descendants())
-        .Where(node => node.ActiveInTree && node.HandledPointer?.TakesClicks == true && PointerInput.ClickableAt(Game.Pointer.HitTest(node.ToWorld(node.Size / 2))) == node);
+    /// <inheritdoc cref="ScreenReader.Clickables"/>
+    public IEnumerable<Node> Clickables => Reader.Clickables;
 
     /// <summary>Nobody looks while it is pressed.</summary>
     public void ClickUnseen(Node node)
@@ -153,9 +154,8 @@ public sealed class Headless : IDisposable
         Step();
     }
 
-    /// <summary>Everything that can be read, in drawing order.</summary>
-    public IEnumerable<string> Texts => Game.Root.Descendants().Concat(Game.Overlay.Descendants())
-        .Where(node => node.ActiveInTree).OfType<Label>().Select(label => label.Text).Where(text => text.Length > 0);
+    /// <inheritdoc cref="ScreenReader.Texts"/>
+    public IEnumerable<string> Texts => Reader.Texts;
 
     /// <summary>The screen as it is, with every picture loaded.</summary>
     public SKImage TakePicture()

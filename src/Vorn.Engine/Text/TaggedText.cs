@@ -11,9 +11,14 @@ internal readonly record struct Letter(int Codepoint, TextFace Face, float Width
 /// Reads texts with tags: &lt;color=#rrggbb&gt;, &lt;color=#rrggbbaa&gt; or &lt;color=name&gt;, &lt;size=n&gt;, and their ends. What is no
 /// tag is shown as it stands.
 /// </summary>
-internal static class TaggedText
+public static class TaggedText
 {
-    public static void Read(string text, TextStyle style, List<Letter> letters)
+    private const string Nothing = "\u200b";
+
+    /// <summary>For what people wrote, in the middle of a text with tags: it is shown as it stands.</summary>
+    public static string Quote(string text) => text.Replace("<", "<" + Nothing, StringComparison.Ordinal);
+
+    internal static void Read(string text, TextStyle style, List<Letter> letters)
     {
         List<SKColor>? colours = null;
         List<float>? scales = null;
@@ -55,7 +60,7 @@ internal static class TaggedText
         }
     }
 
-    public static void AddEllipsis(List<Letter> letters, SKColor colour, float scale)
+    internal static void AddEllipsis(List<Letter> letters, SKColor colour, float scale)
     {
         foreach (var dot in Fonts.Ellipsis)
             Add(letters, dot, colour, scale);

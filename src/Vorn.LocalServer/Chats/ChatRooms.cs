@@ -54,7 +54,7 @@ internal sealed class ChatRooms(ChatStore chats, PlayerStore players)
             if (recent <= conversation.ExitedId || players.Find(conversation.Partner) is not { } partner)
                 continue;
 
-            var info = known.FirstOrDefault(info => info.RelatedNickname == partner.Nickname);
+            var info = known.FirstOrDefault(info => info.RelatedNickname.Equals(partner.Nickname, StringComparison.OrdinalIgnoreCase));
             if (info?.RecentChatId == recent)
                 continue;
 

@@ -33,6 +33,9 @@ internal sealed class ChatStore
         return id;
     }
 
+    /// <summary>Whoever has a room of the same name one day begins anew.</summary>
+    public void Clear(string room) => forget.Run(room, 0);
+
     /// <summary>The newest first.</summary>
     public List<(long Id, ChatLine Line)> Newer(string room, long id, int most = MostKept) =>
         read.Read(static row => (row.GetInt64(0), JsonSerializer.Deserialize<ChatLine>((byte[])row[1], WireJson.Messages)!), room, id, most);

@@ -25,12 +25,13 @@ internal sealed class ClanDungeon(
 
     private int Week => (int)((ResetTimes.WeekOf(clock.GetLocalNow().DateTime) - FirstWeek).TotalDays / 7);
 
-    /// <summary>Brings the player's entries and floor up to date.</summary>
+    /// <summary>Where the player's clan stands now: any member may have led it on. 0 without a clan.</summary>
+    public int FloorOf(Player player) => register.Of(player) is { } clan ? FloorOf(clan) : 0;
+
+    /// <summary>Brings the player's entries up to date.</summary>
     public void Enter(Player player)
     {
         EndWeeks(player);
-        player.ClanDungeonFloor = register.Of(player) is { } clan ? FloorOf(clan) : 0;
-
         var (records, now, step) = (player.Resources, clock.GetUtcNow(), TimeSpan.FromSeconds(Consts.ClanDungeonChargeCooltime));
         if (records.ClanDungeonChance >= Consts.MaxClanDungeonChance || player.ClanDungeonCharged > now)
             player.ClanDungeonCharged = now; // a clock that was ahead makes nobody wait longer than for one entry
@@ -62,8 +63,6 @@ internal sealed class ClanDungeon(
             (clan.DungeonWeek, clan.DungeonFloor) = (Week, floor + 1);
             clans.Save(clan);
         }
-
-        player.ClanDungeonFloor = FloorOf(clan);
     }
 
     public void Add(Player player, int points) => player.ClanDungeonScore = Math.Max(player.ClanDungeonScore, Week * WeekInScore) + points;
@@ -84,7 +83,7 @@ internal sealed class ClanDungeon(
     public ClanDungeonUserRecord Show(Player player) => new()
     {
         Rank = PointsOf(player) > 0 ? ranking.RankOf(Board.ClanDungeon, player.ClanDungeonScore) : -1,
-        TemplateId = player.ClanDungeonFloor,
+        TemplateId = FloorOf(player),
         Nickname = player.Nickname,
         ClanName = player.ClanName,
         ClanMarkIndex = register.Of(player)?.MarkIndex ?? 0,

@@ -32,7 +32,7 @@ internal sealed class ClanRegister(ClanStore clans, PlayerStore players, TimePro
         player.ReadClanChatId = 0;
     }
 
-    public static void Leave(Player player) => (player.ClanName, player.ClanClass, player.ClanDungeonFloor) = ("", ClanClass.Max, 0);
+    public static void Leave(Player player) => (player.ClanName, player.ClanClass) = ("", ClanClass.Max);
 
     public List<Clan> ApplicationsOf(Player player) => clans.FindByApplicant(player.AccountName);
 

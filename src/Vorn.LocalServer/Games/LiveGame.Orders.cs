@@ -41,9 +41,11 @@ internal sealed partial class LiveGame
     }
 
     /// <summary>A wish may be granted at once; teammates whom the computer leads leave the item to the player.</summary>
+    /// <param name="itemTemplateId">-1 when the player takes the wish back.</param>
     public void Wish(GamePlayer player, int itemTemplateId)
     {
-        if (FindHero(player) is not { } hero || TemplateContainer<ItemsTemplate>.Find(itemTemplateId).IsInvalid())
+        var isTakenBack = itemTemplateId == Consts.InvalidItemId;
+        if (FindHero(player) is not { } hero || (!isTakenBack && TemplateContainer<ItemsTemplate>.Find(itemTemplateId).IsInvalid()))
             return;
 
         player.Wish = itemTemplateId;

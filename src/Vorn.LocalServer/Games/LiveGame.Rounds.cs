@@ -82,8 +82,10 @@ internal sealed partial class LiveGame
         {
             player.SeenTurn = GamePlayer.NothingSeen;
             player.IsBehind = false;
+            if (FindHero(player)?.ItemInfo.HaveThreeLevelItem(player.Wish) == true)
+                player.Wish = Consts.InvalidItemId; // fulfilled
             if (player.Wish != Consts.InvalidItemId)
-                Send(People, new GCProtocol.DesiredItemBroadcast(player.Nickname, new ItemData(Consts.InvalidItemId, player.Wish), ForRoundStart: true));
+                Record(new GCProtocol.DesiredItemBroadcast(player.Nickname, new ItemData(Consts.InvalidItemId, player.Wish), ForRoundStart: true));
         }
 
         foreach (var fight in fights)

@@ -88,9 +88,15 @@ internal sealed partial class LiveGame
 
     public void Join(GameHandler connection, string nickname)
     {
-        if (FindPerson(nickname) is not { } player || phase > Phase.Draft)
+        if (FindPerson(nickname) is not { } player || phase >= Phase.Over)
         {
             SendJoined(connection, false, JoinGameResult.FailedToAdd, [], 0);
+            return;
+        }
+
+        if (phase == Phase.Fight)
+        {
+            Return(connection, player); // late, or back: nobody else leads players of the tournament into their game again
             return;
         }
 
@@ -111,6 +117,11 @@ internal sealed partial class LiveGame
             return;
         }
 
+        Return(connection, player);
+    }
+
+    private void Return(GameHandler connection, GamePlayer player)
+    {
         Seat(connection, player);
         Send(Others(player), new GCProtocol.ReconnectPlayer(player.Nickname, Id));
         SendRoundSoFar(player);

@@ -5,6 +5,7 @@ using MorvelUtils.Math;
 using Protocol.ClientAndMatch;
 using Protocol.GameWebAndClient;
 using Vorn.Client;
+using Vorn.LocalServer.Clans;
 using Vorn.LocalServer.Games;
 using Vorn.LocalServer.Players;
 using Vorn.LocalServer.Residents;
@@ -16,7 +17,7 @@ namespace Vorn.LocalServer.Match;
 /// nobody else comes. What it cannot do for a client it tells by closing the connection: there is no other answer.
 /// </summary>
 internal sealed class MatchServer(
-    LocalServerSettings settings, PlayerStore players, GameRegistry games, ComputerPlayers computerPlayers, IRandomGenerator random, Guesses guesses, Invitations invitations)
+    LocalServerSettings settings, PlayerStore players, GameRegistry games, ComputerPlayers computerPlayers, IRandomGenerator random, Guesses guesses, Invitations invitations, ClanDungeon dungeon)
     : ConnectionServer("Match server")
 {
     private const int LowestCode = 100000;
@@ -43,7 +44,7 @@ internal sealed class MatchServer(
         if (FindPlayer(connection, request.Nickname, request.OneTimeToken, request.GameMode, request.DeckIndex) is not { } player)
             return;
 
-        var party = new Party(request.GameMode, MakeCode(), request.GameMode == GameMode.PVEClanDungeon ? player.ClanDungeonFloor : 0);
+        var party = new Party(request.GameMode, MakeCode(), request.GameMode == GameMode.PVEClanDungeon ? players.Transact(() => dungeon.FloorOf(player)) : 0);
         Add(party, connection, player, request.DeckIndex);
         connection.Send(new MCProtocol.MakeTeamResponse(true, party.Code, party.StageNo));
     }
@@ -259,7 +260,7 @@ internal sealed class MatchServer(
     private bool MayPlay(Player player, GameMode mode, int deckIndex) => HasDeck(player, deckIndex) && games.FindOf(player.Nickname) is null && mode switch
     {
         GameMode.PVP => true,
-        GameMode.PVEClanDungeon => player.ClanDungeonFloor > 0 && player.Resources.ClanDungeonChance > 0,
+        GameMode.PVEClanDungeon => player.ClanName.Length > 0 && player.Resources.ClanDungeonChance > 0,
         GameMode.PVE => player.Resources.PveCardChance > 0,
         GameMode.PVEScarecrow or GameMode.PVEDragon or GameMode.PVEGolem =>
             mode == ResourceCalculator.GetGameModeOfToday() && player.Resources.PveDungeonCardChance > 0,

@@ -109,9 +109,6 @@ internal sealed class Player
     public Dictionary<BattlePassTypeForTrophyReward, List<TrophyRewardedInfo>> TakenTrophyRewards { get; set; } = [];
     public HashSet<BattlePassTypeForTrophyReward> MarkedRoads { get; set; } = [];
 
-    /// <summary>Where the player's clan stands in its dungeon; 0 without a clan.</summary>
-    public int ClanDungeonFloor { get; set; }
-
     /// <summary>The week, and the points in it.</summary>
     public int ClanDungeonScore { get; set; }
 

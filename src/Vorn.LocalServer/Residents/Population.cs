@@ -119,13 +119,12 @@ internal sealed class Population(PlayerStore players, ClanStore clans, ClanRegis
         List<PreparedHero> equipped = [.. resident.Decks[0].Characters.Select(hero => Equip(hero, strength))];
         resident.PreparedHeroes = new() { [Consts.AutoSettingOffenceDeckIndex] = equipped, [Consts.AutoSettingDefenceDeckIndex] = equipped };
 
-        dungeon.Add(resident, random.GetRandom(MostDungeonPointsADay));
-
         // One strong and one weak member in each clan, so that there is an opponent for everybody everywhere.
         if (index < ClanNames.Length * MembersOfClan && clans.Find(ClanNames[index % ClanNames.Length]) is { } clan)
         {
             register.Join(clan, resident, (index / ClanNames.Length) switch { 0 => ClanClass.Leader, 1 => ClanClass.Elder, _ => ClanClass.Member });
             resident.ClanTotalPoint = (int)(strength * 2000);
+            dungeon.Add(resident, random.GetRandom(MostDungeonPointsADay));
         }
 
         return resident;
@@ -178,7 +177,8 @@ internal sealed class Population(PlayerStore players, ClanStore clans, ClanRegis
             var records = resident.Resources;
             records.TrophyPoint = Math.Clamp(records.TrophyPoint + random.GetRandom(-MostTrophiesADay, MostTrophiesADay + 1), 0, Consts.MaxTrophyPoint);
             records.HighestTrophyPoint = Math.Max(records.HighestTrophyPoint, records.TrophyPoint);
-            dungeon.Add(resident, random.GetRandom(MostDungeonPointsADay));
+            if (resident.ClanName.Length > 0)
+                dungeon.Add(resident, random.GetRandom(MostDungeonPointsADay));
             resident.Tournament.Point += random.GetRandom(LeastTournamentPointsADay, MostTournamentPointsADay + 1);
             register.GivePoints(resident, random.GetRandom(MostClanPointsADay), new Rewards());
             players.Save(resident);

@@ -52,7 +52,7 @@ internal sealed class WarField(DocumentStore documents, ClanRegister register, P
     /// <param name="findWar">Asked when the battle before, whose client may never have come back, is counted.</param>
     public OpenFight? Challenge(Player player, Func<(string Name, War War)?> findWar, string nickname)
     {
-        Finish(player, claimed: null);
+        EndOpenFight(player);
         players.Save(player);
         if (findWar() is not var (name, war))
             return null;
@@ -71,6 +71,9 @@ internal sealed class WarField(DocumentStore documents, ClanRegister register, P
         fighter.AccountLevel = AccountLevelHelper.Instance.GetAccountLevel(player.Heroes); // may have risen since the war began, and the client fights with it
         return player.OpenFight = new OpenFight(clock.GetUtcNow().UtcTicks, name, target.Seed, fighter, Show(target, target.Defence));
     }
+
+    /// <summary>For when another battle takes the place of one whose client never came back.</summary>
+    public void EndOpenFight(Player player) => Finish(player, claimed: null);
 
     /// <summary>The battle as the server sees it, and what it is worth. Only once: refused or not, it is over.</summary>
     public Outcome Finish(Player player, long id, BattleResult claimed)

@@ -12,10 +12,11 @@ namespace Vorn.Client.Tests.BattleField;
 /// <summary>A battlefield without the battle scene that moves things on it.</summary>
 public sealed class Field : IDisposable
 {
-    private readonly ClientScreen client = new();
+    private readonly ClientScreen client;
 
-    public Field(string[]? allies = null, string[]? enemies = null)
+    public Field(string[]? allies = null, string[]? enemies = null, string language = "English")
     {
+        client = new ClientScreen(language);
         new BattleLauncher(IdsOf(allies ?? ["Fighter"]), IdsOf(enemies ?? ["Warrior"]), Seed: 1, IsDoubleSpeed: false, Mode: null).Prepare();
         var battle = BattleManager.Instance.Battle!;
         Allies = battle.GetAllAllyUnits().ConvertAll(static unit => new UnitData(unit, false, 0));

@@ -1,3 +1,4 @@
+using System.Numerics;
 using ClientDataContainer;
 using GameContents.Battle.ContinuousStates;
 using MorvelUtils.Log;
@@ -77,6 +78,57 @@ public sealed class UnitHandlerTests
         Assert.InRange(farthest, 2.5f, 4);
         Assert.Equal(0, handler.GetEffectTargetTransform().ScenePosition.X, 0.01f);
         Assert.Equal(0, field.Hero.ObjectInScene.ScenePosition.X);
+    }
+
+    [Fact]
+    public void Who_stands_behind_friends_is_struck_from_behind_and_thrown_forward()
+    {
+        using var field = new Field(enemies: ["Warrior", "Priest"]);
+        field.PutHero(0);
+        field.Enemies[1].ObjectInScene.ScenePosition = new Vector2(2.3f, 1);
+        field.PutEnemy(3);
+        var (handler, target) = (HandlerOf(field), (UnitHandler)field.Enemy.GetUnitHandler());
+        target.SetTarget(true);
+
+        handler.Skill(1);
+        while (handler.BodyPlace.X < 3.5f)
+            field.Step();
+        target.Damage();
+        field.Step(6);
+
+        Assert.True(handler.Parts.Figure.LooksBack);
+        Assert.True(target.BodyPlace.X < 3);
+        field.Step(120);
+        Assert.Equal(0, handler.BodyPlace.X, 0.01f);
+        Assert.False(handler.Parts.Figure.LooksBack);
+    }
+
+    /// <summary>Two who strike at each other one after the other: the second blow begins while the first one is still on the way home.</summary>
+    [Fact]
+    public void A_blow_follows_an_enemy_who_is_still_on_the_way_home()
+    {
+        using var field = new Field();
+        field.PutHero(0);
+        field.PutEnemy(4);
+        var (handler, enemy) = (HandlerOf(field), (UnitHandler)field.Enemy.GetUnitHandler());
+        handler.SetTarget(true);
+        enemy.Skill(1);
+        while (enemy.BodyPlace.X > 1.5f)
+            field.Step();
+        while (enemy.BodyPlace.X < 2)
+            field.Step();
+        handler.SetTarget(false);
+        enemy.SetTarget(true);
+        handler.Skill(1);
+
+        var nearest = float.MaxValue;
+        for (var frame = 0; frame < 60; frame++)
+        {
+            field.Step();
+            nearest = MathF.Min(nearest, enemy.BodyPlace.X - handler.BodyPlace.X);
+        }
+
+        Assert.InRange(nearest, 0.7f, 1.2f);
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using ClientDataContainer;
 using Protocol.GameWebAndClient;
+using Vorn.Client.Framework;
 using Vorn.Client.Scenes.BattleScene.Hud;
 using Vorn.Engine;
 using static Vorn.Client.Constants.ItemContainerType;
@@ -73,6 +74,26 @@ public sealed class DropTests : IDisposable
         Assert.Equal(expected, Owned);
         Assert.Equal(expected, Shown);
         Assert.Equal(goldSign, Math.Sign(ArenaGame.Hero.ItemInfo.GetGold() - gold));
+    }
+
+    [Fact]
+    public void A_skill_to_choose_waits_until_the_player_has_let_go()
+    {
+        var (icon, target) = (game.SlotsOf(Inventory)[0].GetItemIcon()!, PlaceOf(Warehouse, 2));
+        var pointer = game.Screen.Game.Pointer;
+        pointer.Press(icon.ToWorld(icon.Size / 2));
+        pointer.MoveTo(target.ToWorld(target.Size / 2));
+        game.Screen.StepUnseen();
+        var popup = SceneBase.OpenPopup<PopupSkillLevelUp>();
+        popup.Init(new SkillLevelUpController(), ArenaGame.Hero.GetProperSkillSet().ReservedSkills[..3], static () => { });
+        popup.Show();
+        game.Screen.StepUnseen(30);
+        pointer.Release(target.ToWorld(target.Size / 2));
+        game.Screen.StepUnseen(30);
+
+        Assert.Equal("bc|dea", Owned);
+        Assert.Contains(game.Screen.Clickables, static node => node is SkillCandidateData);
+        SceneBase.ReleaseAllPopupResource();
     }
 
     private Node PlaceOf(ItemContainerType type, int place) => type is Inventory or Warehouse

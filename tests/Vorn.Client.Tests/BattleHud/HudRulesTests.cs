@@ -100,6 +100,7 @@ public sealed class HudRulesTests : IDisposable
         button.OnClickRefreshButton();
         button.SetPrice();
         Assert.Equal("(1/3)", button.PriceText);
+        Assert.Single(button.Descendants().OfType<Label>(), static label => label is { ActiveInTree: true, Text.Length: > 0 });
 
         game.Screen.StepUnseen(5);
         button.SetSpecialTradeFreePriceTurn(false, 0);

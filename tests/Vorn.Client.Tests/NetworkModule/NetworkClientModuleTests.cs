@@ -154,7 +154,7 @@ public sealed class NetworkClientModuleTests : IDisposable
     }
 
     [Fact]
-    public void A_turn_is_completed_once_and_the_end_of_the_game_is_no_loss()
+    public async Task A_turn_is_completed_once_and_the_end_of_the_game_is_no_loss()
     {
         module.ConnectGameServerAndJoinGame("Ann", Here, GameMode.PVP, 1);
         Take(gameServer.Heard);
@@ -171,8 +171,17 @@ public sealed class NetworkClientModuleTests : IDisposable
 
         shell.ReceivedEndGame = true;
         Take(gameServer.Sessions).Dispose();
-        Assert.True(SpinWait.SpinUntil(() => !module.IsCgSessionEnabled(), 10_000));
-        ThreadSafeMessageExecutor.Run();
+        Assert.True(SpinWait.SpinUntil(
+            () =>
+            {
+                ThreadSafeMessageExecutor.Run();
+                return !module.IsEnteringGame;
+            },
+            10_000));
+
+        // Whoever looks at the result until the server hangs up can search again all the same.
+        await module.ConnectMatchServerAndDoJob(MatchServerJobType.SearchGame, Here, GameMode.PVP);
+        Assert.Equal(new CMProtocol.SearchGame("Ann", "match2", GameMode.PVP, 3), Take(matchServer.Heard));
         Assert.Empty(shell.Seen);
     }
 

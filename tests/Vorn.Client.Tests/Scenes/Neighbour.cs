@@ -1,5 +1,6 @@
 using MorvelCore.Network;
 using Protocol.GameWebAndClient;
+using Vorn.Client.Dummy;
 
 namespace Vorn.Client.Tests.Scenes;
 
@@ -17,6 +18,9 @@ internal sealed class Neighbour
         Nickname = created.Nickname;
         Ask(new Login(0));
     }
+
+    /// <summary>Does what bots can't.</summary>
+    public Neighbour(LobbyScreen player, DummyUserInfo bot) => (this.player, auth, Nickname) = (player, bot.AuthInfo, bot.Nickname);
 
     public string Nickname { get; }
 

@@ -38,6 +38,16 @@ public class TextLayoutTests
     }
 
     [Fact]
+    public void A_name_can_not_colour_the_question_it_stands_in()
+    {
+        const string Name = "<color=red><b>Ann</color>";
+        var letters = new List<Letter>();
+        TaggedText.Read($"<size=40>Promote {TaggedText.Quote(Name)}?</size>", new TextStyle(), letters);
+        Assert.Equal($"Promote {Name}?", string.Concat(letters.Select(static letter => char.ConvertFromUtf32(letter.Codepoint))));
+        Assert.Single(letters.Select(static letter => letter.Colour).Distinct());
+    }
+
+    [Fact]
     public void A_text_gets_smaller_then_narrower_and_only_then_is_cut()
     {
         var style = new TextStyle { Size = 30, SmallestSize = 18, Narrowest = 0.85f };

@@ -1,3 +1,4 @@
+using System.Text.Json;
 using ClientDataContainer;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Dummy;
@@ -24,7 +25,8 @@ public class LiveGameTests
         await using var servers = await TestServers.StartAsync(static settings => settings with { Games = Quick });
         var states = Bots.Watch(servers);
         var bots = await Bots.Create(servers, states, 6, static settings => settings with { WishesPerHundredTurns = 50 });
-        var before = bots[0].UserInfo.UserResourceData;
+        var gold = bots[0].UserInfo.UserResourceData.Gold;
+        var heroes = bots.Select(bot => HeroesOf(servers, bot)).ToList();
 
         var ends = await Task.WhenAll(bots.Select(static bot => bot.PlayGame())).WaitAsync(Patience);
 
@@ -34,14 +36,18 @@ public class LiveGameTests
         foreach (var (bot, end) in bots.Zip(ends))
         {
             var account = servers.Find(bot.UserInfo.Nickname);
-            var (trophies, gold) = end!.Win ? (35, 60) : (0, 30); // nobody falls below none
-            Assert.Equal((trophies, gold), (end.PointDiff, end.GoldDiff));
+            var (trophies, prize) = end!.Win ? (35, 60) : (0, 30); // nobody falls below none
+            Assert.Equal((trophies, prize), (end.PointDiff, end.GoldDiff));
             Assert.Equal(
-                (trophies, trophies, before.Gold + gold, end.Win ? 1 : 0, end.Win ? 0 : 1),
+                (trophies, trophies, gold + prize, end.Win ? 1 : 0, end.Win ? 0 : 1),
                 (account.Resources.TrophyPoint, account.Resources.HighestTrophyPoint, account.Resources.Gold, account.Resources.Win, account.Resources.Lose));
             Assert.Equal((end.GameId, end.Win), (account.RecentGames[0].Battle.GameId, account.RecentGames[0].IsWon));
         }
+
+        Assert.Equal(heroes, bots.Select(bot => HeroesOf(servers, bot))); // what they learned stays in the game
     }
+
+    private static string HeroesOf(TestServers servers, DummyClient bot) => JsonSerializer.Serialize(servers.Find(bot.UserInfo.Nickname).Heroes);
 
     [Theory]
     [InlineData(GameMode.PVE)]
@@ -54,7 +60,8 @@ public class LiveGameTests
         await using var servers = await TestServers.StartAsync(static settings => settings with { Games = Quick, MatchWait = TimeSpan.Zero });
         var states = Bots.Watch(servers);
         var bot = (await Bots.Create(servers, states, 1, settings => settings with { Mode = mode, WishesPerHundredTurns = 50 }))[0];
-        servers.Change(bot.UserInfo.Nickname, static player => player.ClanDungeonFloor = 1001);
+        await servers.FoundClanAsync("Foxes");
+        servers.Change(bot.UserInfo.Nickname, static player => player.ClanName = "Foxes");
         var before = servers.Find(bot.UserInfo.Nickname).Resources;
 
         var end = (await bot.PlayGame().WaitAsync(Patience))!;

@@ -67,6 +67,23 @@ public class OrderTests
     }
 
     [Fact]
+    public async Task A_wish_lasts_from_round_to_round_until_it_is_taken_back()
+    {
+        await using var game = await Game.Start(GameMode.PVP);
+        var offers = game.Own.ItemInfo.ItemDatasInShop.GetValues();
+
+        Wish(offers[0].TID);
+        Wish(Consts.InvalidItemId);
+        await game.PlayRound();
+        Wish(offers[1].TID);
+        await game.PlayRound();
+
+        Assert.Equal(offers[1].TID, (await game.Connection.Receive<GCProtocol.DesiredItemBroadcast>()).DesiredItem.TID);
+
+        void Wish(int itemTemplateId) => game.Connection.Send(new CGProtocol.DesiredItemRequest(game.Client.Nickname, itemTemplateId));
+    }
+
+    [Fact]
     public async Task Heroes_change_by_dice_and_tomb_until_the_dice_are_spent()
     {
         await using var game = await Game.Start(GameMode.PVP, heroPhase: TimeSpan.FromMinutes(1));
@@ -174,6 +191,7 @@ public class OrderTests
     private sealed class Game : IAsyncDisposable
     {
         private readonly TestServers servers;
+        private Task<GCProtocol.StartTurn>? released;
 
         private Game(TestServers servers, TestClient client, Connection connection, LiveGame running)
         {
@@ -220,6 +238,18 @@ public class OrderTests
         }
 
         public async Task StartRound() => Round = await Connection.Receive<GCProtocol.StartRound>();
+
+        /// <summary>Watches it to its end, and is there when the next one starts.</summary>
+        public async Task PlayRound()
+        {
+            var next = StartRound();
+            Connection.Send(new CGProtocol.StartRoundResponse(Client.Nickname, 0));
+            while (await Task.WhenAny(next, released ??= Connection.Receive<GCProtocol.StartTurn>()) != next)
+            {
+                Connection.Send(new CGProtocol.CompleteTurn(Client.Nickname, (await released).Turn));
+                released = null;
+            }
+        }
 
         public async ValueTask DisposeAsync()
         {

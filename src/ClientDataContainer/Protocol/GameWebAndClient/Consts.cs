@@ -36,6 +36,7 @@ public static class Consts
     public const int DamageUpTurnCount = 3;
     public const int PermanentTurnExpression = -1;
     public const int InvalidItemId = -1;
+    public const int TrophiesPerSet = 20;
     public const int DefaultDice = 2;
     public const int StartingGold = 20;
     public const int AutoSettingStartingGold = 2000;
@@ -197,7 +198,7 @@ public static class Consts
     /// <summary>The item sets open to a player, by trophies or by story progress, whichever is further.</summary>
     public static (List<RaceType> Races, List<MaterialType> Materials) GetSets(int trophyPoint, int storyProgress)
     {
-        var progress = Math.Max(trophyPoint / 20, storyProgress);
+        var progress = Math.Max(trophyPoint / TrophiesPerSet, storyProgress);
         var races = new List<RaceType>();
         var materials = new List<MaterialType>();
         for (var i = 0; i < SetActivationProgress.Length; i++)

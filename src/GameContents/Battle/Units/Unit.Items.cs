@@ -1,5 +1,6 @@
 using ClientDataContainer;
 using ClientDataContainer.Interfaces;
+using GameContents.Battle.AI;
 using GameContents.Battle.Events.UnitEvents;
 using GameContents.Battle.Items;
 using MorvelUtils.Log;
@@ -213,9 +214,16 @@ public partial class Unit
 
     private static ItemData Find(List<ItemData> items, int id) => items.Find(item => item.Id == id)!;
 
-    /// <summary>Grants the unit's wish if it still has one.</summary>
+    /// <summary>Grants the unit's wish if it still has one. Teammates whom the computer leads leave the item to it.</summary>
+    /// <param name="itemTemplateId">-1 when the wish is taken back.</param>
     public void DesiredItem(int itemTemplateId)
     {
+        foreach (var teammate in party.Units)
+        {
+            if (teammate != this && teammate.ItemController is AIItemController companion)
+                companion.SetPlayerDesiredItemTemplateId(itemTemplateId);
+        }
+
         var count = GetStatEventCount(StatEventType.WishItemGiven);
         if (count is >= 1 and < FirstWishGivenMeaningCount && !TemplateContainer<ItemsTemplate>.Find(itemTemplateId).IsInvalid())
         {

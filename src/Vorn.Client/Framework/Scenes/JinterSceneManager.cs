@@ -93,8 +93,8 @@ public static class JinterSceneManager
             return;
         }
 
-        if (HasCurtain && openScene is not null)
-            SceneCurtain.Hang();
+        if (HasCurtain)
+            SceneCurtain.Hang(isFirst: openScene is null);
         openScene?.Destroy();
         openScene = (Node)Activator.CreateInstance(type)!;
         openScene.Name = sceneType.ToString();

@@ -88,6 +88,13 @@ public abstract class UntouchPopupLayer : Engine.Views.View
 
     protected UntouchPopupLayer() => this.Stretched();
 
+    /// <summary>Open, but neither to be seen nor in the way.</summary>
+    protected bool StandsBack
+    {
+        get => instance!.Alpha == 0;
+        set => instance!.Alpha = value ? 0 : 1;
+    }
+
     public Node CreateInstance(Action onCloseCallback)
     {
         this.onCloseCallback = onCloseCallback;

@@ -17,6 +17,7 @@ public sealed class NetworkBattleScene : BaseBattleScene
     private readonly NetworkClientEventController clientEventController = new();
     private bool isDisconnect;
     private bool isAlert;
+    private bool isRoundEnded;
 
     private static NetworkClientModule Network => NetworkClientModule.Instance;
 
@@ -37,6 +38,7 @@ public sealed class NetworkBattleScene : BaseBattleScene
             game.Round);
         if (game.GameMode == GameMode.PVP && game.IsPvpRound())
             Hud.HideInventoryAndshop();
+        Hud.ActiveDoubleSpeed(true); // whoever wants to look closely can, but the others wait for him
     }
 
     // Turns
@@ -110,6 +112,8 @@ public sealed class NetworkBattleScene : BaseBattleScene
             Tell(Message.ArenaBackButtonMessage, () => isAlert = false);
         }
 
+        if (uiEvents.OfType<DoubleSpeedEvent>().LastOrDefault() is { } speed)
+            Hud.ActiveDoubleSpeed(speed.IsOn);
         base.ProcessUiEvents(uiEvents);
     }
 
@@ -176,6 +180,12 @@ public sealed class NetworkBattleScene : BaseBattleScene
         {
             Rounds.ShowWaitingOtherPlayers();
             return;
+        }
+
+        if (!isRoundEnded)
+        {
+            isRoundEnded = true;
+            Hud.RefreshRefreshButton(); // the first one between two rounds is free
         }
 
         var game = CurrentGame!;

@@ -66,7 +66,9 @@ public sealed class WaitingBattleUI : UIItem
 
     public void SetUp()
     {
-        text.Text = StringsTemplate.GetOtherPlayersWaitingString((BattleManager.Instance.GameManager?.Round ?? 0) + 1);
+        text.Text = BattleManager.Instance.JoinedGame?.IsBeforeFirstRound == true
+            ? StringsHelper.GetMessage(Message.TournamentWaitingOthersMessage)
+            : StringsTemplate.GetOtherPlayersWaitingString((BattleManager.Instance.GameManager?.Round ?? 0) + 1);
         stopped = false;
     }
 

@@ -42,11 +42,11 @@ public static partial class ChatControl
 
     private static async void RefreshClanChatAsync()
     {
-        if (User.ClanData is not { Name.Length: > 0 })
+        if (User.ClanData is not { Name: { Length: > 0 } clan })
             return;
 
         var answer = await WebServerClientModule.Instance.CommonRequest(new GetNewClanChats(ClanRecentID), reportError: false);
-        if (answer is not { Ok: true, Response.ClanChats: [var newest, ..] chats })
+        if (answer is not { Ok: true, Response.ClanChats: [var newest, ..] chats } || User.ClanData?.Name != clan) // left meanwhile
             return;
 
         RefreshClanRecentIDAsync(newest.Id);

@@ -28,6 +28,9 @@ public static partial class ChatControl
 
     public static List<PrivateChatBundle> PrivateChats { get; } = [];
 
+    /// <summary>Of all talks; the lobby shows it.</summary>
+    public static IChat? LatestLine { get; private set; }
+
     public static long GlobalRecentID { get; set; }
 
     /// <summary>The newest line of the clan that the servers know to be read.</summary>
@@ -70,13 +73,16 @@ public static partial class ChatControl
         _ => [],
     };
 
-    public static PrivateChatBundle? FindConversation(string nickname) => PrivateChats.Find(conversation => conversation.Info.RelatedNickname == nickname);
+    /// <summary>Players don't always type a name as it is written.</summary>
+    public static PrivateChatBundle? FindConversation(string nickname) =>
+        PrivateChats.Find(conversation => conversation.Info.RelatedNickname.Equals(nickname, StringComparison.OrdinalIgnoreCase));
 
-    /// <summary>Another clan talks about other things.</summary>
+    /// <summary>The player has joined or left a clan. Another one talks about other things.</summary>
     public static void ForgetClan()
     {
         ClanChats.Clear();
         ClanRecentID = 0;
+        ChatUI.Current?.RefreshClan();
     }
 
     public static void Reset()
@@ -85,6 +91,7 @@ public static partial class ChatControl
         globalChats.Clear();
         ClanChats.Clear();
         PrivateChats.Clear();
+        LatestLine = null;
         GlobalRecentID = ClanRecentID = PrivateRecentID = 0;
         WhisperUserName = "";
         isReloginTold = false;
@@ -113,8 +120,10 @@ public static partial class ChatControl
             else if (conversation.Info.RecentChatId == info.RecentChatId)
                 continue;
 
-            conversation.Info.RecentChatId = info.RecentChatId;
-            var isRead = CurrentState == State.Whisper && WhisperUserName == info.RelatedNickname;
+            var isRead = CurrentState == State.Whisper && WhisperUserName == conversation.Info.RelatedNickname;
+            (conversation.Info.RelatedNickname, conversation.Info.RecentChatId) = (info.RelatedNickname, info.RecentChatId);
+            if (isRead)
+                WhisperUserName = info.RelatedNickname;
             AddLines(conversation.Chats, chats, isRead ? State.Whisper : State.None);
             if (isRead)
                 ReadPrivateChatAsync(info.RecentChatId);
@@ -136,6 +145,7 @@ public static partial class ChatControl
                 known.RemoveAt(0);
             if (shownIn == CurrentState)
                 ChatUI.Current?.AddLine(line);
+            LatestLine = line;
             MainControl.MainScene?.MainSceneUI.Current?.MainChatUI.Refresh(line);
         }
     }

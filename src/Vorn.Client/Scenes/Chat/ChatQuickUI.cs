@@ -32,6 +32,9 @@ public sealed class ChatQuickUI : View
         clanMemberRecruitment.Text = StringsHelper.GetMessage(Message.ChatQuickClanMemberRecruitment);
         On(clanMemberRecruitment, () =>
         {
+            if (!clanMemberRecruitment.Enabled)
+                return;
+
             SoundManager.PlayClickLevel2();
             close();
             Recruit();

@@ -4,7 +4,6 @@ using Vorn.Client.Network.Player;
 using Vorn.Client.UI;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
-using Vorn.Engine.Motion;
 using Vorn.Engine.Views;
 using Vorn.Engine.Widgets;
 using Message = Vorn.Client.UI.StringsHelper.Message;
@@ -17,10 +16,6 @@ namespace Vorn.Client;
 public sealed class ChatUI : UIItem
 {
     private const int LongestLine = 100;
-    private const int MostRows = 200;
-
-    /// <summary>Who reads older lines is left alone by new ones.</summary>
-    private const float NearTheEnd = 120;
 
     private readonly MenuFrame frame = new();
     private readonly Label chatNotice = new Label(Texts.Caption.Right).At(640, 20, 624, 44);
@@ -28,15 +23,12 @@ public sealed class ChatUI : UIItem
     private readonly ChatTalk clan = new ChatTalk("clan").At(40, 192).Named("Clan");
     private readonly ScrollList<ChatUIListItem> conversations = new ScrollList<ChatUIListItem> { Gap = 8, FadesInto = Colours.Plum }.At(40, 286, 264, 314);
     private readonly Button addChat = new Button(Looks.Blue).At(40, 612, 264, 68).Named("AddChat");
-    private readonly Column contents = new(4);
-    private readonly ScrollArea lines = new ScrollArea { FadesInto = Colours.Well }.At(384, 124, 824, 468);
+    private readonly ChatLines lines = new ChatLines().At(384, 124, 824, 468);
     private readonly Button quickChat = new Button(Looks.Blue with { Label = Texts.Button.Sized(20) }) { Icon = Pieces.Icon("arrow-up", 28) }.At(364, 612, 136, 68).Named("Quick");
     private readonly TextInput inputChat = Pieces.Input(508, 614, 560, 64).Named("ChatInput");
     private readonly Button transmission = new Button(Looks.Gold with { Label = Texts.Button }).At(1076, 612, 168, 68).Named("Send");
     private readonly ChatQuickUI chatQuickUI = new ChatQuickUI().At(364, 516);
     private readonly ChatQuickBox chatQuickBox = new();
-    private readonly List<ChatUIItem> rows = [];
-    private Tween? scrolling;
 
     public ChatUI() => FadesOut();
 
@@ -44,7 +36,7 @@ public sealed class ChatUI : UIItem
     {
         addChat.Add([Pieces.Icon("chat", 44).At(80, 7), Pieces.Icon("plus", 32).At(130, 13)]);
         inputChat.MaxLength = LongestLine;
-        lines.Add(contents);
+        lines.Shared = OnClickShare;
         return new Node
         {
             frame, chatNotice, Pieces.Window(16, 96, 312, 608), all, clan, new ColourBox(Colours.Violet).At(44, 270, 256, 3), conversations, addChat,
@@ -58,8 +50,6 @@ public sealed class ChatUI : UIItem
         chatNotice.Text = StringsHelper.GetMessage(Message.ChatNotice);
         all.Title = ChatLine.GetLabel(Talk.All);
         clan.Title = ChatLine.GetLabel(Talk.Clan);
-        clan.Enabled = UserInfo.Instance.ClanData is not null;
-        clan.Alpha = clan.Enabled ? 1 : 0.5f;
         quickChat.Text = StringsHelper.GetMessage(Message.ChatQuick);
         inputChat.Hint = StringsHelper.GetMessage(Message.ChatInputMessage);
         inputChat.SetSilently("");
@@ -70,11 +60,11 @@ public sealed class ChatUI : UIItem
         On(clan, WithSound(ShowClan));
         On(addChat, WithSound(OnClickAddWhisper));
         On(quickChat, WithSound(() => SetQuickMenu(!chatQuickUI.Active)));
-        On(transmission, WithSound(OnClickTransmission));
+        On(transmission, WithSound(() => OnSubmitted(inputChat.Text)));
         inputChat.Submitted += OnSubmitted;
         Undo(() => inputChat.Submitted -= OnSubmitted);
-        ShowAll();
-        inputChat.Focus();
+        ChatControl.CurrentState = Talk.All;
+        RefreshClan();
     }
 
     public override void DisposeUI()
@@ -85,7 +75,7 @@ public sealed class ChatUI : UIItem
         SetQuickMenu(false);
         chatQuickBox.Close();
         conversations.Clear();
-        Trim(0);
+        lines.Clear();
         ClearListeners();
     }
 
@@ -97,10 +87,20 @@ public sealed class ChatUI : UIItem
 
     // Whom to talk to
 
+    /// <summary>The player has joined a clan, or has none any more.</summary>
+    public void RefreshClan()
+    {
+        clan.Enabled = UserInfo.Instance.ClanData is not null;
+        clan.Alpha = clan.Enabled ? 1 : 0.5f;
+        if (!clan.Enabled && ChatControl.CurrentState == Talk.Clan)
+            ChatControl.CurrentState = Talk.All;
+        ShowTalk();
+    }
+
     public void ShowAll()
     {
         ChatControl.CurrentState = Talk.All;
-        ShowTalk(ChatLine.GetLabel(Talk.All));
+        ShowTalk();
     }
 
     private void ShowClan()
@@ -109,7 +109,7 @@ public sealed class ChatUI : UIItem
             return;
 
         ChatControl.CurrentState = Talk.Clan;
-        ShowTalk(ChatLine.GetLabel(Talk.Clan));
+        ShowTalk();
     }
 
     public void ShowWhisper(string partner)
@@ -118,28 +118,36 @@ public sealed class ChatUI : UIItem
             return;
 
         ChatControl.SetPrivateChat(conversation);
-        ShowTalk(ChatLine.GetLabel(partner));
+        ShowTalk();
     }
 
-    private void ShowTalk(string title)
+    private void ShowTalk()
     {
-        frame.Title = title;
         all.IsChosen = ChatControl.CurrentState == Talk.All;
         clan.IsChosen = ChatControl.CurrentState == Talk.Clan;
         chatQuickBox.Close();
         chatQuickUI.Refresh();
         RefreshConversations();
-        Trim(0);
-        foreach (var line in ChatControl.GetLines())
-            AddRow(line);
-        ScrollToNewest(0);
+        lines.Show(ChatControl.GetLines());
+        inputChat.Focus();
     }
 
-    public void RefreshConversations() => conversations.Fill(ChatControl.PrivateChats, (row, conversation) =>
+    public void RefreshConversations()
     {
-        row.Pulled = CloseOtherSwipes;
-        row.Setup(conversation);
-    });
+        frame.Title = ChatControl.CurrentState == Talk.Whisper ? ChatLine.GetLabel(ChatControl.WhisperUserName) : ChatLine.GetLabel(ChatControl.CurrentState);
+        if (conversations.Count == ChatControl.PrivateChats.Count)
+        {
+            foreach (var row in conversations.VisibleRows)
+                row.Refresh(); // one that is pulled open stays so
+            return;
+        }
+
+        conversations.Fill(ChatControl.PrivateChats, (row, conversation) =>
+        {
+            row.Pulled = CloseOtherSwipes;
+            row.Setup(conversation.Info);
+        });
+    }
 
     private void CloseOtherSwipes(ChatUIListItem pulled)
     {
@@ -158,43 +166,7 @@ public sealed class ChatUI : UIItem
 
     // What was said
 
-    public void AddLine(IChat line)
-    {
-        var isAtEnd = scrolling is { IsPlaying: true } || lines.Offset >= lines.MaxOffset - NearTheEnd;
-        var row = AddRow(line);
-        row.Alpha = 0;
-        row.Play(row.FadeTo(1, 0.2f), unscaled: true);
-        Trim(MostRows);
-        if (isAtEnd || line.SenderName == UserInfo.Instance.LocalUserData.NickName)
-            ScrollToNewest(0.3f);
-    }
-
-    private ChatUIItem AddRow(IChat line)
-    {
-        var row = new ChatUIItem();
-        row.BuildOnce();
-        row.Setup(ChatControl.CurrentState, line, OnClickShare);
-        contents.Add(row);
-        rows.Add(row);
-        return row;
-    }
-
-    private void Trim(int most)
-    {
-        var tooMany = Math.Max(0, rows.Count - most);
-        rows.GetRange(0, tooMany).ForEach(static row => row.Destroy());
-        rows.RemoveRange(0, tooMany);
-    }
-
-    /// <summary>New rows have their places one frame later.</summary>
-    private void ScrollToNewest(float seconds)
-    {
-        var from = lines.Offset;
-        scrolling?.Stop();
-        scrolling = this.Play(
-            Clip.Sequence(Clip.Wait(seconds == 0 ? 0 : 0.1f), Clip.Value(0, 1, Math.Max(0.02f, seconds), share => lines.Offset = from + (lines.MaxOffset - from) * share, Ease.OutQuad)),
-            unscaled: true);
-    }
+    public void AddLine(IChat line) => lines.AddLine(line);
 
     private void OnClickShare(ChatUIItem row, IChat line)
     {

@@ -22,6 +22,7 @@ public sealed class ChatUIListItem : View
     private readonly Node swipeGO = new Node().At(START_POSITION_X, 3, 214, 56);
     private readonly Button report = new Button(Looks.Blue with { Label = Texts.Button.Sized(18) }).At(4, 0, 102, 58).Named("Report");
     private readonly Button exit = new Button(Looks.Red with { Label = Texts.Button.Sized(18) }).At(110, 0, 100, 58).Named("Exit");
+    private PrivateChatInfo info = new();
     private float pressedAt;
 
     protected override Node Build()
@@ -34,17 +35,12 @@ public sealed class ChatUIListItem : View
         return row;
     }
 
-    public string Partner => select.Title;
-
     /// <summary>Before another row is pulled open.</summary>
     public Action<ChatUIListItem>? Pulled { get; set; }
 
-    public void Setup(PrivateChatBundle conversation)
+    public void Setup(PrivateChatInfo conversation)
     {
-        var info = conversation.Info;
-        select.Title = info.RelatedNickname;
-        select.IsChosen = ChatControl.CurrentState == ChatControl.State.Whisper && ChatControl.WhisperUserName == info.RelatedNickname;
-        noticeGO.IsOn = info.RecentReadChatId != info.RecentChatId;
+        info = conversation;
         report.Text = StringsHelper.GetMessage(Message.ChatReport);
         exit.Text = StringsHelper.GetMessage(Message.ChatExit);
         swipeGO.Active = false;
@@ -54,8 +50,25 @@ public sealed class ChatUIListItem : View
             SoundManager.PlayClickLevel2();
             ChatControl.ChatUI.Current?.ShowWhisper(info.RelatedNickname);
         });
-        On(report, static () => Prompts.Tell(Message.ChatUserReport));
-        On(exit, () => ChatControl.PrivateExitAsync(info));
+        On(report, static () =>
+        {
+            SoundManager.PlayClickLevel2();
+            Prompts.Tell(Message.ChatUserReport);
+        });
+        On(exit, () =>
+        {
+            SoundManager.PlayClickLevel2();
+            ChatControl.PrivateExitAsync(info);
+        });
+        Refresh();
+    }
+
+    /// <summary>Something was said or read, or the player looks at another talk.</summary>
+    public void Refresh()
+    {
+        select.Title = info.RelatedNickname;
+        select.IsChosen = ChatControl.CurrentState == ChatControl.State.Whisper && ChatControl.WhisperUserName == info.RelatedNickname;
+        noticeGO.IsOn = info.RecentReadChatId != info.RecentChatId;
     }
 
     private void OnPulled(float distance)

@@ -20,12 +20,14 @@ public sealed class ClanApprovalUI : Dialog
 
     private readonly Label[] headers = [.. Columns.Select(static column => new Label(column.Align switch { 0 => Texts.InkHint.Centred, 1 => Texts.InkHint.Right, _ => Texts.InkHint }).At(column.X, 56, column.Width, 34))];
     private readonly ScrollList<ClanApprovalUIItem> contents = new ScrollList<ClanApprovalUIItem> { Gap = 8, FadesInto = Colours.Cream }.At(24, 92, 1104, 492);
+    private readonly Label nobody = new Label(Texts.InkHint.Centred.Sized(26)).At(176, 300, 800, 52).Hidden();
     private List<(ClanMemberInfo Applicant, ClanJoin Join)> applicants = [];
 
     public ClanApprovalUI() : base(1152, 608)
     {
         Sheet.Add(headers);
         Sheet.Add(contents);
+        Sheet.Add(nobody);
     }
 
     public async void Setup(string clanName)
@@ -33,6 +35,8 @@ public sealed class ClanApprovalUI : Dialog
         Begin(StringsHelper.GetMessage(Message.ClanListAdmission), ClanControl.ClanApprovalUI);
         for (var i = 0; i < Columns.Length; i++)
             headers[i].Text = StringsHelper.GetMessage(Columns[i].Title);
+        nobody.Text = StringsHelper.GetMessage(Message.ClanNoApplicants);
+        nobody.Active = false;
         contents.Clear();
         if (await ClanControl.LoadApplicantsAsync(clanName) is not { } answer || ClanControl.ClanApprovalUI.Current != this)
             return;
@@ -41,7 +45,11 @@ public sealed class ClanApprovalUI : Dialog
         Refresh();
     }
 
-    private void Refresh() => contents.Fill(applicants, (row, entry) => row.Setup(entry.Applicant, entry.Join, ProcessApplicant));
+    private void Refresh()
+    {
+        contents.Fill(applicants, (row, entry) => row.Setup(entry.Applicant, entry.Join, ProcessApplicant));
+        nobody.Active = applicants.Count == 0;
+    }
 
     private void ProcessApplicant(string nickname)
     {

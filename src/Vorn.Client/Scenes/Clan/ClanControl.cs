@@ -65,8 +65,13 @@ public static class ClanControl
     /// <summary>The player's own clan.</summary>
     public static async void LoadClanInformationAsync()
     {
-        if (User.ClanData is { } own && await Ask(new LoadClanInfo(own.Name), "LoadClanInformationAsync") is { ClanData: var (members, clan) })
-            Open(ClanInformationUI).Setup(members, clan);
+        if (User.ClanData is not { } own || await Ask(new LoadClanInfo(own.Name), "LoadClanInformationAsync") is not { ClanData: var (members, clan) })
+            return;
+
+        // The leader may have given the player another grade meanwhile.
+        if (User.ClanMemberInfo is { } self && members.Find(member => member.Nickname == self.Nickname) is { } entry)
+            self.Class = entry.Class;
+        Open(ClanInformationUI).Setup(members, clan);
     }
 
     /// <summary>A clan that somebody in the chat speaks for.</summary>
@@ -93,6 +98,7 @@ public static class ClanControl
         }
 
         return (await Ask(new LoadClanInfosOfSpecificName(name), "LoadClanInformationAsync"))?.ClanDatas
+            .FindAll(static found => GetClanLeader(found.Members).Length > 0) // nobody could take the player in
             .ConvertAll(found => new ClanListUIItem.Entry(found.Clan, GetClanLeader(found.Members), found.Members.Count, IsApplied(found.Clan)));
     }
 

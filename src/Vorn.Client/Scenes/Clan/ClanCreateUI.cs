@@ -85,6 +85,7 @@ public sealed class ClanCreateUI : Dialog
         }
         else if (!InitControl.IsTypeLimit(name))
         {
+            inputField.SetSilently("");
             Prompts.Tell(Message.Containscharactersthatcannotbeused, inputField.Focus);
         }
         else

@@ -15,8 +15,8 @@ public sealed class ClanInformationUI : UIItem
 {
     private static readonly (Message Title, float X, float Width, int Align)[] Columns =
     [
-        (Message.Level, 414, 60, 0), (Message.Nickname, 482, 140, -1), (Message.ClanInfoClass, 628, 60, -1), (Message.ClanInfoClanPoint, 668, 116, 1),
-        (Message.Trophy, 782, 92, 1), (Message.ClanInfoAcceptDay, 898, 116, -1), (Message.ClanInfoLastLoginDay, 1020, 104, -1), (Message.ClanInfoDetail, 1128, 96, 0),
+        (Message.Level, 414, 60, 0), (Message.Nickname, 482, 128, -1), (Message.ClanInfoClass, 614, 48, -1), (Message.ClanInfoClanPoint, 662, 116, 1),
+        (Message.Trophy, 790, 84, 1), (Message.ClanInfoAcceptDay, 898, 116, -1), (Message.ClanInfoLastLoginDay, 1020, 104, -1), (Message.ClanInfoDetail, 1128, 96, 0),
     ];
 
     private readonly MenuFrame frame = new("clan");
@@ -141,6 +141,7 @@ public sealed class ClanInformationUI : UIItem
 
     private void OnClickAutoAdmission(bool isOpen)
     {
+        SoundManager.PlayClickLevel2();
         autoToggle.SetSilently(!isOpen); // until the servers agree
         JinterUIManager.ShowAlert(
             StringsHelper.GetMessage(Message.ClanInfoAutoAdmission), StringsHelper.GetMessage(isOpen ? Message.ClanInfoAutoAdmissionOn : Message.ClanInfoAutoAdmissionOff),

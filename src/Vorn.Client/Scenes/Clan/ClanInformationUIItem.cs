@@ -15,8 +15,8 @@ public sealed class ClanInformationUIItem : View
 {
     private readonly Picture ground = new Picture().Sized(824, 72);
     private readonly Label levelText = new Label(Texts.Outlined.Centred).At(14, 14, 44, 42);
-    private readonly Label nicknameText = new Label(Texts.Value.Plain).At(68, 16, 142, 40);
-    private readonly Label classText = new Label(Texts.Body).At(216, 16, 92, 40);
+    private readonly Label nicknameText = new Label(Texts.Value.Plain).At(68, 16, 130, 40);
+    private readonly Label classText = new Label(Texts.Body).At(202, 16, 96, 40);
     private readonly Label pointText = new Label(Texts.Value.Right).At(300, 16, 66, 40);
     private readonly Label trophyPointText = new Label(Texts.Value.Right).At(378, 16, 84, 40);
     private readonly Label acceptDayText = new Label(Texts.Caption.Sized(20)).At(486, 16, 116, 40);

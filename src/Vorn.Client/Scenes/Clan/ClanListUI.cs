@@ -25,13 +25,14 @@ public sealed class ClanListUI : UIItem
     private readonly Button createClan = new Button(Looks.Gold with { Label = Texts.Button }) { Icon = Pieces.Icon("clan", 44) }.At(960, 120, 280, 68).Named("CreateClan");
     private readonly Label[] headers = [.. Columns.Select(static column => new Label(column.IsLeft ? Texts.Hint : Texts.Hint.Centred).At(column.IsLeft ? column.Middle : column.Middle - 60, 208, 120, 34))];
     private readonly ScrollList<ClanListUIItem> contents = Pieces.List<ClanListUIItem>(52, 246, 1152, 428);
+    private readonly Label notFound = new Label(Texts.ScreenTitle.Centred.Coloured(Colours.Lilac).Sized(28)).At(240, 410, 800, 52).Hidden();
 
     public ClanListUI() => FadesOut();
 
     protected override Node Build() => new Node
     {
         frame, Pieces.Window(16, 96, 1248, 608), searchClanField, searchClan, refresh, createClan, Pieces.Well(40, 200, 1200, 480), headers, contents,
-        Pieces.ScrollBar(contents, 1214, 250, 420),
+        Pieces.ScrollBar(contents, 1214, 250, 420), notFound,
     }.Stretched();
 
     public void Setup()
@@ -42,6 +43,7 @@ public sealed class ClanListUI : UIItem
         searchClanField.Hint = StringsHelper.GetMessage(Message.ClanListSearchClan);
         searchClanField.SetSilently("");
         createClan.Text = StringsHelper.GetMessage(Message.ClanListCreateClan);
+        notFound.Text = StringsHelper.GetMessage(Message.ClanNotFound);
         contents.Clear();
         Fill("");
         searchClanField.Submitted += OnSubmitted;
@@ -66,7 +68,11 @@ public sealed class ClanListUI : UIItem
 
     private async void Fill(string name)
     {
-        if (await ClanControl.FindClansAsync(name) is { } found && ClanControl.ClanListUI.Current == this)
-            contents.Fill(found, static (row, entry) => row.Setup(entry));
+        if (await ClanControl.FindClansAsync(name) is not { } found || ClanControl.ClanListUI.Current != this)
+            return;
+
+        contents.Offset = 0;
+        contents.Fill(found, static (row, entry) => row.Setup(entry));
+        notFound.Active = found.Count == 0 && name.Length > 0;
     }
 }

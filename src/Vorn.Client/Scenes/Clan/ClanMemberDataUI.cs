@@ -3,6 +3,7 @@ using Vorn.Client.Framework;
 using Vorn.Client.UI;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
+using Vorn.Engine.Text;
 using Vorn.Engine.Views;
 using Vorn.Engine.Widgets;
 using Message = Vorn.Client.UI.StringsHelper.Message;
@@ -71,7 +72,7 @@ public sealed class ClanMemberDataUI : Dialog
 
         var (question, grade) = isElder ? (Message.ClanInfoMemeberElderNo, ClanClass.Member) : (Message.ClanInfoMemeberElderYes, ClanClass.Elder);
         JinterUIManager.ShowConfirm(
-            StringsHelper.GetMessage(Message.Notice), StringsHelper.GetMessage(question, member.Nickname), StringsHelper.GetMessage(Message.Confirm),
+            StringsHelper.GetMessage(Message.Notice), StringsHelper.GetMessage(question, TaggedText.Quote(member.Nickname)), StringsHelper.GetMessage(Message.Confirm),
             StringsHelper.GetMessage(Message.Cancel), () => ClanControl.ChangeClanClassAsync(member.Nickname, grade, () =>
             {
                 member.Class = grade;

@@ -58,8 +58,8 @@ public sealed class ContentsQuickChatUI : View
             ChatControl.WhisperUserName = conversation.Info.RelatedNickname;
             ChatControl.PrivateChatAsync(Shared, "", ContentsControl.Code, Posted);
         })));
-        On(all, () => Share(() => ChatControl.GlobalChatAsync(Shared, "", ContentsControl.Code, Posted)));
-        On(clan, () => Share(() => ChatControl.ClanChatAsync(Shared, "", ContentsControl.Code, Posted)));
+        On(all, () => Share(all, () => ChatControl.GlobalChatAsync(Shared, "", ContentsControl.Code, Posted)));
+        On(clan, () => Share(clan, () => ChatControl.ClanChatAsync(Shared, "", ContentsControl.Code, Posted)));
         On(close, Close);
     }
 
@@ -68,6 +68,12 @@ public sealed class ContentsQuickChatUI : View
         Active = false;
         contents.Clear();
         ClearListeners();
+    }
+
+    private static void Share(Button talk, Action post)
+    {
+        if (talk.Enabled)
+            Share(post);
     }
 
     private static void Share(Action post)

@@ -113,6 +113,7 @@ public sealed class ContentsUI : UIItem
         ContentsControl.StartPump();
         SetTranslation();
         SetSelect();
+        Game.AtEndOfFrame(LoadOtherPanels);
         On(friends, OnClickFriends);
         On(quick, OnClickQuickPlay);
         On(close, OnClickClose);
@@ -163,6 +164,13 @@ public sealed class ContentsUI : UIItem
     }
 
     // The four panels
+
+    /// <summary>While the player looks at the first one.</summary>
+    private void LoadOtherPanels()
+    {
+        foreach (var panel in panels)
+            panel.LoadPictures();
+    }
 
     private void SetSelect()
     {

@@ -88,10 +88,22 @@ public static partial class DeckControl
     {
         var index = CurrentPageIndex;
         var answer = await WebServerClientModule.Instance.CommonRequest(new SaveDeckIndex(index), reportError: false); // nobody waits for it
-        if (answer.Ok)
-            User.DeckIndex = index;
-        else
+        if (!answer.Ok)
+        {
             Log.Debug($"[DeckControl] DeckIndexAsync() response : {answer.Ok} reason : {answer.Response?.FailReason}");
+            return;
+        }
+
+        if (User.DeckIndex == index)
+            return;
+
+        User.DeckIndex = index;
+        if (MainControl.MainScene?.MainSceneUI.Current is not { } lobby)
+            return;
+
+        // The player was quicker than the servers.
+        lobby.UserInformationUI.Refresh();
+        lobby.ShowHeroes();
     }
 
     // Heroes on a page

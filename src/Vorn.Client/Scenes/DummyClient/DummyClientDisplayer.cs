@@ -24,7 +24,7 @@ public sealed class DummyClientDisplayer : Node
     private static readonly TextStyle FinishedState = Texts.Body.Right.Coloured(Colours.Gold);
 
     private readonly DummyClient bot;
-    private readonly DateTime started = DateTime.Now;
+    private readonly DateTimeOffset started = Now;
     private readonly Label playedTime = new Label(Texts.Caption).At(100, 5, 100, 26);
     private readonly Label gameState = new Label(WaitingState).At(200, 5, 193, 26);
     private readonly Label round = new Label(Texts.Caption).At(12, 37, 110, 24);
@@ -34,7 +34,7 @@ public sealed class DummyClientDisplayer : Node
     private readonly DummyHeroInfo[] enemies = MakeHeroes(205, new SKColor(0x5c, 0x22, 0x3f), "enemy");
     private double nextLook;
     private DummyCGMessageHandler? shownGame;
-    private DateTime gameStarted = DateTime.Now;
+    private DateTimeOffset gameStarted = Now;
 
     public DummyClientDisplayer(DummyClient bot)
     {
@@ -46,6 +46,8 @@ public sealed class DummyClientDisplayer : Node
         ]);
     }
 
+    private static DateTimeOffset Now => TimeControl.Clock.GetUtcNow();
+
     protected override void OnEveryFrame()
     {
         if (Game.Clocks.UnscaledTime < nextLook)
@@ -53,11 +55,11 @@ public sealed class DummyClientDisplayer : Node
 
         nextLook = Game.Clocks.UnscaledTime + SecondsBetweenLooks;
         if (bot.Game != shownGame)
-            (shownGame, gameStarted) = (bot.Game, DateTime.Now);
+            (shownGame, gameStarted) = (bot.Game, Now);
 
         var state = bot.State;
-        playedTime.Text = Write(DateTime.Now - started);
-        elapsedTime.Text = Write(DateTime.Now - gameStarted);
+        playedTime.Text = Write(Now - started);
+        elapsedTime.Text = Write(Now - gameStarted);
         gameState.Text = state.ToString();
         gameState.Style = state switch
         {

@@ -43,8 +43,16 @@ public sealed class MailUIItem : View
         SetRemainTime();
         TimeControl.SecondChangeHandler += SetRemainTime;
         Undo(() => TimeControl.SecondChangeHandler -= SetRemainTime);
-        On(information, () => RewardControl.ShowContents(StringsHelper.GetMessage(Message.Reward), box!));
-        On(accept, () => MailControl.AcceptAsync(mail));
+        On(information, () =>
+        {
+            SoundManager.PlayClickLevel2();
+            RewardControl.ShowContents(StringsHelper.GetMessage(Message.Reward), box!);
+        });
+        On(accept, () =>
+        {
+            SoundManager.PlayClickLevel2();
+            MailControl.AcceptAsync(mail);
+        });
     }
 
     private void SetRemainTime() => remainTime.Text = TimeControl.GetDHMS((int)Math.Max(0, Math.Round(expires - Game.Clocks.UnscaledTime)));

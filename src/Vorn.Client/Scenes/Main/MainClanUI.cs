@@ -15,7 +15,7 @@ public sealed class MainClanUI : View
 
     private readonly Button clanList = new Button(Looks.Blue).At(548, 212, 184, 72).Named("ClanList");
     private readonly Button clanInformation = new Button(Looks.Blue).At(548, 212, 184, 72);
-    private readonly Button clanDungeon = new Button(Looks.Gold) { Icon = Pieces.Icon("clan-dungeon", 56) }.At(472, 544, 336, 80);
+    private readonly Button clanDungeon = new Button(Looks.Gold) { Icon = Pieces.Icon("clan-dungeon", 56) }.At(472, 544, 336, 80).Named("ClanDungeon");
     private readonly Button clanDungeonInformation = new Button(Looks.RoundBlue) { Icon = Pieces.Icon("info", 32) }.At(816, 552, 64, 64);
     private readonly Picture[] clanDungeonCountGO = new Picture[MostDungeonEntries];
     private readonly ModeCard clanWar = new ModeCard("rose", "battle").At(976, 104).Named("ClanWar");
@@ -55,15 +55,21 @@ public sealed class MainClanUI : View
     {
         SetTranslation();
         Refresh();
-        On(clanList, ClanControl.OpenList);
-        On(clanInformation, ClanControl.LoadClanInformationAsync);
-        On(clanShop, OnClickClanShop);
+        On(clanList, WithSound(ClanControl.OpenList));
+        On(clanInformation, WithSound(ClanControl.LoadClanInformationAsync));
+        On(clanShop, WithSound(OnClickClanShop));
         On(clanDungeon, OnClickClanDungeon);
         On(clanDungeonInformation, OnClickClanDungeonInformation);
         On(clanWar, static () => ClanWarLobbyControl.Instance.Enter());
         On(rankWar, ClanRankWarControl.Enter);
-        On(back, static () => MainControl.MainScene?.MainSceneUI.Current?.SetMain());
+        On(back, WithSound(static () => MainControl.MainScene?.MainSceneUI.Current?.SetMain()));
     }
+
+    private static Action WithSound(Action action) => () =>
+    {
+        SoundManager.PlayClickLevel1();
+        action();
+    };
 
     private void SetTranslation()
     {

@@ -25,6 +25,12 @@ public sealed partial class MainSceneUI
         Show(clan, Constants.LockedContents.Clan, ref clanLocked);
         dailyDungeon.Active = !labyrinthLocked && ContentsControl.DailyMode != ContentsControl.Contents.None; // as hard as the labyrinth
 
+        // What is near should have its pictures when the player turns to it.
+        if (!clanLocked)
+            mainClanUI.LoadPictures();
+        if (!arenaLocked)
+            JinterObjectPool.CreatePool<ContentsUI>(1);
+
         void Show(ModeCard card, Constants.LockedContents contents, ref bool isLocked)
         {
             var shouldBe = progress < Constants.UnlockStageProgress[(int)contents];

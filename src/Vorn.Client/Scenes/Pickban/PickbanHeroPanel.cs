@@ -36,6 +36,7 @@ public sealed class PickbanHeroPanel : Node
     private readonly List<CharacterUpgradedData> userDecks;
     private readonly bool canRoll;
     private SpineAnimationHandler? spineAnimationHandler;
+    private Tween? diceThrow;
 
     public PickbanHeroPanel(PlayerGameData own)
     {
@@ -67,6 +68,9 @@ public sealed class PickbanHeroPanel : Node
     public CharacterUpgradedData CharacterUpgradedData { get; private set; }
 
     public int RemainDice { get; private set; }
+
+    /// <summary>Not while they are still in the air: a double click would cost two.</summary>
+    public bool CanThrowDice => DiceButton.Enabled && diceThrow is not { IsPlaying: true };
 
     public bool Owns(int heroId) => Decks.Exists(hero => hero.TemplateId == heroId);
 
@@ -154,10 +158,9 @@ public sealed class PickbanHeroPanel : Node
         return true;
     }
 
-    /// <summary>Until the game server has answered.</summary>
-    public void ShakeDice()
+    public void ThrowDice()
     {
         dice.Pivot = new(0.5f);
-        dice.Play(Clip.Sequence(dice.TurnTo(-24, 0.08f), dice.TurnTo(24, 0.12f), dice.TurnTo(-16, 0.1f), dice.TurnTo(0, 0.1f)), unscaled: true);
+        diceThrow = dice.Play(Clip.Sequence(dice.TurnTo(-24, 0.08f), dice.TurnTo(24, 0.12f), dice.TurnTo(-16, 0.1f), dice.TurnTo(0, 0.1f)), unscaled: true);
     }
 }

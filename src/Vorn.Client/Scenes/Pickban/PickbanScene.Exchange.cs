@@ -146,10 +146,10 @@ public sealed partial class PickbanScene
     private void OnClickDice()
     {
         SoundManager.PlayClickLevel2();
-        if (!heroPanel!.DiceButton.Enabled)
+        if (!heroPanel!.CanThrowDice)
             return;
 
-        heroPanel.ShakeDice();
+        heroPanel.ThrowDice();
         Network.SendRollDice();
     }
 

@@ -119,8 +119,7 @@ public sealed partial class PickbanScene : SceneBase
         var left = total - new TimeSpan(Now - sceneStart).TotalSeconds;
         if (left >= 0)
         {
-            var seconds = (int)left + 1;
-            remainTimeText.Text = $"{seconds / 60:00}:{seconds % 60:00}";
+            remainTimeText.Text = $"{(int)left / 60:00}:{(int)left % 60 + 1:00}"; // the last second is 1, and a minute begins with 60
             remainTimeText.Style = remainTimeText.Style.Coloured(left < HurrySeconds ? Colours.Bad : Colours.Cream);
             remainTimeGauge.Value = (float)(left / Math.Max(1, total));
         }

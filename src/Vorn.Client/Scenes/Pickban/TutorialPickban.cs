@@ -15,7 +15,7 @@ public sealed class TutorialPickban : Node
 
     private readonly LobbyHint diceBtnTutorial = new(1096, 574, 400, StringsHelper.GetMessage(Message.TutorialDice));
     private readonly Node tombTutorial = new Node().At(516, 178, HintWidth, 92);
-    private readonly Picture finger = Pieces.Icon("finger", FingerSize).At(1014, 632);
+    private readonly Node finger = new Node().At(1014, 632);
     private readonly Action done;
 
     /// <param name="done">The player has seen both.</param>
@@ -29,15 +29,18 @@ public sealed class TutorialPickban : Node
             new Picture(Pieces.Ui("panel-tooltip")).Stretched(), arrow.At(HintWidth - arrow.Width / 2 + 4, (92 - arrow.Height) / 2),
             new Label(Texts.Body.Centred.Wrapped, StringsHelper.GetMessage(Message.TutorialTomb)).Stretched(16, 4, 16, 8),
         ]);
+        var hand = Pieces.Icon("finger", FingerSize);
+        finger.Add(hand);
+        hand.Play(hand.MoveBy(0, 8, 0.5f, Ease.InOutSine), loops: true, swings: true);
         Add([diceBtnTutorial, tombTutorial.Hidden(), finger]);
-        finger.Play(finger.MoveBy(0, 8, 0.5f, Ease.InOutSine), loops: true, swings: true);
     }
 
     /// <summary>The dice were thrown.</summary>
     public void OnDiceButtonClick()
     {
-        diceBtnTutorial.Active = finger.Active = false;
+        diceBtnTutorial.Active = false;
         tombTutorial.Active = true;
+        finger.At(1010, 262); // the first hero that was given up
     }
 
     /// <summary>A hero came back.</summary>

@@ -35,6 +35,7 @@ public static partial class QuestControl
         }
 
         MainControl.RefreshNotices();
+        QuestUI.Current?.Refresh();
     }
 
     private static List<int> GetDailyQuest(QuestType type, bool isWin) =>

@@ -31,9 +31,15 @@ public sealed class QuestUI : UIItem
         AppsFlyerManager.SendEvent(AppsFlyerManager.EventType.Main_Quest);
         frame.Title = StringsHelper.GetMessage(StringsHelper.Message.DailyQuest);
         free.Offset = daily.Offset = 0;
+        Refresh();
+        On(frame.Back, OnClickBack);
+    }
+
+    /// <summary>The servers have counted a deed.</summary>
+    public void Refresh()
+    {
         free.Fill(QuestsOf(DailyAchievementType.FreeItems), static (box, quest) => box.Setup(quest));
         daily.Fill(QuestsOf(DailyAchievementType.Quest), static (row, quest) => row.Setup(quest));
-        On(frame.Back, OnClickBack);
     }
 
     private static IEnumerable<AchievementData> QuestsOf(DailyAchievementType type) =>
@@ -45,5 +51,5 @@ public sealed class QuestUI : UIItem
         QuestControl.QuestUI.Close();
     }
 
-    public override void DisposeUI() => MainControl.MainScene?.MainSceneUI.Current?.UpdateCurrentFinger();
+    public override void DisposeUI() => MainControl.PointTheWay();
 }

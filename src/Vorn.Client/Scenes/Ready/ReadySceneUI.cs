@@ -21,11 +21,11 @@ public sealed class ReadySceneUI : UIItem
 {
     private const float IconStep = PickbanSkillAndDeckIcon.FullSize + 4;
 
-    private readonly MenuFrame frame = new();
-    private readonly Label roundText = new Label(Texts.Outlined.Sized(24)).At(20, 0, 120, 68);
+    private readonly MenuFrame frame = new() { TitleWidth = 136 };
+    private readonly Label roundText = new Label(Texts.Outlined.Sized(22)).At(20, 0, 120, 68);
     private readonly RoundRow rounds = new RoundRow(56).At(140, 2, 1092, 66);
     private readonly LobbyHero playerFigure = new("Fighter", 212, 600, 0.78f);
-    private readonly Label selectHeroName = new Label(Texts.Outlined.Centred.Sized(26)).At(52, 0, 208, 46);
+    private readonly Label selectHeroName = new(Texts.Outlined.Sized(26));
     private readonly Row gridPlayerSkill = new Row(IconStep - PickbanSkillAndDeckIcon.FullSize).At(24, 643);
     private readonly Row gridPlayerDeck = new Row(IconStep - PickbanSkillAndDeckIcon.FullSize).At(24, 643);
     private readonly MissionData[] missionDatas = [.. Enumerable.Range(0, 3).Select(static i => new MissionData(848, isOnCream: false).At(416, 180 + i * 88))];
@@ -58,7 +58,7 @@ public sealed class ReadySceneUI : UIItem
         {
             frame, UserInformationUI, PropertyUI, new Node { Pieces.Strip(0, 0, 1248, 72), roundText, rounds }.At(16, 92, 1248, 72),
             new Radiance(208, 420, 300), new Picture(Pieces.Ui("pedestal")).At(40, 548, 344, 100), playerFigure,
-            new Node { Pieces.Strip(0, 0, 272, 48), Pieces.Icon("star-on", 34).At(14, 6), selectHeroName }.At(72, 180), Pieces.Strip(16, 636, 384, 72),
+            new Node { Pieces.Strip(0, 0, 272, 48), new Row(8, 0.5f) { Pieces.Icon("star-on", 34), selectHeroName }.At(8, 0, 256, 46) }.At(72, 180), Pieces.Strip(16, 636, 384, 72),
             gridPlayerSkill, gridPlayerDeck,
         }.Stretched();
         view.Add(missionDatas);
@@ -172,6 +172,9 @@ public sealed class ReadySceneUI : UIItem
 
     private void OnDiceButton(int index)
     {
+        if (participationCharacterInfoDatas[index].IsTurning)
+            return; // a double click would cost two dice
+
         SoundManager.PlayClickLevel2();
         if (ReadyControl.MakeRandomPickCharacter(index))
         {
@@ -202,7 +205,7 @@ public sealed class ReadySceneUI : UIItem
     private void RefreshRound()
     {
         var stage = ReadyControl.GetStagesTemplate();
-        roundText.Text = StringsHelper.GetMessage(Message.ReadyRounds, stage.Enemy.Count);
+        roundText.Text = StringsHelper.GetMessage(Message.ReadyRounds, $"<size=34><color=#ffc94dff>{stage.Enemy.Count}</color></size>");
         rounds.Show(stage);
     }
 

@@ -81,7 +81,9 @@ public static class RewardControl
     {
         if (user.GetCharacterUpgradedData(granted.TemplateId) is not { } hero)
         {
-            var skills = CharacterStatHelper.Instance.MakeDefaultCharacterSkills(granted.TemplateId) ?? [];
+            if (CharacterStatHelper.Instance.MakeDefaultCharacterSkills(granted.TemplateId) is not { } skills)
+                return; // a hero of a later version; the log names it
+
             user.AddCharacterUpgradedData(hero = new CharacterUpgradedData(granted.TemplateId, 0, 0, skills));
         }
 

@@ -3,6 +3,7 @@ using Vorn.Client.Framework;
 using Vorn.Client.Network;
 using Vorn.Client.Network.Player;
 using Vorn.Client.UI;
+using Vorn.Engine.Text;
 using Message = Vorn.Client.UI.StringsHelper.Message;
 
 namespace Vorn.Client;
@@ -106,7 +107,7 @@ public static partial class SetupControl
 
     private static void AskToSwitch(Service service, AuthInfo auth, string nickname) => JinterUIManager.ShowConfirm(
         StringsHelper.GetMessage(Message.Notice),
-        StringsHelper.GetMessage(service.BelongsTo) + nickname + StringsHelper.GetMessage(Message.AboveGameAcccountToPlay) + Account.NickName
+        StringsHelper.GetMessage(service.BelongsTo) + TaggedText.Quote(nickname) + StringsHelper.GetMessage(Message.AboveGameAcccountToPlay) + Account.NickName
             + StringsHelper.GetMessage(Message.DeleteAccount),
         StringsHelper.GetMessage(Message.Yes), StringsHelper.GetMessage(Message.No),
         () =>

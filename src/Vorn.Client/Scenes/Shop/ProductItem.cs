@@ -86,6 +86,7 @@ public sealed class ProductItem : View
 
     private void OnClickInformation()
     {
+        SoundManager.PlayClickLevel2();
         if (product!.Box is { } box)
         {
             RewardControl.ShowContents(product.Name, box);

@@ -99,7 +99,10 @@ public sealed class ShopUI : UIItem
 
     private void OnClickTab(ShopPage page)
     {
-        SoundManager.PlayClickLevel1();
+        if (page == ShopPage.Gold)
+            SoundManager.PlayClickLevel2();
+        else
+            SoundManager.PlayClickLevel1();
         MoveTo(page, MOVE_DURATION);
     }
 

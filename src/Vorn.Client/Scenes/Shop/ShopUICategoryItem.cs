@@ -37,7 +37,11 @@ public sealed class ShopUICategoryItem : View
         TimeControl.SecondChangeHandler += Refresh;
         Undo(() => TimeControl.SecondChangeHandler -= Refresh);
         On(purchase, OnClickPurchase);
-        On(productInformation, () => RewardControl.ShowContents(shown.Name, shown.Box!));
+        On(productInformation, () =>
+        {
+            SoundManager.PlayClickLevel2();
+            RewardControl.ShowContents(shown.Name, shown.Box!);
+        });
     }
 
     private void Refresh()

@@ -20,7 +20,7 @@ public sealed class AutoSettingHeroSelector : PopupBase
 
     public AutoSettingHeroSelector() => this.At(640, 44, WindowWidth, 412);
 
-    public Button ManageToAi { get; } = MakeButton(Looks.Blue, "robot", 44, 76).Named("ManageToAi");
+    public Button ManageToAi { get; } = MakeButton(Looks.Blue with { Label = Texts.Button.Sized(22) }, "robot", 44, 76).Named("ManageToAi");
 
     public Button Reset { get; } = MakeButton(Looks.Blue, "refresh", 128, 76).Named("Reset");
 

@@ -13,7 +13,7 @@ public sealed class MissionRewardData : Node
     private static readonly SKColor OnCream = new(0x5a, 0x3f, 0xae);
 
     private readonly Picture rewardIcon = new Picture { KeepsAspect = true }.At(8, 7, 44, 44);
-    private readonly Label rewardValue = new Label(Texts.Outlined.Sized(24).Right).At(52, 0, 70, 56);
+    private readonly Label rewardValue = new Label(Texts.Outlined.Sized(24).Right).At(54, 0, 74, 56);
 
     public MissionRewardData(bool isOnCream)
     {

@@ -29,16 +29,21 @@ public static class TournamentControl
     private static UserInfo User => UserInfo.Instance;
 
     /// <summary>Until the match of the day begins. Only while there is one.</summary>
-    public static TimeSpan TimeToMatch
+    public static TimeSpan TimeToMatch => TimeSpan.FromSeconds(User.TournamentMatch?.LeftSeconds ?? 0) - TimeSinceLogin;
+
+    private static TimeSpan TimeSinceLogin
     {
         get
         {
             var now = TimeControl.Clock.GetUtcNow().Ticks;
             if (startCheckedUser != User)
                 (startCheckedUser, startCheckedTime) = (User, now);
-            return TimeSpan.FromSeconds(User.TournamentMatch?.LeftSeconds ?? 0) - new TimeSpan(now - startCheckedTime);
+            return new TimeSpan(now - startCheckedTime);
         }
     }
+
+    /// <summary>A second that has begun counts as a whole one. Negative once the match has begun, -1 without one.</summary>
+    public static int GetTournamentLeftSeconds() => User.TournamentMatch is { } match ? match.LeftSeconds - (int)TimeSinceLogin.TotalSeconds : -1;
 
     public static void Reset() => (startCheckedUser, startCheckedTime) = (null, 0);
 
@@ -62,7 +67,7 @@ public static class TournamentControl
         }
     }
 
-    private static void RefreshTournamentText(Label text)
+    public static void RefreshTournamentText(Label text)
     {
         var match = User.TournamentMatch;
         var remaining = match is null ? new TimeSpan(TimeControl.GetContentsResetTicks()) : TimeToMatch;
@@ -82,17 +87,24 @@ public static class TournamentControl
     /// <summary>Whoever waits for it blocks the lobby, so nobody waits longer than a minute.</summary>
     public static void Participate()
     {
-        if (User.TournamentMatch is not null && TimeToMatch.TotalSeconds >= SecondsToJoin)
-            Refuse(Message.TournamentCanPlayBeforeOneMinute);
-        else if (string.IsNullOrEmpty(User.TournamentGameServerAddress) || User.TournamentMatch is not { State: <= TournamentStateType.Ready })
-            Refuse(Message.TournamentNotAssigned);
+        if (GetTournamentLeftSeconds() >= SecondsToJoin)
+        {
+            Prompts.Tell(Message.TournamentCanPlayBeforeOneMinute);
+        }
+        else if (User.TournamentMatch is not { State: <= TournamentStateType.Ready })
+        {
+            Prompts.Tell(Message.TournamentNotAssigned); // or played already: the game server would only send the player back to the start
+        }
+        else if (string.IsNullOrEmpty(User.TournamentGameServerAddress))
+        {
+            JinterUIManager.ShowAlert("Alert", "Cannot Find Server Of Match of Today");
+        }
         else
+        {
             StartTournament(User.TournamentGameServerAddress);
-    }
+            return;
+        }
 
-    private static void Refuse(Message reason)
-    {
-        Prompts.Tell(reason);
         AppsFlyerManager.SendEvent(EventType.Tournament_Play_Impossible);
     }
 

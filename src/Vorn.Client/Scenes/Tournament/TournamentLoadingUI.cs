@@ -60,7 +60,7 @@ public sealed class TournamentLoadingUI : View
 
     private IEnumerator TimerStart()
     {
-        for (var seconds = (int)TournamentControl.TimeToMatch.TotalSeconds; ; seconds--)
+        for (var seconds = TournamentControl.GetTournamentLeftSeconds(); ; seconds--)
         {
             timer.Text = seconds > 0 ? seconds + StringsHelper.GetMessage(Message.Second) : "";
             if (seconds <= 0)

@@ -17,7 +17,7 @@ public sealed class TournamentSeasonEndInfoUI : Dialog
     private const int Best = 3;
 
     private readonly Label finalRankLabel = new Label(Texts.Ink.Sized(24)).At(40, 52, 480, 44);
-    private readonly Ranker[] rankers = [.. Enumerable.Range(1, Best).Select(static place => new Ranker(place).At(36, 104 + (place - 1) * 152))];
+    private readonly Ranker[] rankers = [.. Enumerable.Range(0, Best).Select(static i => new Ranker().At(36, 104 + i * 152))];
     private readonly Label myRankLabel = new Label(Texts.Ink.Sized(24)).At(592, 52, 480, 44);
     private readonly Label myName = new Label(Texts.Ink.Plain.Sized(28)).At(616, 116, 250, 44);
     private readonly Label myClanName = new Label(Texts.InkHint.Plain.Sized(20)).At(616, 160, 250, 36);
@@ -59,7 +59,7 @@ public sealed class TournamentSeasonEndInfoUI : Dialog
         seeMore.Text = StringsHelper.GetMessage(Message.TournamentSeeMore);
         for (var i = 0; i < Best; i++)
             rankers[i].Show(topRankers.ElementAtOrDefault(i), delay: 0.2f * (Best - i));
-        OnClick(seeMore, () => RewardControl.ShowContents(reward.Name, reward.Box!.StringId));
+        OnClick(seeMore, () => RewardControl.ShowContents(reward.Box!.DescriptionRef.Get(), reward.Box.StringId));
         OnClick(gotoPost, static () =>
         {
             TournamentControl.SeasonEndInfoUI.Close();
@@ -69,17 +69,18 @@ public sealed class TournamentSeasonEndInfoUI : Dialog
 
     private sealed class Ranker : Node
     {
+        private readonly Picture medal = new Picture().At(20, 20, 104, 104);
         private readonly Label rank = new Label(Texts.InkHint.Sized(20)).At(140, 16, 200, 32);
         private readonly Label userName = new Label(Texts.Ink.Plain.Sized(26)).At(140, 46, 220, 44);
         private readonly Label clanName = new Label(Texts.InkHint.Plain).At(140, 90, 220, 32);
         private readonly Label point = new Label(Texts.Ink.Right.Sized(26)).At(404, 50, 82, 44);
 
-        public Ranker(int place)
+        public Ranker()
         {
             this.Sized(504, 144);
             Add(
             [
-                Pieces.LightRow(0, 0, 504, 144), new Picture(AtlasControl.GetCommonIcon(AtlasControl.RANK_ICON + place)).At(20, 20, 104, 104), rank, userName, clanName,
+                Pieces.LightRow(0, 0, 504, 144), medal, rank, userName, clanName,
                 new Picture(AtlasControl.GetCommonIcon("Rank_Contents_Tournament")).At(362, 48, 48, 48), point,
             ]);
         }
@@ -90,6 +91,7 @@ public sealed class TournamentSeasonEndInfoUI : Dialog
             if (player is null)
                 return;
 
+            medal.Sprite = AtlasControl.GetCommonIcon(AtlasControl.RANK_ICON + player.Rank); // who has as much shares it
             rank.Text = TournamentControl.GetRank(player.Rank);
             userName.Text = player.Nickname;
             clanName.Text = player.ClanName ?? "";

@@ -41,7 +41,7 @@ public sealed class TournamentSeasonRewardUIItem : View
         List<RewardsTemplate> best =
         [
             .. rewards.Where(static one => one.RewardType == RewardType.Cash), .. rewards.Where(static one => one.RewardType == RewardType.CharacterSkillOfTier),
-            .. rewards.Where(static one => one.RewardType == RewardType.CharacterExpOfTier).OrderByDescending(static one => one.CharacterTier),
+            .. rewards.Where(static one => one.RewardType == RewardType.CharacterExpOfTier),
         ];
         for (var i = 0; i < Slots; i++)
         {

@@ -60,6 +60,7 @@ public sealed class TournamentUI : View
             ? StringsHelper.GetMessage(Message.TournamentWaitingSeason)
             : StringsHelper.GetMessage(Message.TournamentSeason, season.Season, season.DayIndex + 1);
         seasonEndInfo.Text = StringsHelper.GetMessage(Message.TournamentEndInfo, season.EndDayIndex - season.DayIndex);
+        TournamentControl.RefreshTournamentText(nextMatchTimeInfo);
     }
 
     private static void Click(Action open)

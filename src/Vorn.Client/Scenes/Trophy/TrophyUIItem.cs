@@ -52,7 +52,11 @@ public sealed class TrophyUIItem : View
         rewardInformation.Active = isBox;
         lockGO.Active = isPremium && !road.HasPass;
         Refresh();
-        On(rewardInformation, () => RewardControl.ShowContents(name.Text, promised.Box));
+        On(rewardInformation, () =>
+        {
+            SoundManager.PlayClickLevel2();
+            RewardControl.ShowContents(name.Text, promised.Box);
+        });
         On(reward, OnClickReward);
 
         void Refresh()

@@ -7,7 +7,7 @@ namespace Vorn.Client;
 /// <summary>What all menu screens stand on: a painted wall, and over it a strip with the way back and the screen's name.</summary>
 public sealed class MenuFrame : Node
 {
-    private readonly Label title = new Label(Texts.ScreenTitle).At(116, 12, 460, 56);
+    private readonly Label title = new Label(Texts.ScreenTitle.Plain).At(116, 12, 460, 56);
 
     /// <param name="scenery">deck is the quiet one.</param>
     public MenuFrame(string scenery = "deck")
@@ -21,5 +21,11 @@ public sealed class MenuFrame : Node
     public string Title
     {
         set => title.Text = value;
+    }
+
+    /// <summary>Where something stands beside the title.</summary>
+    public float TitleWidth
+    {
+        set => title.Size = new(value, title.Height);
     }
 }

@@ -11,6 +11,7 @@ public sealed class Radiance : Node
     private const float CoreShare = 0.5f;
 
     private readonly SKPath rays;
+    private readonly SKPath turnedRays = new();
     private readonly SKPaint rayPaint = new() { IsAntialias = true };
     private readonly SKPaint corePaint = new();
     private readonly float length;
@@ -50,23 +51,37 @@ public sealed class Radiance : Node
         }
     }
 
+    /// <summary>
+    /// PERF: without a graphics card, a gradient over most of the screen takes longer than all the rest of a frame. So it is
+    /// painted once, in half the size, which light doesn't show. It must stay upright: turned pictures are no faster.
+    /// </summary>
     private static void Shine(SKPaint paint, float radius, SKColor[] colours, float[] places)
     {
+        const int Pixel = 2;
+        var middle = MathF.Ceiling(radius / Pixel);
+        using var surface = SKSurface.Create(new SKImageInfo((int)middle * 2, (int)middle * 2, SKColorType.Bgra8888, SKAlphaType.Premul));
+        using var gradient = SKShader.CreateRadialGradient(new(middle, middle), radius / Pixel, colours, places, SKShaderTileMode.Clamp);
+        using var light = new SKPaint { Shader = gradient };
+        surface.Canvas.DrawPaint(light);
+        using var picture = surface.Snapshot();
         paint.Shader?.Dispose();
-        paint.Shader = SKShader.CreateRadialGradient(SKPoint.Empty, radius, colours, places, SKShaderTileMode.Clamp);
+        paint.Shader = picture.ToShader(
+            SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, new SKSamplingOptions(SKFilterMode.Nearest),
+            SKMatrix.CreateScaleTranslation(Pixel, Pixel, -middle * Pixel, -middle * Pixel));
     }
 
     protected override void Draw(SKCanvas canvas)
     {
         canvas.Translate(length, length);
         canvas.DrawCircle(0, 0, length * CoreShare, corePaint);
-        canvas.RotateDegrees((float)(Game.Clocks.UnscaledTime * DegreesPerSecond % 360));
-        canvas.DrawPath(rays, rayPaint);
+        rays.Transform(SKMatrix.CreateRotationDegrees((float)(Game.Clocks.UnscaledTime * DegreesPerSecond % 360)), turnedRays);
+        canvas.DrawPath(turnedRays, rayPaint);
     }
 
     protected override void OnDestroyed()
     {
         rays.Dispose();
+        turnedRays.Dispose();
         rayPaint.Dispose();
         corePaint.Dispose();
     }

@@ -1,11 +1,12 @@
 using Protocol.GameWebAndClient;
+using Vorn.LocalServer.Chats;
 using Vorn.LocalServer.Clans;
 using Vorn.LocalServer.Players;
 using Vorn.LocalServer.Web;
 
 namespace Vorn.LocalServer.Handlers.Clans;
 
-internal sealed class LeaveClanHandler(ClanStore clans, ClanRegister register, PlayerStore players) :
+internal sealed class LeaveClanHandler(ClanStore clans, ClanRegister register, PlayerStore players, ChatStore chats) :
     IHandler<WithdrawClan, WithdrawClanResponse>,
     IHandler<DeleteClan, DeleteClanResponse>
 {
@@ -26,6 +27,7 @@ internal sealed class LeaveClanHandler(ClanStore clans, ClanRegister register, P
             return new() { FailReason = FailReasons.ClanHasMembers };
 
         clans.Remove(clan);
+        chats.Clear(ChatRooms.OfClan(clan.Name));
         ClanRegister.Leave(player);
         return new() { Ok = true };
     }

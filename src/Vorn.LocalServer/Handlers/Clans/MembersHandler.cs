@@ -17,7 +17,8 @@ internal sealed class MembersHandler(ClanRegister register, PlayerStore players)
             return new() { FailReason = FailReasons.NotAllowed };
 
         ClanRegister.Leave(member);
-        Save(member);
+        member.NeedsLogin = true;
+        players.Save(member);
         return new() { Ok = true };
     }
 
@@ -37,7 +38,7 @@ internal sealed class MembersHandler(ClanRegister register, PlayerStore players)
         }
 
         member.ClanClass = request.ClassToChange;
-        Save(member);
+        players.Save(member);
         return new() { Ok = true };
     }
 
@@ -49,16 +50,10 @@ internal sealed class MembersHandler(ClanRegister register, PlayerStore players)
 
         player.ClanClass = member.ClanClass;
         member.ClanClass = ClanClass.Leader;
-        Save(member);
+        players.Save(member);
         return new() { Ok = true };
     }
 
     private Player? FindOther(Player player, string nickname) =>
         players.FindByNickname(nickname) is { } member && member.ClanName == player.ClanName && member.AccountName != player.AccountName ? member : null;
-
-    private void Save(Player member)
-    {
-        member.NeedsLogin = true;
-        players.Save(member);
-    }
 }

@@ -8,7 +8,7 @@ using Vorn.LocalServer.Web;
 
 namespace Vorn.LocalServer.Handlers.SoloArena;
 
-internal sealed class SoloArenaHandler(PlayerStore players, RankingBoards ranking, IRandomGenerator random, TimeProvider clock) :
+internal sealed class SoloArenaHandler(PlayerStore players, RankingBoards ranking, WarField battlefield, IRandomGenerator random, TimeProvider clock) :
     IHandler<RequestCurrentSoloArenaStatus, RequestCurrentSoloArenaStatusResponse>,
     IHandler<RequestSetUpAutoSettingItems, RequestSetUpAutoSettingItemsResponse>,
     IHandler<RequestSoloArenaOpponents, RequestSoloArenaOpponentsResponse>,
@@ -67,6 +67,7 @@ internal sealed class SoloArenaHandler(PlayerStore players, RankingBoards rankin
             return new() { FailReason = FailReasons.Unknown };
         }
 
+        battlefield.EndOpenFight(player);
         var fight = player.OpenFight = new OpenFight(clock.GetUtcNow().UtcTicks, "", random.GetRandom(int.MaxValue), Fighter(player, attack), Fighter(opponent, defence));
         return new() { Ok = true, RandomSeed = fight.Seed, SoloArenaMatchId = fight.Id };
 

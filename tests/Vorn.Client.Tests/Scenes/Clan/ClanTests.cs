@@ -33,8 +33,7 @@ public sealed class ClanTests : IDisposable
         player.Screen.Press(Key.Enter);
         Answer(StringsHelper.Message.Containscharactersthatcannotbeused);
         Assert.Null(User.ClanData);
-        for (var i = 0; i < " words".Length; i++)
-            player.Screen.Press(Key.Backspace);
+        player.Screen.Type("Two");
         player.Screen.Press(Key.Enter);
         Answer(StringsHelper.Message.CreateClanSuccess);
         Assert.Equal(("Two", ClanClass.Leader, gems - ClanControl.Price), (User.ClanData!.Name, ClanControl.OwnClass, User.UserResourceData.Cash));
@@ -51,6 +50,8 @@ public sealed class ClanTests : IDisposable
         player.Screen.Click(player.Screen.Game.Root.Descendants().OfType<ClanApprovalUIItem>().Single(row => row.Descendants().OfType<Vorn.Engine.Widgets.Label>().Any(label => label.Text == neighbour.Nickname)).Find("Accept")!);
         player.Screen.StepSeconds(0.2);
         player.Screen.WaitUntil(static () => !JinterUIManager.IsLoading());
+        Look("clan-requests-2");
+        Assert.Contains(StringsHelper.GetMessage(StringsHelper.Message.ClanNoApplicants), player.Screen.Texts);
         player.Screen.Press(Key.Escape);
         player.Screen.StepSeconds(0.5);
         Assert.Contains(neighbour.Nickname, player.Screen.Texts);
@@ -103,6 +104,13 @@ public sealed class ClanTests : IDisposable
         ClanControl.OpenList();
         player.WaitFor<ClanListUIItem>();
         player.Screen.StepSeconds(0.5);
+        player.Screen.Click("ClanSearch");
+        player.Screen.Type("no such clan");
+        player.Screen.Press(Key.Enter);
+        player.Screen.WaitUntil(() => player.Screen.Texts.Contains(StringsHelper.GetMessage(StringsHelper.Message.ClanNotFound)));
+        Look("clan-list-empty");
+        player.Screen.Click("Refresh");
+        player.WaitFor<ClanListUIItem>();
         player.Screen.Click("Apply");
         player.WaitFor<ClanInformationMiniUI>();
         Look("clan-summary");
@@ -116,15 +124,35 @@ public sealed class ClanTests : IDisposable
 
         ClanControl.ClanListUI.Close();
         ClanControl.OpenDungeonInformation();
-        player.Screen.StepSeconds(1);
+        player.Screen.StepSeconds(0.2);
+        player.Screen.WaitUntil(static () => !JinterUIManager.IsLoading());
         Look("clan-dungeon");
         player.Screen.Click("Rules");
+        Assert.Contains(StringsHelper.GetMessage(StringsHelper.Message.ClanDungeonInformationRule1), player.Screen.Texts);
         Look("clan-dungeon-rules");
         ClanControl.ClanDungeonInformationUI.Close();
         ClanShopControl.Open();
         Look("clan-shop");
         player.Screen.Click("Box");
         Look("clan-shop-2");
+    }
+
+    [Fact]
+    public void A_new_grade_shows_when_the_clan_is_looked_at()
+    {
+        var neighbour = new Neighbour(player);
+        neighbour.Ask(new CreateCashByAdmin(1000));
+        neighbour.Ask(new CreateClan("Owls", Regions.Korea));
+        neighbour.Ask(new UpdateClanAutoJoin("Owls", true));
+        ClanControl.AutoJoinAsync("Owls", static () => { });
+        player.Screen.WaitUntil(static () => User.ClanData is not null);
+        neighbour.Ask(new ChangeClanClass(User.LocalUserData.NickName, ClanClass.Elder));
+
+        ClanControl.LoadClanInformationAsync();
+        player.WaitFor<ClanInformationUI>();
+        player.Screen.StepSeconds(0.5);
+        player.Screen.Click("Applicants");
+        player.WaitFor<ClanApprovalUI>();
     }
 
     private void Look(string name)

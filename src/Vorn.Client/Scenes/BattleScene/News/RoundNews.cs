@@ -98,7 +98,7 @@ public sealed class RoundNews : Node
         CurrentRoundInformation?.SetRoundText(game.GameMode switch
         {
             GameMode.PVP when round == 6 => StringsHelper.GetMessage(Message.BattleVersus, 0, 0),
-            GameMode.PVP => StringsTemplate.GetRoundString(round, round == 7 ? [results.GetPreviousRoundWinnerAtNextRound()] : []),
+            GameMode.PVP => StringsTemplate.GetRoundString(round, round == 7 ? [results.GetPreviousRoundWinnerAtNextRound() == session.IsPlayerAlly()] : []),
             GameMode.PVEStory => StringsHelper.GetMessage(
                 game.IsLastRoundOfStory() ? Message.StoryFinalBossRound : game.IsBossRoundOfStory() ? Message.StoryBossRound : Message.StoryNormalRound, round + 1),
             GameMode.PVEClanDungeon => $"{TemplateContainer<ClanDungeonStageTemplate>.Find(game.StageNo).Name}F - {round + 1}R",
@@ -243,7 +243,7 @@ public sealed class RoundNews : Node
             _ => "",
         };
 
-        static string Score(int wins, int losses) => StringsHelper.GetMessage(Message.NextRound3vs3, wins, losses);
+        string Score(int wins, int losses) => GetScore(Message.NextRound3vs3, wins, losses);
     }
 
     /// <summary>Beginners are told more.</summary>
@@ -314,6 +314,10 @@ public sealed class RoundNews : Node
             _ => null,
         };
         if (score is var (wins, losses))
-            CurrentRoundInformation?.SetRoundText(StringsHelper.GetMessage(Message.BattleVersus, wins, losses));
+            CurrentRoundInformation?.SetRoundText(GetScore(Message.BattleVersus, wins, losses));
     }
+
+    /// <summary>Each number on the side on which its team stands.</summary>
+    private string GetScore(Message text, int wins, int losses) =>
+        session.IsPlayerAlly() ? StringsHelper.GetMessage(text, wins, losses) : StringsHelper.GetMessage(text, losses, wins);
 }

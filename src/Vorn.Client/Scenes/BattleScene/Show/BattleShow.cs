@@ -184,7 +184,7 @@ public sealed class BattleShow
         stage.Hud.RefreshDetailPopupIsBuyable();
         stage.Hud.RefreshAllShops();
         stage.Timeline.ClearAnimationStack();
-        travels.MakeRoom();
+        travels.EndTurn();
     }
 
     private void Revive(SkillEvent record, UnitData unitData)

@@ -167,6 +167,7 @@ public sealed class SkillMoves(BattleStage stage, Formation formation, Travels t
             () =>
             {
                 stage.Timeline.Wait();
+                travels.SetOut(pulled);
                 attacker.GetEffectHandler().Skill(record, skillIndex);
             },
             () =>
@@ -212,6 +213,7 @@ public sealed class SkillMoves(BattleStage stage, Formation formation, Travels t
             () =>
             {
                 stage.Timeline.Wait();
+                travels.SetOut(attacker);
                 stage.Field.Run(Rush(attacker, endPoint, pulled));
             },
             () =>

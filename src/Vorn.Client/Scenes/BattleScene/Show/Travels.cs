@@ -22,6 +22,9 @@ public sealed class Travels(BattleStage stage, Formation formation)
     /// <summary>Who is on the way, and how that goes on from frame to frame.</summary>
     private readonly Dictionary<UnitData, JinterCoroutiner> travels = [];
 
+    /// <summary>Who has a new place, but still stands on the old one: the others must not close ranks yet.</summary>
+    private readonly HashSet<UnitData> awaited = [];
+
     /// <summary>Traps may wait where a way ends.</summary>
     public event Action<int, UnitData>? MoveCompleted;
 
@@ -37,6 +40,7 @@ public sealed class Travels(BattleStage stage, Formation formation)
             {
                 BattleStage.Sounds.Move.Play();
                 unitData.GetUnitHandler().Move();
+                SetOut(unitData);
                 StartTravel(unitData, Travel(unitData, endPoint, pace: 1, WalkArrival));
             },
             stage.Timeline.GoOn);
@@ -67,12 +71,14 @@ public sealed class Travels(BattleStage stage, Formation formation)
     {
         var endPoint = TakePlace(unitData, target);
         unitData.GetUnitHandler().BackMove();
+        SetOut(unitData);
         StartTravel(unitData, Travel(unitData, endPoint, ForcedPace, ForcedArrival));
     }
 
     public void PushAway(UnitData unitData, Position target)
     {
         var endPoint = TakePlace(unitData, target);
+        SetOut(unitData);
         StartTravel(unitData, Travel(unitData, endPoint, ForcedPace, ForcedArrival, () => unitData.GetUnitHandler().Damage()));
     }
 
@@ -103,9 +109,10 @@ public sealed class Travels(BattleStage stage, Formation formation)
         if (StopTravel(unitData))
             unitData.GetUnitHandler().Idle();
         unitData.ObjectInScene.ScenePosition = place;
+        SetOut(unitData);
     }
 
-    /// <summary>The unit counts as standing there from now on.</summary>
+    /// <summary>The unit counts as standing there from now on. Whoever moves it tells when it sets out.</summary>
     /// <returns>Where on the field that is.</returns>
     public Vector2 TakePlace(UnitData unitData, Position target)
     {
@@ -117,12 +124,26 @@ public sealed class Travels(BattleStage stage, Formation formation)
 
         var (slot, endPoint) = formation.GetPositionTargetOrderAndEndPoint(target, unitData);
         unitData.SetFormationOrder(slot);
-        MakeRoom(unitData);
+        awaited.Add(unitData);
         return endPoint;
     }
 
+    public void SetOut(UnitData unitData)
+    {
+        awaited.Remove(unitData);
+        if (awaited.Count == 0)
+            MakeRoom(unitData);
+    }
+
+    /// <summary>Between two turns nobody is on the way any more.</summary>
+    public void EndTurn()
+    {
+        awaited.Clear();
+        MakeRoom();
+    }
+
     /// <summary>Who shares a cell with newcomers makes room for them, and takes it back when they are gone.</summary>
-    public void MakeRoom(UnitData? newcomer = null)
+    private void MakeRoom(UnitData? newcomer = null)
     {
         foreach (var unitData in stage.Units.All)
         {
@@ -176,6 +197,7 @@ public sealed class Travels(BattleStage stage, Formation formation)
     /// <param name="eachFrame">What the unit does all the way.</param>
     private IEnumerator Travel(UnitData unitData, Vector2 endPoint, float pace, float arrival, Action? eachFrame = null)
     {
+        LeapOverEnemies(unitData, endPoint, pace);
         while (true)
         {
             eachFrame?.Invoke();
@@ -190,5 +212,15 @@ public sealed class Travels(BattleStage stage, Formation formation)
         Poses.Rest(unitData);
         unitData.GetUnitHandler().SetActiveTurn(false);
         stage.FocusCamera();
+    }
+
+    /// <summary>Nobody walks through somebody else.</summary>
+    private void LeapOverEnemies(UnitData unitData, Vector2 endPoint, float pace)
+    {
+        var start = unitData.ObjectInScene.ScenePosition;
+        var isOver = stage.Units.All.Any(other =>
+            other.Unit.IsAlly != unitData.Unit.IsAlly && !other.IsDead() && other.ObjectInScene.ScenePosition.X > start.X != other.ObjectInScene.ScenePosition.X > endPoint.X);
+        if (isOver && unitData.GetUnitHandler().GetBody() is UnitBody body)
+            body.Jump(Vector2.Distance(start, endPoint) / (stage.Times.MoveSpeedRate * 0.01f * pace));
     }
 }

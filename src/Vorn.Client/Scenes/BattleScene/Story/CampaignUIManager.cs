@@ -23,7 +23,7 @@ public sealed class CampaignUIManager : Node
     public CampaignUIManager()
     {
         this.Stretched();
-        Add([campaignTopLayer.Hidden(), toastRoundInfo.Hidden()]);
+        Add(toastRoundInfo.Hidden());
         exitButton.Clicked += OnExitButtonClick;
         battleMissionButton.Clicked += OnBattleMissionClick;
         toastRoundInfo.Ready.Clicked += OnReadyFinishButtonClick;
@@ -39,6 +39,13 @@ public sealed class CampaignUIManager : Node
         tools.Add([exitButton, battleMissionButton]);
         exitButton.SiblingIndex = 0;
         battleMissionButton.SiblingIndex = 1;
+    }
+
+    /// <summary>The words and numbers of the fight rise in front of the lives.</summary>
+    public void PutLivesBehind(Node hud)
+    {
+        hud.Parent!.Add(campaignTopLayer.Hidden());
+        campaignTopLayer.SiblingIndex = hud.SiblingIndex;
     }
 
     public void Initialization(UIInventoryManager uiInventoryManager)

@@ -40,6 +40,7 @@ public class StoryBattleScene : LocalBattleScene
         Add(CampaignUIManager);
         CampaignUIManager.SiblingIndex = Hud.PopupCanvas.SiblingIndex;
         CampaignUIManager.AddToolsTo(Ui.Tools);
+        CampaignUIManager.PutLivesBehind(Ui);
     }
 
     protected CampaignUIManager CampaignUIManager { get; } = new();

@@ -64,10 +64,15 @@ public sealed class ClanDungeonInformationUI : UIItem
         if (HasClan)
             LoadRanks();
         On(frame.Back, OnClickClose);
-        On(rewardToggle, isOn => ShowRewards(isOn));
-        On(ruleToggle, isOn => ShowRewards(!isOn));
+        On(rewardToggle, OnClickTab);
         rewardToggle.SetSilently(true);
         ShowRewards(true);
+    }
+
+    private void OnClickTab(bool areRewardsShown)
+    {
+        SoundManager.PlayClickLevel2();
+        ShowRewards(areRewardsShown);
     }
 
     private void ShowRewards(bool areShown)

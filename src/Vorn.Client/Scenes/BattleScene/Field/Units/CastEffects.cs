@@ -1,9 +1,11 @@
+using System.Numerics;
 using Vorn.Client.Scenes.BattleScene.Field.Effects;
 
 namespace Vorn.Client.Scenes.BattleScene.Field;
 
 /// <summary>What a unit shows beside the motion of a skill, by the motion's name: light in its hands, the trail of its weapon.</summary>
-public sealed class CastEffects(IReadOnlyDictionary<string, SpineEffectHandler> effects)
+/// <param name="side">On which they hang.</param>
+public sealed class CastEffects(IReadOnlyDictionary<string, SpineEffectHandler> effects, FieldObject side)
 {
     private SpineEffectHandler? shown;
 
@@ -14,6 +16,9 @@ public sealed class CastEffects(IReadOnlyDictionary<string, SpineEffectHandler> 
             shown.Clear();
         shown = null;
     }
+
+    /// <summary>They turn around with the figure.</summary>
+    public void LookBack(bool isLookingBack) => side.Scale = new Vector2(isLookingBack ? -1 : 1, 1);
 
     public void Set(string name, bool isOn)
     {

@@ -12,7 +12,9 @@ public sealed class UnitBody : FieldObject
 {
     private const float RecoilTime = 0.34f;
     private const float RecoilReach = 0.2f;
+    private const float AsideTime = 0.2f;
     private const float Hop = 0.16f;
+    private const float HighHop = 1.05f;
 
     private static readonly SKPaint Shadow = new()
     {
@@ -26,7 +28,15 @@ public sealed class UnitBody : FieldObject
     private float leapTime = float.MaxValue;
     private float leapHit = 1;
     private float leapLength = 1;
+    private float leapHop;
+    private float height;
+    private float jumpTime;
+    private float jumpLength;
+    private float asideWay;
+    private float asideTime;
+    private float asideLength;
     private float recoilLeft;
+    private float recoilReach;
     private float held;
 
     /// <param name="shadowWidth">In the units of the figure's parent.</param>
@@ -55,11 +65,26 @@ public sealed class UnitBody : FieldObject
     /// <summary>From where it is to the enemy, and home again.</summary>
     /// <param name="way">From its place, in the units of its parent.</param>
     /// <param name="hit">Seconds until the blow lands.</param>
-    public void Leap(Vector2 way, float hit, float length)
+    /// <param name="isOverOthers">High enough not to be lost among those who stand between the two.</param>
+    public void Leap(Vector2 way, float hit, float length, bool isOverOthers = false)
     {
+        leapHop = isOverOthers ? HighHop : Hop;
         (leap, leapHit, leapLength) = (way, hit, MathF.Max(length, hit + 0.2f));
         leapStart = IsLeaping ? Position : Vector2.Zero;
         leapTime = 0;
+    }
+
+    /// <summary>On its way to another place, over somebody.</summary>
+    public void Jump(float seconds) => (jumpTime, jumpLength) = (0, seconds);
+
+    /// <summary>For as long as somebody strikes beside it.</summary>
+    public void StepAside(float way, float seconds) => (asideWay, asideTime, asideLength) = (way, 0, seconds);
+
+    /// <summary>Until the blow has landed.</summary>
+    public void Redirect(Vector2 way)
+    {
+        if (leapTime < leapHit)
+            leap = way;
     }
 
     /// <summary>The unit has turned around on its place: what was on its left is on its right.</summary>
@@ -69,8 +94,8 @@ public sealed class UnitBody : FieldObject
         (leap, leapStart, Position) = (leap * mirrored, leapStart * mirrored, Position * mirrored);
     }
 
-    /// <summary>Thrown back a little.</summary>
-    public void Recoil() => recoilLeft = RecoilTime;
+    /// <summary>Thrown back a little, or forward.</summary>
+    public void Recoil(bool isFromBehind = false) => (recoilLeft, recoilReach) = (RecoilTime, isFromBehind ? -RecoilReach : RecoilReach);
 
     /// <summary>Stands still for a moment.</summary>
     public void Hold(float seconds) => held = MathF.Max(held, seconds);
@@ -84,12 +109,28 @@ public sealed class UnitBody : FieldObject
             return;
 
         var place = Vector2.Zero;
+        height = 0;
         if (IsLeaping)
         {
             leapTime += Game.Clocks.DeltaTime * TimeScale;
             var (share, hop) = LeapAt(leapTime);
             var start = leapTime < leapHit ? leapStart : Vector2.Zero;
-            place = start + (leap - start) * share + new Vector2(0, hop * Hop * UnitViewFactory.ViewUnits);
+            height = hop * leapHop * UnitViewFactory.ViewUnits;
+            place = start + (leap - start) * share + new Vector2(0, height);
+        }
+
+        if (jumpTime < jumpLength)
+        {
+            jumpTime += Game.Clocks.DeltaTime * TimeScale;
+            var share = MathF.Min(1, jumpTime / jumpLength);
+            height = 4 * share * (1 - share) * HighHop * UnitViewFactory.ViewUnits;
+            place.Y += height;
+        }
+
+        if (asideTime < asideLength)
+        {
+            asideTime += Game.Clocks.DeltaTime * TimeScale;
+            place.X += asideWay * Ease.InOutSine.Apply(Math.Clamp(MathF.Min(asideTime, asideLength - asideTime) / AsideTime, 0, 1));
         }
 
         if (recoilLeft > 0)
@@ -97,7 +138,7 @@ public sealed class UnitBody : FieldObject
             recoilLeft -= Game.Clocks.DeltaTime * TimeScale;
             var time = Math.Clamp(1 - recoilLeft / RecoilTime, 0, 1);
             var reach = time < 0.25f ? Ease.OutQuad.Apply(time / 0.25f) : 1 - Ease.InOutSine.Apply((time - 0.25f) / 0.75f);
-            place.X -= reach * RecoilReach * UnitViewFactory.ViewUnits;
+            place.X -= reach * recoilReach * UnitViewFactory.ViewUnits;
         }
 
         Position = place;
@@ -123,7 +164,7 @@ public sealed class UnitBody : FieldObject
             return (0, 0);
 
         var back = (time - leave) / (leapLength - leave);
-        return (1 - Ease.InOutSine.Apply(back), MathF.Sin(back * MathF.PI) * 0.8f);
+        return (1 - Ease.InOutSine.Apply(back), MathF.Sin(back * MathF.PI));
     }
 
     protected internal override void Render(SKCanvas canvas)
@@ -131,6 +172,7 @@ public sealed class UnitBody : FieldObject
         if (ShadowOpacity <= 0)
             return;
 
+        canvas.Translate(0, -height); // it stays on the ground
         Shadow.Color = SKColors.White.WithAlpha((byte)(ShadowOpacity * 255));
         canvas.Scale(shadowWidth / 2, shadowWidth / 7);
         canvas.DrawCircle(0, 0, 1, Shadow);

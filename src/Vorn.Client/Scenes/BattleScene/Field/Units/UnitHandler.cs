@@ -17,12 +17,6 @@ public sealed class UnitHandler : Component, IUnitHandler
     /// <summary>Seconds for which a blow stops those who strike and are struck.</summary>
     private const float BlowPause = 0.07f;
 
-    /// <summary>Left between the two, in steps of the field, so that one sees the blow.</summary>
-    private const float WeaponLength = 0.12f;
-
-    /// <summary>In front of everybody: the one who strikes must be seen.</summary>
-    private const int LeapingOrder = 4;
-
     private static readonly SKColor TargetColour = new(0xff, 0x4f, 0x66);
     private static readonly SKColor FriendColour = new(0x7c, 0xe0, 0x5a);
 
@@ -32,9 +26,7 @@ public sealed class UnitHandler : Component, IUnitHandler
     private Unit? unit;
     private SpineAnimationHandler? spineAnimationHandler;
     private int layerOrder;
-    private PuppetMotion? skillMotion;
-    private int skillSlot;
-    private UnitHandler? skillTarget;
+    private SkillAim? skill;
     private bool hasFallen;
 
     public UnitHandler(UnitParts parts)
@@ -45,6 +37,20 @@ public sealed class UnitHandler : Component, IUnitHandler
 
     /// <summary>For whoever measures what is seen.</summary>
     internal UnitParts Parts => parts;
+
+    /// <summary>Where the unit stands, and where its figure returns to from wherever it is.</summary>
+    internal Vector2 Place => ((FieldObject)Node).ScenePosition;
+
+    internal Vector2 BodyPlace => parts.Body.ScenePosition;
+
+    internal bool IsMirrored => ((FieldObject)Node).Scale.X < 0;
+
+    /// <summary>What the figure covers of the field at the moment.</summary>
+    internal SKRect Outline => OutlineAt(BodyPlace);
+
+    internal bool IsFriendOf(UnitHandler other) => unit?.IsAlly == other.unit?.IsAlly;
+
+    private FieldSpace? Space => (Node as FieldObject)?.Space;
 
     private PuppetTrack Track => parts.Figure.Puppet.Track;
 
@@ -104,16 +110,19 @@ public sealed class UnitHandler : Component, IUnitHandler
         // Whoever is pushed is told in every frame that it hurts.
         if (!parts.Body.IsRecoiling)
         {
-            parts.Body.Recoil();
+            parts.Body.Recoil(IsStruckFromBehind());
             parts.Figure.FlashUp();
             parts.Figure.Hold(BlowPause * weight);
-            (Node as FieldObject)?.Space?.Camera.Shake(0.2f * weight);
+            Space?.Camera.Shake(0.2f * weight);
         }
 
         var isPlaying = Track.Current is { Time: < 0.1 } current && current.Motion == Motion(AnimationState.Damage);
         if (!isPlaying && !IsOnStrongAbnormalState())
             PlayNewAnimation(Motion(AnimationState.Damage), false);
     }
+
+    private bool IsStruckFromBehind() =>
+        Space?.Units.FirstOrDefault(other => other.skill?.IsBlowAt(this) == true) is { } striker && striker.BodyPlace.X > BodyPlace.X == IsMirrored;
 
     public void AwaitBlow(float seconds)
     {
@@ -132,10 +141,7 @@ public sealed class UnitHandler : Component, IUnitHandler
         ClearAnimationEffect();
         SetAnimationEffect(animations[0].Animation?.Name ?? "", true);
         SetAnimation(animations[0].Animation, animations[0].IsLoop);
-        skillMotion = animations[0].Animation;
-        skillSlot = skillIndex;
-        skillTarget = null;
-        TurnToTarget(skillIndex);
+        skill = Space is { } space && animations[0].Animation is { } motion ? new SkillAim(this, space, motion, skillIndex) : null;
         if (animations[0].IsLoop)
             return;
 
@@ -166,7 +172,7 @@ public sealed class UnitHandler : Component, IUnitHandler
         SetAnimation(Motion(AnimationState.Death), false);
         hasFallen = true;
         parts.Figure.FadeOut(0.8f, 0.25f);
-        (Node as FieldObject)?.Space?.Camera.Shake(0.5f);
+        Space?.Camera.Shake(0.5f);
     }
 
     public void Revive()
@@ -286,73 +292,19 @@ public sealed class UnitHandler : Component, IUnitHandler
 
     protected override void EveryFrame()
     {
-        if (skillMotion is null || Track.Current?.Motion == skillMotion)
-            return;
-
-        skillMotion = null;
-        parts.Figure.LooksBack = false;
-        parts.Figure.SortingOrder = layerOrder;
+        if (skill?.Follow() == false)
+            skill = null;
     }
 
-    /// <summary>Looks at the nearest one that the skill is aimed at, and goes there when only a touch will do.</summary>
-    private void TurnToTarget(int skillIndex)
+    internal SKRect OutlineAt(Vector2 feet)
     {
-        if (Node is not FieldObject { Space: { } space } view)
-            return;
-
-        UnitHandler? nearest = null;
-        var way = Vector2.Zero;
-        foreach (var handler in FindTargets(space, areFriends: false))
-        {
-            var toOther = handler.parts.Body.ScenePosition - view.ScenePosition;
-            if (nearest is not null && MathF.Abs(toOther.X) >= MathF.Abs(way.X))
-                continue;
-            (nearest, way) = (handler, toOther);
-        }
-
-        if (nearest is null || skillMotion is not { } motion)
-            return;
-
-        skillTarget = nearest;
-
-        // In the figure's own eyes forward is positive, on both sides of the field.
-        var forward = way.X * (view.Scale.X < 0 ? -1 : 1);
-        parts.Figure.LooksBack = forward < -0.1f;
-        if (!parts.NeedsTouch(skillIndex) || motion.Hits is not [var hit, ..])
-            return;
-
-        var reach = (parts.Width + nearest.parts.Width) / UnitViewFactory.ViewUnits / 2 + WeaponLength + UnitViewFactory.OwnStride(motion.Name);
-        var missing = MathF.Max(0, MathF.Abs(forward) - reach);
-        parts.Body.Leap(new Vector2(missing * MathF.Sign(forward), way.Y) * UnitViewFactory.ViewUnits, hit, motion.Length);
-        parts.Figure.SortingOrder = LeapingOrder;
-    }
-
-    private IEnumerable<UnitHandler> FindTargets(FieldSpace space, bool areFriends)
-    {
-        foreach (var other in space.Children)
-        {
-            if (other.GetComponent<UnitHandler>() is { } handler && handler.parts.TargetMark.Active && handler.unit?.IsAlly == unit?.IsAlly == areFriends)
-                yield return handler;
-        }
-    }
-
-    /// <summary>What the skill sends goes to its enemy. A skill that is for friends sends it to each of them.</summary>
-    private void LetGo()
-    {
-        parts.EffectHandler.ShowSelf(skillSlot, layerOrder);
-        if (skillTarget is { } target)
-            parts.EffectHandler.Send(skillSlot, target);
-        else if (Node is FieldObject { Space: { } space })
-        {
-            foreach (var friend in FindTargets(space, areFriends: true))
-                parts.EffectHandler.Send(skillSlot, friend);
-        }
+        var scale = parts.Body.Scale.X / UnitViewFactory.ViewUnits;
+        return SKRect.Create(feet.X - parts.Width * scale / 2, feet.Y, parts.Width * scale, parts.Height * scale);
     }
 
     private void OnBlowLands()
     {
-        if (skillMotion is not null)
-            LetGo();
+        skill?.LetGo();
         if (!parts.Body.IsLeaping)
             return;
 

@@ -44,9 +44,11 @@ public static class UnitViewFactory
         var activeTurn = new UnitMark(TurnColour, looks.Width * size * 1.15f);
         var targetMark = new UnitMark(TurnColour, looks.Width * size * 1.25f);
         var aura = new FieldObject();
+        var castSide = new FieldObject();
         var view = new FieldObject { activeTurn, targetMark, body };
         body.Add(aura);
         body.Add(figure);
+        body.Add(castSide);
         body.Add(effectTarget);
         body.Add(statusTarget);
 
@@ -65,7 +67,7 @@ public static class UnitViewFactory
             EffectTarget = effectTarget,
             CharacterStatusTarget = statusTarget,
             EffectHandler = effectHandler,
-            CastEffects = new CastEffects(Casts.Value.ToDictionary(static cast => cast.Key, cast => effects.Make(LooksOf(cast.Key, cast.Value), body))),
+            CastEffects = new CastEffects(Casts.Value.ToDictionary(static cast => cast.Key, cast => effects.Make(LooksOf(cast.Key, cast.Value), castSide)), castSide),
             Width = looks.Width * size,
             Height = looks.Height * size,
             NeedsTouch = slot => IsBlow(puppet, looks, slot),

@@ -114,8 +114,9 @@ public sealed class PopupItemDetail : PopupBase
         On(detailButton, ProcessToggleDetailInfomation);
     }
 
+    /// <param name="onDesiredItemCallback">None where nobody can be told of a wish.</param>
     public void Set(
-        ItemData itemData, ItemContainerType type, Constants.PopupArrowAlignment popupArrowAlignment, Action onCloseCallback, Action<ItemData?> onDesiredItemCallback)
+        ItemData itemData, ItemContainerType type, Constants.PopupArrowAlignment popupArrowAlignment, Action onCloseCallback, Action<ItemData?>? onDesiredItemCallback)
     {
         SoundManager.PlayClickLevel1();
         (this.itemData, Type, this.onCloseCallback, this.onDesiredItemCallback) = (itemData, type, onCloseCallback, onDesiredItemCallback);
@@ -250,7 +251,7 @@ public sealed class PopupItemDetail : PopupBase
 
     private void SetHopeItemButton()
     {
-        if (Hero.ItemInfo.HaveThreeLevelItem(itemData.TID))
+        if (onDesiredItemCallback is null || Hero.ItemInfo.HaveThreeLevelItem(itemData.TID))
             hopeItemButton.Active = false;
     }
 

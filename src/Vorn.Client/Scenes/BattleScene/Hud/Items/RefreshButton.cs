@@ -76,7 +76,7 @@ public sealed class RefreshButton : Button
 
     private void ShowCounter(string count)
     {
-        transformPrice.Active = false;
+        transformPrice.Active = freeTag.Active = false;
         txtRemainRound.Active = true;
         txtRemainRound.Text = count;
     }
@@ -90,11 +90,10 @@ public sealed class RefreshButton : Button
             SetSpecialTradeFreePriceRound(remainRound);
         else
             SetSpecialTradeFreePriceTurn(false, 0);
-        freeTag.Active = price == 0;
         if (!transformPrice.Active)
             return;
 
-        isFree = price == 0;
+        isFree = freeTag.Active = price == 0;
         coin.Active = !isFree;
         text.Text = isFree ? "-" : price.ToString(CultureInfo.InvariantCulture);
     }

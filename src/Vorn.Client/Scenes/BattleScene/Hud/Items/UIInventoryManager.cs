@@ -112,6 +112,9 @@ public sealed class UIInventoryManager : Node, IItemManager
 
     public void ExchangePlayingCharacter(UnitData unitData) => this.unitData = unitData;
 
+    /// <summary>A hero without teammates has nobody who could hear of a wish.</summary>
+    private bool OffersWishes => isDesiredItemButtonActive && currentShopLayer == shopAndFriendLayer;
+
     // Shops
 
     public BaseShopLayer GetCurrentShopLayer() => currentShopLayer;
@@ -381,7 +384,7 @@ public sealed class UIInventoryManager : Node, IItemManager
         var index = setEffectIcons.IndexOf(icon);
         var detail = new PopupSetEffectDetail();
         detail.BuildOnce();
-        detail.SetUI(icon.GetRaceType(), icon.GetMaterialType(), unitData!, isDesiredItemButtonActive, shopAndFriendLayer.OnDesiredItemPopupClose);
+        detail.SetUI(icon.GetRaceType(), icon.GetMaterialType(), unitData!, OffersWishes, shopAndFriendLayer.OnDesiredItemPopupClose);
         detail.StandOver(icon, index > LastSetBesideArrow ? Constants.PopupArrowAlignment.Center : Constants.PopupArrowAlignment.Left);
         SetPopup(detail, true);
     }
@@ -406,7 +409,7 @@ public sealed class UIInventoryManager : Node, IItemManager
         };
         var detail = new PopupItemDetail();
         detail.BuildOnce();
-        detail.Set(item, type, arrow, RemovePopup, shopAndFriendLayer.OnDesiredItemPopupClose);
+        detail.Set(item, type, arrow, RemovePopup, OffersWishes ? shopAndFriendLayer.OnDesiredItemPopupClose : null);
         SetPopup(detail, false);
     }
 

@@ -18,6 +18,9 @@ public sealed class PopupSkillLevelUp : UntouchPopupLayer
 {
     private const float CardStep = 368;
     private const float CardTop = 140;
+    /// <summary>It comes unasked, and whoever was just clicking meant something else.</summary>
+    private const double DeafSeconds = 0.5;
+
     private const double PointAfter = 5;
     private const double ChooseAfter = 15;
     private const double WaitClosePopupSeconds = 1;
@@ -57,7 +60,6 @@ public sealed class PopupSkillLevelUp : UntouchPopupLayer
         selected = null;
         recommendFinger.Active = rays.Active = false;
         title.Active = true;
-        currentOpenTime = Game.Clocks.UnscaledTime;
         var count = Math.Min(candidates.Count, skillCandidateDatas.Length);
         var left = (Game.SurfaceWidth - (count - 1) * CardStep - SkillCandidateData.CardWidth) / 2;
         for (var i = 0; i < skillCandidateDatas.Length; i++)
@@ -69,8 +71,24 @@ public sealed class PopupSkillLevelUp : UntouchPopupLayer
 
             card.SetSkill(candidates[i], GetPriority(candidates[i]));
             card.At(left + i * CardStep, CardTop, SkillCandidateData.CardWidth, SkillCandidateData.CardHeight);
+        }
+
+        StandsBack = true;
+        ComeForward();
+    }
+
+    /// <summary>Not over the place to which the player is carrying an item.</summary>
+    private void ComeForward()
+    {
+        if (ItemIcon.CurrentDragItemIcon is not null)
+            return;
+
+        StandsBack = false;
+        currentOpenTime = Game.Clocks.UnscaledTime;
+        foreach (var (index, card) in skillCandidateDatas.Index())
+        {
             card.Scale = new(0.8f);
-            card.Play(Clip.Sequence(Clip.Wait(i * 0.06f), card.ScaleTo(1, 0.25f, Ease.OutBack)), unscaled: true);
+            card.Play(Clip.Sequence(Clip.Wait(index * 0.06f), card.ScaleTo(1, 0.25f, Ease.OutBack)), unscaled: true);
         }
     }
 
@@ -81,7 +99,11 @@ public sealed class PopupSkillLevelUp : UntouchPopupLayer
     protected override void OnEveryFrame()
     {
         rays.Rotation = (float)(Game.Clocks.UnscaledTime * 12 % 360);
-        if (selected is not null)
+        if (StandsBack)
+        {
+            ComeForward();
+        }
+        else if (selected is not null)
         {
             if (Game.Clocks.UnscaledTime - selectedTime > WaitClosePopupSeconds)
                 Finish();
@@ -121,7 +143,7 @@ public sealed class PopupSkillLevelUp : UntouchPopupLayer
     /// <summary>Counts once. The choice is seen for a moment before it is sent.</summary>
     public void OnCandidateButtonClick(SkillCandidateData skillCandidateData)
     {
-        if (selected is not null)
+        if (selected is not null || Game.Clocks.UnscaledTime - currentOpenTime < DeafSeconds)
             return;
 
         selected = skillCandidateData;

@@ -26,7 +26,7 @@ public sealed class SkillCandidateData : Node
     private readonly Label skillName = new(Texts.Outlined.Sized(28).Centred);
     private readonly Picture well = Pieces.Well(20, 224, 304, 134);
     private readonly Label nextSkillDescription = new(Description);
-    private readonly Label currentSkillDescription = new(Description.Sized(18).Coloured(Colours.Lilac));
+    private readonly Label currentSkillDescription = new(Description.Sized(18).Coloured(Colours.Lilac) with { SmallestSize = 16 });
     private readonly Picture climb = Pieces.Icon("arrow-up", 26);
     private readonly Node selectedImage = new SelectedRim().Stretched(-5).Hidden();
 
@@ -37,7 +37,7 @@ public sealed class SkillCandidateData : Node
         Add(
         [
             selectedImage, background, skillBackground, dragon, skillIcon.At(108, 34), skillName.At(20, 174, 304, 44), well, nextSkillDescription,
-            currentSkillDescription.At(36, 378, 272, 86), climb.At((CardWidth - 26) / 2, 345),
+            currentSkillDescription.At(28, 368, 288, 88), climb.At((CardWidth - 26) / 2, 345),
         ]);
     }
 
