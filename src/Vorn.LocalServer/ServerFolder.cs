@@ -1,5 +1,6 @@
 using System.Text.Json;
 using MorvelCore.Network;
+using MorvelUtils.Framework;
 
 namespace Vorn.LocalServer;
 
@@ -27,11 +28,7 @@ internal sealed class ServerFolder : IDisposable
     /// <summary>Null while other servers have the folder.</summary>
     public static ServerFolder? TryTake(string path)
     {
-        if (OperatingSystem.IsWindows())
-            Directory.CreateDirectory(path);
-        else
-            Directory.CreateDirectory(path, OwnerOnly | UnixFileMode.UserExecute);
-
+        PrivateFolder.Create(path);
         var file = Path.Combine(path, LockName);
         FileStream held;
         try

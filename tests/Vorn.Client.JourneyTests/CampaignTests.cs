@@ -30,6 +30,12 @@ public sealed class CampaignTests : IDisposable
         var novice = new NewPlayer(player);
         novice.PlayUntil(static () => BattleManager.Instance.Battle is not null, Look);
         Assert.InRange(novice.Seconds, 0, 60);
+        if (!isInterrupted)
+        {
+            novice.PlayUntil(() => player.Find<PopupSetEffectDetail>() is not null, Look);
+            Assert.Equal(2, player.Screen.Game.Root.Descendants().OfType<InventorySlot>().Count(IsWorn)); // bought, and found
+        }
+
         for (var stage = 1; stage <= 3; stage++)
         {
             if (isInterrupted)
@@ -54,6 +60,9 @@ public sealed class CampaignTests : IDisposable
             player.Start();
             player.WaitFor<MainSceneUI>();
         }
+
+        static bool IsWorn(InventorySlot slot) =>
+            slot.GetInventorySlotPopupType() == Constants.ItemContainerType.Inventory && slot.GetItemIcon() is { Alpha: 1 };
 
         void Look(string what)
         {

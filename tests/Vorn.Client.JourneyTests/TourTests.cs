@@ -1,8 +1,8 @@
 using Protocol.GameWebAndClient;
+using Runner;
 using Vorn.Client.Framework;
 using Vorn.Client.Tests;
 using Vorn.Client.Tests.Scenes;
-using Vorn.Client.UI;
 using Vorn.Engine;
 using Vorn.Engine.Input;
 using Vorn.Engine.Views;
@@ -18,12 +18,11 @@ public sealed class TourTests
 {
     private const int MostClicks = 1500;
     private const int MostKeys = 8;
-    private const int MostInSmallWindow = 6;
 
     /// <summary>A click in the chat joins the party of somebody who would soon begin to play.</summary>
     private static readonly TimeSpan NoGames = TimeSpan.FromHours(1);
 
-    private readonly HashSet<string> clicked = [];
+    private readonly Tour tour = new();
     private readonly HashSet<Type> seen = [];
     private readonly SortedSet<string> faults = [];
 
@@ -48,7 +47,7 @@ public sealed class TourTests
         using var player = new LobbyScreen("English", AccountAdminLevel.Administrator, matchWait: NoGames);
         Enter(player, "English");
         Walk(player, "English");
-        clicked.Clear();
+        tour.BeginAgain();
         ApplicationManager.KeepLanguage(LanguageType.Korean);
         player.Start();
         player.WaitFor<MainSceneUI>();
@@ -75,12 +74,10 @@ public sealed class TourTests
         for (var clicks = 0; clicks < MostClicks; clicks++)
         {
             Look(player, language);
-            if (IsAskedToQuit(player))
+            if (Tour.IsOver(player.Screen.Reader))
                 return;
 
-            // First what a screen holds, then the ways out of it.
-            var ways = player.Screen.Clickables.Where(static node => !BreaksOff(node)).Reverse().OrderBy(static node => node.Name is "Back" or "Close");
-            if (ways.FirstOrDefault(node => clicked.Add(KeyOf(node))) is { } next)
+            if (tour.FindNext(player.Screen.Reader) is { } next)
             {
                 player.Screen.ClickUnseen(next);
                 keys = 0;
@@ -105,31 +102,6 @@ public sealed class TourTests
         client.Screen.Step();
         Assert.Equal(["cut: ", "not f", "on to", "over "], TextFaults.Find(client.Screen).Select(static fault => fault[..5]).Order());
     }
-
-    /// <summary>Another language or account would end this tour and begin a new one. Live games and battles last for minutes.</summary>
-    private static bool BreaksOff(Node node) =>
-        node is Dim || node.Name is "QuickMatch" or "StartMatch" or "StartGame" or "Challenge" or "ChallengeNext" || node.Name.StartsWith("Logout", StringComparison.Ordinal)
-        || node.Parent is ChoicePopup { Parent.Parent: SelectLanguageUI };
-
-    private static bool IsAskedToQuit(LobbyScreen player) => player.Screen.Texts.Contains(StringsHelper.GetMessage(StringsHelper.Message.QuitGame));
-
-    /// <summary>Rows of a list do the same. What a small window asks or explains is new with each text.</summary>
-    private static string KeyOf(Node clickable)
-    {
-        Node? owner = clickable;
-        while (owner is not null && owner.GetType().Assembly != typeof(UIItem).Assembly)
-            owner = owner.Parent;
-        if (owner is null)
-            return "";
-
-        var place = owner.Descendants().TakeWhile(node => node != clickable).Count(static node => node is Button or Toggle);
-        var texts = TextsOf(owner);
-        if (owner is not UIItem || texts.Count > MostInSmallWindow)
-            texts = TextsOf(clickable);
-        return $"{owner.GetType().FullName} {place} {string.Concat(texts.SelectMany(static text => text.Where(char.IsLetter)).Take(60))}";
-    }
-
-    private static List<string> TextsOf(Node node) => [.. node.Descendants().OfType<Label>().Where(static label => label.ActiveInTree).Select(static label => label.Text)];
 
     /// <summary>The lobby shows only the beginning of what somebody has said.</summary>
     private static bool IsCutOnPurpose(string fault) => fault.StartsWith("cut", StringComparison.Ordinal) && fault.EndsWith(nameof(MainChatUI), StringComparison.Ordinal);

@@ -13,7 +13,7 @@ namespace Runner;
 internal sealed class BenchFieldVerb : IVerb
 {
     /// <summary>Of all skills, those that fill the screen most.</summary>
-    private static readonly string[] Heaviest =
+    public static readonly string[] Heaviest =
         ["Sorcerer_StormOfElements", "Magician_MeteorShower", "Captain_TidalWave", "Captain_Broadside", "Paladin_HammerOfHeaven", "Thief_GreatHeist", "Witch_PumpkinBomb"];
 
     public string Name => "bench field";
@@ -27,17 +27,20 @@ internal sealed class BenchFieldVerb : IVerb
         JsonLoader.InitializeJsonData();
         var frames = args.Length > 0 ? int.Parse(args[0], CultureInfo.InvariantCulture) : 150;
         foreach (var name in Heaviest)
-        {
-            var hero = TemplateContainer<CharactersTemplate>.Find(name.Split('_')[0]);
-            Measure(hero, hero.Skills.ToList().FindIndex(skill => skill.StringId == name) + 1, frames);
-        }
-
-        Measure(TemplateContainer<CharactersTemplate>.Find("Sorcerer"), 0, frames);
+            Measure(name, Console.Out, frames);
+        Measure(TemplateContainer<CharactersTemplate>.Find("Sorcerer"), 0, Console.Out, frames);
         return 0;
     }
 
+    /// <returns>95 of 100 frames take no longer, in milliseconds.</returns>
+    public static double Measure(string skill, TextWriter output, int frames = 150)
+    {
+        var hero = TemplateContainer<CharactersTemplate>.Find(skill.Split('_')[0]);
+        return Measure(hero, hero.Skills.ToList().FindIndex(known => known.StringId == skill) + 1, output, frames);
+    }
+
     /// <param name="slot">0 for a field on which nobody does anything.</param>
-    private static void Measure(CharactersTemplate hero, int slot, int frames)
+    private static double Measure(CharactersTemplate hero, int slot, TextWriter output, int frames)
     {
         using var stage = new SkillStage(hero, isFar: false, isPlayed: true);
         using var screen = new SKBitmap(new SKImageInfo((int)Game.SurfaceWidth, (int)Game.SurfaceHeight, SKColorType.Bgra8888, SKAlphaType.Opaque));
@@ -53,9 +56,10 @@ internal sealed class BenchFieldVerb : IVerb
         garbage = GC.GetAllocatedBytesForCurrentThread() - garbage;
         work = Environment.CpuUsage.TotalTime - work;
         Array.Sort(times);
-        Console.WriteLine(string.Create(
+        output.WriteLine(string.Create(
             CultureInfo.InvariantCulture,
             $"{(slot == 0 ? "nobody acts" : hero.Skills[slot - 1].StringId),-28} median {times[frames / 2]:0.0} ms, 95 of 100 below {times[frames * 95 / 100]:0.0} ms, longest {times[^1]:0.0} ms, {work.TotalMilliseconds / frames:0.0} ms of all cores and {garbage / frames} bytes a frame"));
+        return times[frames * 95 / 100];
 
         void Play()
         {

@@ -24,7 +24,7 @@ internal static class Program
             .OrderBy(verb => verb.Name, StringComparer.Ordinal)
             .ToArray();
 
-        foreach (var verb in verbs)
+        foreach (var verb in verbs.Reverse()) // "bench frame" before "bench"
         {
             var words = verb.Name.Split(' ');
             if (args.Take(words.Length).SequenceEqual(words))

@@ -54,7 +54,7 @@ internal sealed class WatchedFight(FightFigures seen) : LocalBattleScene
 
     private bool IsResting(UnitData unit) => places.TryGetValue(unit, out var place) && place == PlaceOf(unit) && !PartsOf(unit).Body.IsLeaping;
 
-    /// <summary>Who leaps or walks may be on the wrong side of others or beyond the edge: that is over before it disturbs.</summary>
+    /// <summary>Also of those who leap or walk.</summary>
     private void LookAtPlaces()
     {
         var (isCrowded, isWrong) = (false, false);
@@ -64,13 +64,13 @@ internal sealed class WatchedFight(FightFigures seen) : LocalBattleScene
             {
                 isCrowded |= BlowLeap.ShareInside(PictureOf(ally), PictureOf(enemy)) > 0.5f;
                 var cells = enemy.Unit.Position.GetX() - ally.Unit.Position.GetX();
-                isWrong |= cells != 0 && cells > 0 != PlaceOf(enemy).X > PlaceOf(ally).X && IsResting(ally) && IsResting(enemy);
+                isWrong |= cells != 0 && cells > 0 != PlaceOf(enemy).X > PlaceOf(ally).X;
             }
         }
 
         seen.CrowdedFrames += isCrowded ? 1 : 0;
         seen.WrongOrderFrames += isWrong ? 1 : 0;
-        seen.CutOffFrames += Standing.Any(unit => IsResting(unit) && IsCutOff(unit)) ? 1 : 0;
+        seen.CutOffFrames += Standing.Any(IsCutOff) ? 1 : 0;
     }
 
     private bool IsCutOff(UnitData unit)

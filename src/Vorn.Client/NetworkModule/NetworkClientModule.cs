@@ -28,6 +28,7 @@ public sealed partial class NetworkClientModule(UserInfo user, WebServerClientMo
     private CGClientSession? cgSession;
     private GameMode gameMode;
     private long gameId;
+    private Action<Session>? join;
     private string? nicknameInCurrentSession;
     private Task tokensRenewed = Task.CompletedTask;
 
@@ -64,7 +65,7 @@ public sealed partial class NetworkClientModule(UserInfo user, WebServerClientMo
         network.cmSession?.CloseByClient();
         network.cgSession?.CloseByClient();
         (network.cmConnector, network.cgConnector, network.cmSession, network.cgSession) = (null, null, null, null);
-        (network.gameMode, network.gameId, network.nicknameInCurrentSession) = (default, 0, null);
+        (network.gameMode, network.gameId, network.nicknameInCurrentSession, network.join) = (default, 0, null, null);
         (network.OnJoinedTeam, network.OnUpdateMatchServerTeam, network.OnStartMatch) = (null, null, null);
         network.tokensRenewed = Task.CompletedTask;
         network.sentStartRoundResponse = network.sentCompleteTurn = false;
@@ -138,14 +139,14 @@ public sealed partial class NetworkClientModule(UserInfo user, WebServerClientMo
         this.gameMode = gameMode;
         this.gameId = gameId;
         nicknameInCurrentSession = nickname;
-        return ConnectGameServer(nickname, address, session => _ = SendJoinGame(session));
+        return ConnectGameServer(nickname, address, join = session => _ = SendJoinGame(session));
     }
 
     /// <inheritdoc cref="ConnectGameServerAndJoinGame"/>
     public bool ConnectGameServerAndJoinTournamentGame(string nickname, string address)
     {
         nicknameInCurrentSession = nickname;
-        return ConnectGameServer(nickname, address, session =>
+        return ConnectGameServer(nickname, address, join = session =>
             session.Send(new CGProtocol.JoinGameServerByTournament(user.LocalUserData.AccountName, nickname, user.GameServerOneTimeToken)));
     }
 
@@ -159,7 +160,9 @@ public sealed partial class NetworkClientModule(UserInfo user, WebServerClientMo
             session.Send(new CGProtocol.ReconnectGame(user.LocalUserData.NickName, oneTimeToken, gameId, gameMode)));
     }
 
-    /// <summary>Also called again when the game server does not know the game yet.</summary>
+    /// <summary>The game server does not know the game yet.</summary>
+    public void JoinAgain(Session session) => join?.Invoke(session);
+
     public async Task SendJoinGame(Session session)
     {
         await Task.Delay(WaitBeforeJoining).ConfigureAwait(false);

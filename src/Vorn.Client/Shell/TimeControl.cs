@@ -88,7 +88,8 @@ public static partial class TimeControl
         while (true)
         {
             yield return second;
-            SecondChangeHandler?.Invoke();
+            if (SecondChangeHandler is { } tick)
+                Engine.Game.Current.AtEndOfFrame(tick); // outside of the routine: an error in one feature would stop the clock
         }
     }
 

@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Vorn.Engine.Input;
 
 /// <summary>The keys that mean something to the game. Letters come as text.</summary>
-public enum Key { None, Escape, Enter, Tab, Backspace, Delete, Left, Right, Up, Down, Home, End, F11, F12, Paste, Copy, Cut, SelectAll }
+public enum Key { None, Escape, Enter, Tab, Backspace, Delete, Left, Right, Up, Down, Home, End, F12, Paste, Copy, Cut, SelectAll }
 
 /// <summary>Which keys went down or up in this frame.</summary>
 public sealed class Keyboard

@@ -14,12 +14,16 @@ public sealed class PointerInput(Game game)
     private Node? dragged;
     private Vector2 pressPosition;
     private double pressTime;
+    private double releaseTime = double.NegativeInfinity;
     private bool isHeld;
     private bool isInWindow;
 
     public Vector2 Position { get; private set; }
 
     public bool IsDown { get; private set; }
+
+    /// <summary>Seconds since the last click or drag ended.</summary>
+    public double SecondsUp => game.Clocks.UnscaledTime - releaseTime;
 
     /// <summary>The topmost node at the point that wants or blocks the pointer.</summary>
     /// <param name="except">What is being dragged lies under the pointer itself.</param>
@@ -120,6 +124,7 @@ public sealed class PointerInput(Game game)
 
         MoveTo(point);
         var (source, released, clicked) = (dragged, pressed, clickable);
+        releaseTime = game.Clocks.UnscaledTime;
         IsDown = false;
         dragged = pressed = clickable = null;
         if (source is not null)

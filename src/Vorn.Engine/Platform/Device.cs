@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Runtime.InteropServices;
+using MorvelUtils.Framework;
 using MorvelUtils.Log;
 using SkiaSharp;
 
@@ -17,7 +18,7 @@ public class Device
     public Device(string folder)
     {
         PersistentFolder = folder;
-        Directory.CreateDirectory(folder);
+        PrivateFolder.Create(folder);
         Preferences = new Preferences(Path.Combine(folder, "preferences.json"));
     }
 

@@ -1,10 +1,9 @@
 using System.Diagnostics;
-using System.Numerics;
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using MorvelUtils.Log;
 using SDL;
 using SkiaSharp;
-using Vorn.Engine.Input;
 using Vorn.Engine.Pictures;
 using Vorn.Engine.Puppets;
 using Vorn.Engine.Sound;
@@ -18,13 +17,16 @@ public sealed unsafe class GameWindow : IDisposable
     private const double FrameSeconds = 1.0 / 60;
     private const int IconSize = 128;
     private const string FullScreenKey = "FullScreen";
-    private const float ScreenShare = 0.9f; // leaves room for title bar and task bar
 
-    private readonly FrameClocks clocks;
     private readonly SDL_Window* window;
     private readonly IPresenter presenter;
-    private SKRect caretArea;
-    private float pixelsPerPoint = 1; // drawn pixels for one step of the pointer
+    private readonly WindowInput input;
+    private readonly Stopwatch watch = Stopwatch.StartNew();
+    private GCHandle self;
+    private SKSizeI size;
+    private double last; // the start of the newest frame
+    private bool isFullScreen;
+    private bool isReading;
     private bool isMinimised;
     private bool isClosed;
     private volatile bool isToldToEnd;
@@ -36,21 +38,17 @@ public sealed unsafe class GameWindow : IDisposable
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new InvalidOperationException($"There is no screen to play on: {SDL_GetError()}");
 
-        this.clocks = clocks ?? new FrameClocks(static () => DateTime.UtcNow);
-        Game = new Game(this.clocks);
+        Game = new Game(clocks ?? new FrameClocks(static () => DateTime.UtcNow));
         window = CreateWindow(title, out presenter);
         Log.Info($"The picture comes from: {presenter.Name}");
+        WindowRoom.Fit(window);
         SDL_SetWindowMinimumSize(window, (int)Game.SurfaceWidth / 4, (int)Game.SurfaceHeight / 4);
         SDL_DisableScreenSaver();
-        SDL_SetWindowFullscreen(window, IsFullScreen);
+        SDL_SetWindowFullscreen(window, Device.Current.Preferences.GetInt(FullScreenKey) != 0);
         SDL_ShowWindow(window);
-        Game.Focus.Changed += () =>
-        {
-            if (Game.Focus.Current is null)
-                SDL_StopTextInput(window);
-            else
-                SDL_StartTextInput(window);
-        };
+        input = new WindowInput(Game, window);
+        self = GCHandle.Alloc(this);
+        SDL_AddEventWatch(&Watch, GCHandle.ToIntPtr(self));
         Device.PreferredLocale = FindLocale;
         Device.SystemClipboard = (SDL_GetClipboardText, static text => SDL_SetClipboardText(text));
         Resize();
@@ -71,24 +69,10 @@ public sealed unsafe class GameWindow : IDisposable
         }
     }
 
-    /// <summary>Remembered for the next start.</summary>
-    public bool IsFullScreen
-    {
-        get => Device.Current.Preferences.GetInt(FullScreenKey) != 0;
-        private set
-        {
-            Device.Current.Preferences.SetInt(FullScreenKey, value ? 1 : 0);
-            SDL_SetWindowFullscreen(window, value);
-        }
-    }
-
-    /// <summary>Raised after the first frame is on the screen.</summary>
-    public event Action? FirstFrameShown;
-
     private static SDL_Window* CreateWindow(string title, out IPresenter presenter)
     {
         const SDL_WindowFlags flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
-        var (width, height) = StartSize();
+        var (width, height) = WindowRoom.StartSize();
         var window = SDL_CreateWindow(title, width, height, flags | SDL_WindowFlags.SDL_WINDOW_OPENGL);
         if (window is not null)
         {
@@ -121,52 +105,39 @@ public sealed unsafe class GameWindow : IDisposable
         return country is null ? language : $"{language}-{country}";
     }
 
-    /// <summary>The reference size, larger where the system enlarges everything, and never larger than the screen.</summary>
-    private static (int Width, int Height) StartSize()
-    {
-        var display = SDL_GetPrimaryDisplay();
-        var scale = Math.Max(1, SDL_GetDisplayContentScale(display));
-        SDL_Rect room;
-        if (SDL_GetDisplayUsableBounds(display, &room) && (room.w < Game.SurfaceWidth * scale || room.h < Game.SurfaceHeight * scale))
-            scale = Math.Min(room.w / Game.SurfaceWidth, room.h / Game.SurfaceHeight) * ScreenShare;
-        return ((int)(Game.SurfaceWidth * scale), (int)(Game.SurfaceHeight * scale));
-    }
-
     /// <summary>Plays until the game quits or the player closes the window. Then the window is gone, whatever else has to end.</summary>
     public void Run()
     {
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, EndOnSignal);
         using var end = PosixSignalRegistration.Create(PosixSignal.SIGTERM, EndOnSignal);
-        var watch = Stopwatch.StartNew();
-        var (last, next) = (0.0, 0.0);
-        var isFirst = true;
+        var next = last = watch.Elapsed.TotalSeconds;
         while (!Game.IsQuitting)
         {
             ReadEvents();
             if (isToldToEnd)
                 Game.Quit();
-            var now = watch.Elapsed.TotalSeconds;
-            Game.Step((float)(now - last));
-            last = now;
-            if (!isMinimised)
-                presenter.Present(Game.Draw);
-            Game.EndFrame();
-            FollowCaret();
-            if (Icon is { IsReady: true })
-                ShowIcon(Icon);
-            if (isFirst)
-            {
-                isFirst = false;
-                FirstFrameShown?.Invoke();
-            }
+            MakeFrame();
 
             // Counted from frame to frame, so that a late one doesn't delay all that follow.
-            next = Math.Max(next + FrameSeconds, now);
+            next = Math.Max(next + FrameSeconds, last);
             if (next - watch.Elapsed.TotalSeconds is > 0 and var left)
                 SDL_DelayNS((ulong)(left * 1e9));
         }
 
         Dispose();
+    }
+
+    private void MakeFrame()
+    {
+        var now = watch.Elapsed.TotalSeconds;
+        Game.Step((float)(now - last));
+        last = now;
+        if (!isMinimised)
+            presenter.Present(Game.Draw);
+        Game.EndFrame();
+        input.FollowCaret();
+        if (Icon is { IsReady: true })
+            ShowIcon(Icon);
     }
 
     /// <summary>Ctrl+C in the terminal is like the close button; a second one ends a game that hangs.</summary>
@@ -180,12 +151,14 @@ public sealed unsafe class GameWindow : IDisposable
     {
         int width, height;
         SDL_GetWindowSizeInPixels(window, &width, &height);
+        if (size == new SKSizeI(width, height))
+            return;
+
+        size = new SKSizeI(width, height);
         var drawn = presenter.Resize(new SKSizeI(Math.Max(1, width), Math.Max(1, height)));
         Game.Resize(drawn.Width, drawn.Height);
-        pixelsPerPoint = SDL_GetWindowPixelDensity(window) * drawn.Width / Math.Max(1, width);
+        input.PixelsPerPoint = SDL_GetWindowPixelDensity(window) * drawn.Width / Math.Max(1, width);
     }
-
-    private Vector2 ToSurface(float x, float y) => Game.ToSurface(x * pixelsPerPoint, y * pixelsPerPoint);
 
     private void ShowIcon(Sprite icon)
     {
@@ -199,23 +172,10 @@ public sealed unsafe class GameWindow : IDisposable
         Icon = null;
     }
 
-    /// <summary>An input method shows its choices beside the text.</summary>
-    private void FollowCaret()
-    {
-        if (Game.Focus.Current is not { } target || target.CaretArea is var area && area == caretArea)
-            return;
-
-        caretArea = area;
-        var scale = Game.Scale / pixelsPerPoint;
-        var corner = Game.Origin / pixelsPerPoint + new Vector2(area.Left, area.Top) * scale;
-        var rectangle = new SDL_Rect { x = (int)corner.X, y = (int)corner.Y, w = (int)(area.Width * scale) + 1, h = (int)(area.Height * scale) };
-        SDL_SetTextInputArea(window, &rectangle, 0);
-    }
-
     private void ReadEvents()
     {
         SDL_Event e;
-        while (SDL_PollEvent(&e))
+        while (Poll(&e))
         {
             try
             {
@@ -226,6 +186,42 @@ public sealed unsafe class GameWindow : IDisposable
                 Game.Report(error);
             }
         }
+    }
+
+    private bool Poll(SDL_Event* e)
+    {
+        isReading = true;
+        var isThere = SDL_PollEvent(e);
+        isReading = false;
+        return isThere;
+    }
+
+    /// <summary>
+    /// While a player holds the title bar or an edge of the window, Windows and macOS don't come back from reading events. They only
+    /// say again and again that there is something to draw.
+    /// </summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static SDLBool Watch(nint self, SDL_Event* e)
+    {
+        if (e->Type == SDL_EventType.SDL_EVENT_WINDOW_EXPOSED && e->window.data1 != 0 && GCHandle.FromIntPtr(self).Target is GameWindow { isReading: true } held)
+            held.MakeHeldFrame();
+        return true;
+    }
+
+    private void MakeHeldFrame()
+    {
+        isReading = false; // what the frame does to the window must not begin another
+        try
+        {
+            Resize();
+            MakeFrame();
+        }
+        catch (Exception error)
+        {
+            Game.Report(error);
+        }
+
+        isReading = true;
     }
 
     private void Handle(in SDL_Event e)
@@ -248,88 +244,24 @@ public sealed unsafe class GameWindow : IDisposable
                 isMinimised = false;
                 Game.SetPaused(false);
                 break;
-            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
-                Game.Pointer.Cancel();
-                Game.Keyboard.IsShiftDown = false;
+            case SDL_EventType.SDL_EVENT_WINDOW_ENTER_FULLSCREEN:
+            case SDL_EventType.SDL_EVENT_WINDOW_LEAVE_FULLSCREEN:
+                KeepFullScreen(e.Type == SDL_EventType.SDL_EVENT_WINDOW_ENTER_FULLSCREEN);
                 break;
-            case SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE:
-                Game.Pointer.Leave();
+            case SDL_EventType.SDL_EVENT_KEY_DOWN when e.key.key == SDL_Keycode.SDLK_F11 && !e.key.repeat:
+                SDL_SetWindowFullscreen(window, !isFullScreen);
                 break;
-            case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
-                Game.Pointer.MoveTo(ToSurface(e.motion.x, e.motion.y));
-                break;
-            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when e.button.Button == SDLButton.SDL_BUTTON_LEFT:
-                Game.Pointer.Press(ToSurface(e.button.x, e.button.y));
-                break;
-            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when e.button.Button == SDLButton.SDL_BUTTON_LEFT:
-                Game.Pointer.Release(ToSurface(e.button.x, e.button.y));
-                break;
-            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
-                var isTurned = e.wheel.direction == SDL_MouseWheelDirection.SDL_MOUSEWHEEL_FLIPPED;
-                Game.Pointer.Scroll(ToSurface(e.wheel.mouse_x, e.wheel.mouse_y), isTurned ? -e.wheel.y : e.wheel.y);
-                break;
-            case SDL_EventType.SDL_EVENT_TEXT_INPUT:
-                Game.Focus.Current?.Type(e.text.GetText() ?? "");
-                break;
-            case SDL_EventType.SDL_EVENT_TEXT_EDITING:
-                Game.Focus.Current?.Compose(e.edit.GetText() ?? "", e.edit.start);
-                break;
-            case SDL_EventType.SDL_EVENT_KEY_DOWN:
-                OnKeyDown(e.key);
-                break;
-            case SDL_EventType.SDL_EVENT_KEY_UP:
-                Game.Keyboard.IsShiftDown = (e.key.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0;
-                if (KeyOf(e.key) is var key && key != Key.None)
-                    Game.Keyboard.Release(key);
+            default:
+                input.Handle(e);
                 break;
         }
     }
 
-    private void OnKeyDown(SDL_KeyboardEvent e)
+    /// <summary>For the next start. The system has a button for it, too.</summary>
+    private void KeepFullScreen(bool isOn)
     {
-        Game.Keyboard.IsShiftDown = (e.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0;
-        var key = KeyOf(e);
-        if (key == Key.None)
-            return;
-
-        if (key == Key.F11 && !e.repeat)
-            IsFullScreen = !IsFullScreen;
-        Game.Focus.Current?.Press(key);
-        if (!e.repeat)
-            Game.Keyboard.Press(key);
-    }
-
-    private static Key KeyOf(SDL_KeyboardEvent e)
-    {
-        if ((e.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0)
-        {
-            return e.key switch
-            {
-                SDL_Keycode.SDLK_V => Key.Paste,
-                SDL_Keycode.SDLK_C => Key.Copy,
-                SDL_Keycode.SDLK_X => Key.Cut,
-                SDL_Keycode.SDLK_A => Key.SelectAll,
-                _ => Key.None,
-            };
-        }
-
-        return e.key switch
-        {
-            SDL_Keycode.SDLK_ESCAPE or SDL_Keycode.SDLK_AC_BACK => Key.Escape,
-            SDL_Keycode.SDLK_RETURN or SDL_Keycode.SDLK_KP_ENTER => Key.Enter,
-            SDL_Keycode.SDLK_TAB => Key.Tab,
-            SDL_Keycode.SDLK_BACKSPACE => Key.Backspace,
-            SDL_Keycode.SDLK_DELETE => Key.Delete,
-            SDL_Keycode.SDLK_LEFT => Key.Left,
-            SDL_Keycode.SDLK_RIGHT => Key.Right,
-            SDL_Keycode.SDLK_UP => Key.Up,
-            SDL_Keycode.SDLK_DOWN => Key.Down,
-            SDL_Keycode.SDLK_HOME => Key.Home,
-            SDL_Keycode.SDLK_END => Key.End,
-            SDL_Keycode.SDLK_F11 => Key.F11,
-            SDL_Keycode.SDLK_F12 => Key.F12,
-            _ => Key.None,
-        };
+        isFullScreen = isOn;
+        Device.Current.Preferences.SetInt(FullScreenKey, isOn ? 1 : 0);
     }
 
     public void Dispose()
@@ -338,6 +270,8 @@ public sealed unsafe class GameWindow : IDisposable
             return;
 
         isClosed = true;
+        SDL_RemoveEventWatch(&Watch, GCHandle.ToIntPtr(self));
+        self.Free();
         Game.Dispose();
         Device.SystemClipboard = null;
         Audio.Mixer.Close();

@@ -33,15 +33,16 @@ public static class Fonts
 
     private static TextFace Find(Script script)
     {
-        var (family, language, sample) = script switch
+        // By name first: asked for a language, systems may answer with the face of a neighbour. Noto comes with Linux, the next ones with Windows, the last with macOS.
+        var (families, language, sample) = script switch
         {
-            Script.Japanese => ("Noto Sans CJK JP", "ja", 'あ'),
-            Script.ChineseSimplified => ("Noto Sans CJK SC", "zh-CN", '们'),
-            Script.ChineseTraditional => ("Noto Sans CJK TC", "zh-TW", '們'),
-            Script.Korean => ("Noto Sans CJK KR", "ko", '한'),
-            _ => ("Noto Sans CJK KR", "en", 'A'),
+            Script.Japanese => ((string[])["Noto Sans CJK JP", "Yu Gothic UI", "Hiragino Sans"], "ja", 'あ'),
+            Script.ChineseSimplified => (["Noto Sans CJK SC", "Microsoft YaHei UI", "PingFang SC"], "zh-CN", '们'),
+            Script.ChineseTraditional => (["Noto Sans CJK TC", "Microsoft JhengHei UI", "PingFang TC"], "zh-TW", '們'),
+            Script.Korean => (["Noto Sans CJK KR", "Malgun Gothic", "Apple SD Gothic Neo"], "ko", '한'),
+            _ => (["Noto Sans CJK KR", "Segoe UI", "Helvetica Neue"], "en", 'A'),
         };
-        var face = SKFontManager.Default.MatchFamily(family, SKFontStyle.Bold)
+        var face = families.Select(static family => SKFontManager.Default.MatchFamily(family, SKFontStyle.Bold)).FirstOrDefault(static face => face is not null)
             ?? SKFontManager.Default.MatchCharacter(null, SKFontStyle.Bold, [language], sample);
         if (face is not null)
             return new TextFace(face);

@@ -1,5 +1,6 @@
 using ClientDataContainer;
 using GameContents.Battle;
+using GameContents.Battle.AI;
 using GameContents.Battle.Party;
 using GameContents.Tests.Battle;
 using Protocol.GameWebAndClient;
@@ -89,6 +90,60 @@ public class GameTests
         }
 
         Assert.Equal([(2, 1), (1, 1), (1, 0), (1, 0)], left);
+    }
+
+    [Theory]
+    [InlineData(1000, 0, 0, 0, "earned - earned")] // no life lost
+    [InlineData(1000, 1, 0, 0, "earned - -")]
+    [InlineData(1001, 0, 0, 1, "earned earned earned")] // one item of level 3, and a set of giants
+    [InlineData(1003, 0, 5, 0, "earned - -")] // six items of level 2
+    [InlineData(1003, 0, 6, 0, "earned - earned")]
+    [InlineData(1008, 0, 0, 0, "earned - -")] // a grown fighter; this one is not
+    public void Stars_are_earned_by_the_way_in_which_the_last_round_is_won(int stage, int lostLives, int twos, int threes, string stars)
+    {
+        var game = MakeGame(GameMode.PVEStory, stage);
+        for (var i = 0; i < lostLives; i++)
+            game.DecreaseCurrentLifeOrChances();
+        for (var i = 0; i < twos; i++)
+            game.IncreaseMadeCountOf2LevelItem();
+        for (var i = 0; i < threes; i++)
+            game.IncreaseMadeCountOf3LevelItem();
+        game.CompleteRaceSet(RaceType.Giant, 1);
+        game.SetRound(TemplateContainer<StagesTemplate>.Find(stage).Enemy.Count - 1);
+        game.CreateRound(false, []);
+
+        game.GetFirstBattle()!.Win();
+        game.RaceTurnOfBattles();
+
+        Assert.Equal(Tuple.Create(true), game.CheckAllRoundFinished());
+        Assert.Equal(stars, string.Join(' ', game.GetCompletedStarConditions().Select(static star => star.Completed ? "earned" : "-")));
+    }
+
+    [Fact]
+    public void What_a_trade_gives_at_once_reaches_every_hero_and_a_wish_only_the_player()
+    {
+        var game = MakeGame(GameMode.PVEStory, stage: 1000);
+        game.RenewControllers("B1", new AIActionController(), new AISkillLevelUpController(), new AIItemController());
+        game.CreateRound(false, []);
+        var heroes = game.GetFirstBattle()!.GetAllAllyUnits();
+        var wished = TemplateContainer<ItemsTemplate>.Values[1].Id;
+        heroes[1].ItemInfo.GetItemInfo().SetDesiredItemData(wished);
+        var gold = heroes.ConvertAll(static hero => hero.ItemInfo.GetGold());
+
+        Buy(SpecialTradeType.GiveGoldToHeroImmediately, 45);
+        Buy(SpecialTradeType.GiveRandomItemImmediately, (int)ItemTier.Three);
+        Buy(SpecialTradeType.LevelUpRandomItemImmediately, 0); // a copy of the only item, and the two merge
+
+        Assert.Equal(gold.ConvertAll(static before => before + 45), heroes.ConvertAll(static hero => hero.ItemInfo.GetGold()));
+        Assert.All(heroes, static hero => Assert.Equal(2, Assert.Single(hero.ItemInfo.GetItemDatasInInventory()).GetLevel()));
+
+        Buy(SpecialTradeType.GiveWishItemImmediately, 2);
+
+        Assert.Equal([1, 2, 1], heroes.ConvertAll(static hero => hero.ItemInfo.GetItemDatasInInventory().Count));
+        Assert.Equal((wished, 2), (heroes[1].ItemInfo.GetItemDatasInInventory()[1].TID, heroes[1].ItemInfo.GetItemDatasInInventory()[1].GetLevel()));
+
+        void Buy(SpecialTradeType type, int value) =>
+            game.PushOrInvokeSpecialTradeData(new StageSpecialTradesTemplate { Type = type, Value = value }, static _ => { });
     }
 
     private static GameManager MakeGame(GameMode mode, int stage = -1)

@@ -14,6 +14,8 @@ namespace Vorn.Client.Tests.BattleHud;
 /// <summary>Whatever the game's data can put on the screen over a battle, in each language.</summary>
 public sealed class HudTextTests : IDisposable
 {
+    private const int FirstLessonText = 1_000_000;
+
     private readonly SortedSet<string> faults = [];
     private Field field = null!;
 
@@ -38,6 +40,7 @@ public sealed class HudTextTests : IDisposable
         LookAtTrades();
         LookAtQuestions();
         LookAtNews();
+        LookAtLessons();
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 
@@ -175,6 +178,20 @@ public sealed class HudTextTests : IDisposable
         foreach (var tip in new[] { Message.StoryNextRoundMonster, Message.StoryNextRoundBoss, Message.StroyNextRoundFinalBoss })
         {
             next.Show(GetMessage(Message.StoryRetryRound, GetMessage(Message.StoryFinalBossRound, 15)), GetMessage(tip), 14);
+            Look();
+        }
+    }
+
+    /// <summary>The book speaks under an open popup, where there is least room.</summary>
+    private void LookAtLessons()
+    {
+        var board = new TutorialNotice();
+        board.BuildOnce();
+        board.MoveNoticeBoardTo(new(640, 664));
+        field.Screen.Game.Root.Add(board);
+        foreach (var said in TemplateContainer<StringsTemplate>.Values.Where(static text => text.Id is >= FirstLessonText and < FirstLessonText + 10_000))
+        {
+            board.SetText(GetMessage(said.Get().Replace("{0}", "Commander 2", StringComparison.Ordinal)));
             Look();
         }
     }

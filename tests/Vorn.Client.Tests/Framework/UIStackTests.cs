@@ -100,6 +100,23 @@ public sealed class UIStackTests : IDisposable
         client.Screen.StepSeconds(0.3);
         client.Screen.Click(place);
         Assert.Equal(2, clicks);
+
+        JinterUIManager.ShowAlert("News", "text");
+        client.Screen.StepSeconds(0.5);
+        var ok = client.Screen.Find("OK")!;
+        place = ok.ToWorld(ok.Size / 2);
+        client.Screen.Click(place);
+        client.Screen.StepSeconds(0.15);
+        client.Screen.Click(place);
+        Assert.Equal((0, 2), (JinterUIManager.PopupCount, clicks));
+
+        // Nor does it answer what it has opened.
+        below.Clicked += static () => JinterUIManager.ShowAlert("News", "text");
+        client.Screen.StepSeconds(0.5);
+        client.Screen.Click(place);
+        client.Screen.StepSeconds(0.15);
+        client.Screen.Click(place);
+        Assert.Equal((1, 3), (JinterUIManager.PopupCount, clicks));
     }
 
     [Fact]

@@ -45,14 +45,15 @@ public sealed class RoadToTheLobbyTests
         using var player = new LobbyScreen();
         player.EnterLobby();
         JinterSceneManager.HasCurtain = true;
-        player.Start();
+        JinterSceneManager.LoadScene(SceneType.StoryScene);
+        player.Screen.Step(1);
         JinterSceneManager.HasCurtain = false;
-        Assert.NotNull(player.Screen.Find("SceneCurtain"));
+        Assert.Equal("SceneCurtain", player.Screen.Game.Pointer.HitTest(new(640, 360))?.Name); // a click now was meant for the old one
         player.Screen.StepSeconds(0.2);
         player.SavePng("curtain");
         player.Screen.StepSeconds(2);
         Assert.Null(player.Screen.Find("SceneCurtain"));
-        player.WaitFor<MainSceneUI>();
+        player.WaitFor<StorySceneUI>();
     }
 
     [Fact]

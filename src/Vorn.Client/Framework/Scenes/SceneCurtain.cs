@@ -5,7 +5,10 @@ using Vorn.Engine.Pictures;
 
 namespace Vorn.Client.Framework;
 
-/// <summary>The last picture of the old scene. It stays until the new one has its own pictures, and fades then.</summary>
+/// <summary>
+/// The last picture of the old scene. It stays until the new one has its own pictures, and fades then. Who clicks meanwhile
+/// means the old scene: often it is the second half of a double click.
+/// </summary>
 internal sealed class SceneCurtain : Node
 {
     private const float LongestSeconds = 1.5f;
@@ -22,9 +25,12 @@ internal sealed class SceneCurtain : Node
         this.picture = picture;
         latestEnd = Game.Clocks.UnscaledTime + longest;
         Name = nameof(SceneCurtain);
-        IgnoresPointer = true;
+        BlocksPointer = true;
         this.Stretched();
     }
+
+    /// <summary>Nobody sees the new scene yet.</summary>
+    public static bool IsDown => Game.Current.Overlay.Children.Any(static node => node is SceneCurtain { isFading: false });
 
     public static void Hang(bool isFirst)
     {
@@ -39,7 +45,7 @@ internal sealed class SceneCurtain : Node
         if (isFading || (!isReady && Game.Clocks.UnscaledTime < latestEnd))
             return;
 
-        isFading = true;
+        isFading = IgnoresPointer = true;
         this.Play(this.FadeTo(0, FadeSeconds, Ease.Linear), Destroy, unscaled: true);
     }
 

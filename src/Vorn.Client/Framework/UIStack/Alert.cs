@@ -164,6 +164,7 @@ public sealed class Alert : UIItem
     {
         private readonly Label name;
         private readonly Label previous;
+        private readonly Picture arrow;
         private readonly NumberLabel current;
 
         public LevelRow(string? icon, int line)
@@ -177,7 +178,7 @@ public sealed class Alert : UIItem
                 Add(new Picture("ui", icon).At(18, 1, 27, 27));
             Add(name);
             Add(previous);
-            Add(new Picture("ui", "icon-arrow-right") { Tint = Colours.InkHint }.At(328, (Height - 20) / 2, 20, 20));
+            Add(arrow = new Picture("ui", "icon-arrow-right") { Tint = Colours.InkHint }.At(328, (Height - 20) / 2, 20, 20));
             Add(current);
         }
 
@@ -185,6 +186,8 @@ public sealed class Alert : UIItem
         {
             name.Text = StringsHelper.GetMessage(caption);
             previous.Text = values.Previous.ToString();
+            previous.Active = arrow.Active = values.Current != values.Previous;
+            current.Style = current.Style.Coloured(arrow.Active ? Colours.InkGood : Colours.Ink);
             current.Show(values.Previous);
             current.RunTo(values.Current);
         }

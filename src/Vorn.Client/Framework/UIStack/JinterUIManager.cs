@@ -1,7 +1,6 @@
 using System.Numerics;
 using MorvelUtils.Log;
 using Vorn.Engine;
-using Vorn.Engine.Input;
 using Vorn.Engine.Motion;
 using Vorn.Engine.Views;
 
@@ -9,12 +8,10 @@ namespace Vorn.Client.Framework;
 
 /// <summary>
 /// Everything that is open in the lobby: screens stacked on each other, full screens over them, popups over those. Alerts,
-/// questions and the waiting screen go through it too.
+/// questions, the waiting screen and the finger that guides new players go through it too.
 /// </summary>
-public sealed class JinterUIManager : JinterSingletonWithComponent<JinterUIManager>
+public sealed partial class JinterUIManager : JinterSingletonWithComponent<JinterUIManager>
 {
-    private const string AlertPath = "Prefabs/Popup/Alert";
-    private const string ConfirmPath = "Prefabs/Popup/Confirm";
     private const float SecondClickSeconds = 0.25f;
     private const float SecondClickDistance = 12;
 
@@ -25,14 +22,6 @@ public sealed class JinterUIManager : JinterSingletonWithComponent<JinterUIManag
     private readonly List<List<UIItem>> uiContainers = [];
     private readonly List<List<UIItem>> absoluteContainers = [];
     private readonly List<UIItem> popups = [];
-    private readonly List<PointIndication> reservedPointIndications = [];
-    private Loading? loading;
-    private TutorialNotice? tutorialNotice;
-    private ZandorArenaFigerPoint? currentFingerPoint;
-
-    /// <summary>Nothing is announced while it is set; questions still are.</summary>
-    [ProgramWide]
-    public static bool IgnoreAlert { get; set; }
 
     public static UIItem? CurrentPopup => Instance.popups.LastOrDefault();
 
@@ -137,7 +126,24 @@ public sealed class JinterUIManager : JinterSingletonWithComponent<JinterUIManag
                 break;
         }
 
+        CatchSecondClick(item);
         return item;
+    }
+
+    /// <summary>
+    /// Many people double-click. The second half must reach neither what the first one has opened, nor what lay below the
+    /// screen that it has closed.
+    /// </summary>
+    private static void CatchSecondClick(UIItem changed)
+    {
+        var pointer = changed.Game.Pointer;
+        if (changed.Parent is not { } layer || pointer.SecondsUp > SecondClickSeconds)
+            return; // it was no click that did it
+
+        var place = pointer.Position - new Vector2(SecondClickDistance);
+        var catcher = new Node { BlocksPointer = true }.At(place.X, place.Y, 2 * SecondClickDistance, 2 * SecondClickDistance);
+        layer.Add(catcher);
+        catcher.Play(Clip.Wait(SecondClickSeconds), catcher.Destroy, unscaled: true);
     }
 
     private static List<UIItem> ContainerOf(List<List<UIItem>> containers)
@@ -159,7 +165,6 @@ public sealed class JinterUIManager : JinterSingletonWithComponent<JinterUIManag
                 break;
             case UIType.AbsoluteUI:
                 Instance.CloseIn(Instance.absoluteContainers, item, "CloseAbsoluteUI");
-                Instance.CatchSecondClick();
                 break;
             case UIType.Popup:
                 ClosePopup(item);
@@ -188,18 +193,10 @@ public sealed class JinterUIManager : JinterSingletonWithComponent<JinterUIManag
         Log.Debug($"[JinterUIManager] {operation}() not found UIItem");
     }
 
-    private static void HideAndDispose(UIItem item) => item.Hide(item.Dispose);
-
-    /// <summary>Many people double-click. Whatever lies below the button that closed the screen must not get the second half.</summary>
-    private void CatchSecondClick()
+    private static void HideAndDispose(UIItem item)
     {
-        if (Node.Game.Keyboard.WasPressed(Key.Escape))
-            return;
-
-        var place = Node.Game.Pointer.Position - new Vector2(SecondClickDistance);
-        var catcher = new Node { BlocksPointer = true }.At(place.X, place.Y, 2 * SecondClickDistance, 2 * SecondClickDistance);
-        uiAbsoluteCanvas.Add(catcher);
-        catcher.Play(Clip.Wait(SecondClickSeconds), catcher.Destroy, unscaled: true);
+        CatchSecondClick(item);
+        item.Hide(item.Dispose);
     }
 
     public static void ClosePopup()
@@ -272,179 +269,5 @@ public sealed class JinterUIManager : JinterSingletonWithComponent<JinterUIManag
         CloseLast(Instance.absoluteContainers, static item => item.Dispose());
     }
 
-    /// <summary>A message is answered by key as by its buttons, once it is there to be read.</summary>
-    public static bool AnswerKey(Key key) =>
-        CurrentPopup is { UIState.Current: UIItem.State.Show } popup && (popup is Confirm || !IsLoading()) && popup.OnKey(key);
-
     internal static void OnDimClick() => CurrentPopup?.OnDimClick();
-
-    // What everybody needs
-
-    /// <summary>What the player has not put away yet is not said again.</summary>
-    public static void ShowAlert(string title, string description, Action? callback = null)
-    {
-        if (!IgnoreAlert && !Instance.popups.OfType<Alert>().Any(open => open.SaysAlso(title, description, callback)))
-            ((Alert)ShowPopup(AlertPath)!).Setup(title, description, callback);
-    }
-
-    /// <param name="icon">Name of a set's emblem.</param>
-    public static void ShowAlert(string title, string icon, string description, string label, Action? callback)
-    {
-        if (!IgnoreAlert)
-            ((Alert)ShowPopup(AlertPath)!).Setup(title, icon, description, label, callback);
-    }
-
-    public static void ShowAlert(string title, AlertLevelUp levelUp, Action? callback)
-    {
-        if (!IgnoreAlert)
-            ((Alert)ShowPopup(AlertPath)!).Setup(title, levelUp, callback);
-    }
-
-    public static void ShowAlert(string title, int gold, int trophyPoint, int reward, Action? callback)
-    {
-        if (!IgnoreAlert)
-            ((Alert)ShowPopup(AlertPath)!).Setup(title, gold, trophyPoint, reward, callback);
-    }
-
-    /// <param name="isDangerous">Something is lost for good, or the game ends: the button says so by its colour.</param>
-    public static void ShowConfirm(
-        string title, string description, string confirmLabel, string cancelLabel, Action? confirmCallback, Action? cancelCallback = null, bool isDangerous = false)
-    {
-        if (!Instance.popups.OfType<Confirm>().Any(open => open.Asks(title, description)))
-            ((Confirm)ShowPopup(ConfirmPath)!).Setup(title, description, confirmLabel, cancelLabel, confirmCallback, cancelCallback, isDangerous);
-    }
-
-    public static void ShowLoading(Loading.LoadingType loadingType, float delay = 0.1f, float alpha = 1)
-    {
-        var manager = Instance;
-        if (manager.loading is null)
-        {
-            manager.loading = new Loading();
-            manager.popupCanvas.Add(manager.loading);
-        }
-
-        manager.BringLoadingToFront();
-        manager.loading.Show(loadingType, delay, alpha);
-    }
-
-    public static void HideLoading() => Instance.loading?.Hide();
-
-    public static bool IsLoading() => Instance.loading?.IsLoading() ?? false;
-
-    /// <summary>What tells the player what the client waits for.</summary>
-    public static Node? LoadingGraphic => Instance.loading?.Graphic;
-
-    /// <summary>It covers everything but a question, which can be answered even while the client waits.</summary>
-    private void BringLoadingToFront()
-    {
-        if (loading is not null)
-            loading.SiblingIndex = popupCanvas.Children.Count;
-        if (popups.LastOrDefault() is Confirm question)
-            question.SiblingIndex = popupCanvas.Children.Count;
-    }
-
-    public static void ShowTutorial(string text, Action? clicker)
-    {
-        var manager = Instance;
-        if (manager.tutorialNotice is not { IsAlive: true } notice)
-        {
-            notice = (TutorialNotice)ViewTemplate.Of(typeof(TutorialNotice)).Make();
-            manager.popupCanvas.Add(manager.tutorialNotice = notice);
-        }
-
-        notice.Active = true;
-        notice.SiblingIndex = manager.popupCanvas.Children.Count;
-        notice.SetText(text);
-        notice.OnPointerClickDelegate = clicker;
-    }
-
-    public static void RemoveTutorial()
-    {
-        if (Instance.tutorialNotice is { IsAlive: true } notice)
-            notice.Active = false;
-    }
-
-    /// <summary>As a click would. False when no board is shown, or it goes away by itself.</summary>
-    public static bool GoOnWithTutorial()
-    {
-        if (Instance.tutorialNotice is not { ActiveInTree: true, OnPointerClickDelegate: { } goOn })
-            return false;
-
-        goOn();
-        return true;
-    }
-
-    // The finger that guides new players
-
-    /// <summary>Once for each screen, however often the way there is shown.</summary>
-    public static void ReservePointIndication(PointIndication pointIndication)
-    {
-        if (!Instance.reservedPointIndications.Contains(pointIndication))
-            Instance.reservedPointIndications.Add(pointIndication);
-    }
-
-    /// <summary>A new finger; whoever reads this places it.</summary>
-    public static ZandorArenaFigerPoint CurrentFingerPoint
-    {
-        get
-        {
-            RemoveCurrentFingerPoint();
-            return Instance.currentFingerPoint = ZandorArenaFigerPoint.Instantiate();
-        }
-    }
-
-    /// <summary>A finger leads the player somewhere, and nothing else should.</summary>
-    public static bool IsPointing => Instance.currentFingerPoint is not null || Instance.reservedPointIndications.Count > 0;
-
-    /// <summary>Asked by features that place the finger themselves.</summary>
-    public static Action<PointIndicationDynamicType>? DynamicIndication { get; set; }
-
-    internal static void ShowFingerPointIfReserved(UIItem item)
-    {
-        var reserved = Instance.reservedPointIndications;
-        if (reserved.Count == 0 || item is ZandorArenaFigerPoint)
-            return;
-
-        var next = reserved[0];
-        var name = item.GetType().Name;
-        if (item.UIType == UIType.Popup && next.UiName != name)
-            return; // news on the way; the way is the same afterwards
-
-        reserved.RemoveAt(0);
-        string outcome;
-        if (next.UiName != name)
-        {
-            outcome = "] Point Indication cancelled by open ui ";
-        }
-        else if (!item.IsFingerPointShowConditionSatisfied())
-        {
-            outcome = "] Point Indication cancelled by condition invalid ";
-        }
-        else
-        {
-            item.SetShowingFinger();
-            if (next.Type == PointIndicationType.Static)
-                CurrentFingerPoint.Setup(next.TransformEnum);
-            else
-                DynamicIndication?.Invoke(next.DynamicType);
-            if (item.UIType == UIType.Popup)
-                Instance.currentFingerPoint?.StandOver(item);
-            return;
-        }
-
-        Log.Debug($"[{next.UiName}{outcome}{name}");
-        RemoveCurrentFingerPoint();
-        reserved.Clear();
-    }
-
-    public static void RemoveCurrentFingerPoint()
-    {
-        if (Instance.currentFingerPoint is not { } finger)
-            return;
-
-        Instance.currentFingerPoint = null;
-        foreach (var container in Instance.absoluteContainers)
-            container.Remove(finger);
-        finger.Dispose();
-    }
 }

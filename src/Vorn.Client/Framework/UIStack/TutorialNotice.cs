@@ -46,6 +46,16 @@ public sealed class TutorialNotice : View
         return new Node { background, noticeBoard }.Stretched();
     }
 
+    /// <summary>The player is to do something elsewhere, and a click on the board does nothing.</summary>
+    public bool IsAsking
+    {
+        set
+        {
+            IgnoresPointer = value;
+            next.Active = !value;
+        }
+    }
+
     public void SetActive(bool set) => Active = set;
 
     /// <summary>Lines of about the same length, and a board as large as they need.</summary>

@@ -205,8 +205,7 @@ public abstract class UIItem : View
         if (UIState.Current == State.Hide && !isTurning)
             yield break;
 
-        // The player has what lies below in sight already, and may click it. A popup still catches the second half of a double click.
-        IgnoresPointer = UIType != UIType.Popup;
+        IgnoresPointer = true; // the player has what lies below in sight already, and may click it
         switch (TransitionType)
         {
             case TransitionType.Alpha:

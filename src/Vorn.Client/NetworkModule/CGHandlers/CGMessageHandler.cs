@@ -60,7 +60,7 @@ public sealed class CGMessageHandler(JoinedGame game, BattleManager session) : H
     {
         await Task.Delay(WaitBeforeJoiningAgain);
         if (Session is { } connected)
-            await Network.SendJoinGame(connected);
+            Network.JoinAgain(connected);
     }
 
     public void Process(GCProtocol.JoinPlayer message)

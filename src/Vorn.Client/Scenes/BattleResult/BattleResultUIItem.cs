@@ -15,7 +15,8 @@ internal sealed class BattleResultUIItem : Node
 {
     private const int RanksWithIcon = 3;
     private const int ItemColumns = 4;
-    private const float ItemSize = 49;
+    private const float ItemSize = 43;
+    private const float ItemGap = 8; // the marks of its sets stick out of a small item
 
     private readonly Statistic damageDealt;
     private readonly Statistic damageTaken;
@@ -42,7 +43,7 @@ internal sealed class BattleResultUIItem : Node
 
     private static Grid MakeItems(BattleAssetData data)
     {
-        var items = new Grid(ItemColumns, 2).At(214, 14);
+        var items = new Grid(ItemColumns, ItemGap).At(217, 16);
         foreach (var item in data.EquipList)
         {
             var template = TemplateContainer<ItemsTemplate>.Find(item.TID);

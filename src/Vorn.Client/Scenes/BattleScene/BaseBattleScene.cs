@@ -250,7 +250,7 @@ public abstract class BaseBattleScene : SceneBase, IRoundResults
             return;
         }
 
-        if (Battle.CurrentTurn == 0 && MainLayer.IsLoading)
+        if (Battle.CurrentTurn == 0 && (MainLayer.IsLoading || SceneCurtain.IsDown))
             return;
 
         Timeline.StartRaceTurn();

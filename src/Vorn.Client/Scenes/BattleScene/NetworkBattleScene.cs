@@ -17,6 +17,7 @@ public sealed class NetworkBattleScene : BaseBattleScene
     private readonly NetworkClientEventController clientEventController = new();
     private bool isDisconnect;
     private bool isAlert;
+    private bool isRoundEnded;
 
     private static NetworkClientModule Network => NetworkClientModule.Instance;
 
@@ -179,6 +180,12 @@ public sealed class NetworkBattleScene : BaseBattleScene
         {
             Rounds.ShowWaitingOtherPlayers();
             return;
+        }
+
+        if (!isRoundEnded)
+        {
+            isRoundEnded = true;
+            Hud.RefreshRefreshButton(); // the first one between two rounds is free
         }
 
         var game = CurrentGame!;

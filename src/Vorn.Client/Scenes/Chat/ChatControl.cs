@@ -28,6 +28,9 @@ public static partial class ChatControl
 
     public static List<PrivateChatBundle> PrivateChats { get; } = [];
 
+    /// <summary>Of all talks; the lobby shows it.</summary>
+    public static IChat? LatestLine { get; private set; }
+
     public static long GlobalRecentID { get; set; }
 
     /// <summary>The newest line of the clan that the servers know to be read.</summary>
@@ -88,6 +91,7 @@ public static partial class ChatControl
         globalChats.Clear();
         ClanChats.Clear();
         PrivateChats.Clear();
+        LatestLine = null;
         GlobalRecentID = ClanRecentID = PrivateRecentID = 0;
         WhisperUserName = "";
         isReloginTold = false;
@@ -141,6 +145,7 @@ public static partial class ChatControl
                 known.RemoveAt(0);
             if (shownIn == CurrentState)
                 ChatUI.Current?.AddLine(line);
+            LatestLine = line;
             MainControl.MainScene?.MainSceneUI.Current?.MainChatUI.Refresh(line);
         }
     }

@@ -49,7 +49,7 @@ public sealed class EventNoticeUI : UIItem
         {
             case ImageNoticeTouchAction.GoToURL:
                 if (data.URLs.ElementAtOrDefault((int)ApplicationManager.Language) is { Length: > 0 } address)
-                    Device.Current.OpenUrl(address);
+                    Prompts.OpenPage(address);
                 break;
             case ImageNoticeTouchAction.GoToShop:
                 OnClickClose();

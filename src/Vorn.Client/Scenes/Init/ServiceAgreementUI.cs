@@ -79,16 +79,14 @@ public sealed class ServiceAgreementUI : UIItem
     public void OnClickFullTextView()
     {
         SoundManager.PlayClickLevel1();
-        var address = InitControl.CDNAddress + ApplicationManager.Language switch
+        Prompts.OpenPage(InitControl.CDNAddress + ApplicationManager.Language switch
         {
             LanguageType.Japanese => "tos_ja.html",
             LanguageType.Korean => "tos_ko.html",
             LanguageType.ChineseSimplified => "tos_zh-hans.html",
             LanguageType.ChineseTraditional => "tos_zh-hant.html",
             _ => "tos_en.html",
-        };
-        if (!Device.Current.OpenUrl(address))
-            Prompts.Tell(address); // a computer without a browser; the player can read it elsewhere
+        });
     }
 
     public void OnClickAgree(bool isOn)

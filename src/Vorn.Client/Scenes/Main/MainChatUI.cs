@@ -29,6 +29,8 @@ public sealed class MainChatUI : View
     {
         nickname.Text = StringsHelper.GetMessage(Message.MainChatID);
         contents.Text = StringsHelper.GetMessage(Message.MainChatContents);
+        if (ChatControl.LatestLine is { } line)
+            Refresh(line);
         On(chat, OnClickChat);
     }
 

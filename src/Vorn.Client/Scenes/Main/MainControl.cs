@@ -66,13 +66,20 @@ public static partial class MainControl
     {
         while (true)
         {
-            var keyboard = Game.Current.Keyboard;
-            if (keyboard.WasPressed(Key.Escape) && !JinterUIManager.AnswerKey(Key.Escape))
-                Back();
-            if (keyboard.WasPressed(Key.Enter))
-                JinterUIManager.AnswerKey(Key.Enter);
+            // Answered outside of the routine: an error on some screen would end it, and the keys with it.
+            var game = Game.Current;
+            if (game.Keyboard.WasPressed(Key.Escape))
+                game.AtEndOfFrame(OnEscape);
+            if (game.Keyboard.WasPressed(Key.Enter))
+                game.AtEndOfFrame(static () => JinterUIManager.AnswerKey(Key.Enter));
             yield return null;
         }
+    }
+
+    private static void OnEscape()
+    {
+        if (!JinterUIManager.AnswerKey(Key.Escape))
+            Back();
     }
 
     public static void AddNotice(Action action) => Notices.Push(action);

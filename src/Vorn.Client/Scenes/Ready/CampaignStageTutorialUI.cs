@@ -50,7 +50,7 @@ public sealed class CampaignStageTutorialUI : View
         var (text, board, finger) = Pages[Math.Min(step, Pages.Length - 1)];
         notice.SetText(StringsHelper.GetMessage(text));
         notice.MoveNoticeBoardTo(board);
-        notice.IgnoresPointer = step >= Pages.Length - 1;
+        notice.IsAsking = step >= Pages.Length - 1;
         JinterUIManager.CurrentFingerPoint.Setup(finger);
     }
 }

@@ -2,7 +2,6 @@ using Vorn.Client.Framework;
 using Vorn.Client.UI;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
-using Vorn.Engine.Platform;
 using Vorn.Engine.Views;
 using Vorn.Engine.Widgets;
 using Message = Vorn.Client.UI.StringsHelper.Message;
@@ -85,6 +84,6 @@ public sealed class ReviewUI : UIItem
         }
 
         SetupControl.ReviewUI.Close();
-        Device.Current.OpenUrl(Constants.StorePage);
+        Prompts.OpenPage(Constants.StorePage);
     }
 }

@@ -44,14 +44,9 @@ public sealed class OneRoundBattleScene : LocalBattleScene
     private void ShowResult(BattleResult result)
     {
         Hud.CloseAllPopup();
-        var isLeaving = false;
         var popup = OpenPopup<PopupBattleEnd>();
         popup.Init(result, isPvpMode: true, () =>
         {
-            if (isLeaving)
-                return;
-
-            isLeaving = true;
             Hud.Initialize();
             JinterSceneManager.LoadSceneAsync(match.ReturnTo, popup.Close);
         });

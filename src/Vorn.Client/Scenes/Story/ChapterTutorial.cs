@@ -9,7 +9,7 @@ namespace Vorn.Client;
 [View("Prefabs/Tutorial/CampaignChapterTutorialUI")]
 public sealed class ChapterTutorial : View
 {
-    private readonly TutorialNotice notice = new() { IgnoresPointer = true };
+    private readonly TutorialNotice notice = new() { IsAsking = true };
 
     public ChapterTutorial()
     {

@@ -1,5 +1,6 @@
 using Vorn.Client.Framework;
 using Vorn.Client.UI;
+using Vorn.Engine.Platform;
 using Message = Vorn.Client.UI.StringsHelper.Message;
 using TutorialMessage = Vorn.Client.UI.StringsHelper.TutorialMessage;
 
@@ -32,6 +33,13 @@ public static class Prompts
 
     public static void Tell(string text, Action? onClosed = null) =>
         JinterUIManager.ShowAlert(StringsHelper.GetMessage(Message.Notice), text, onClosed);
+
+    /// <summary>On a computer without a browser the player is told the address, to read it elsewhere.</summary>
+    public static void OpenPage(string address)
+    {
+        if (!Device.Current.OpenUrl(address))
+            Tell(address);
+    }
 
     /// <summary>The guide explains something in several steps; every click goes on to the next.</summary>
     public static void Explain(TutorialMessage first, TutorialMessage last)

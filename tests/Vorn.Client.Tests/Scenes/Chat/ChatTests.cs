@@ -65,6 +65,9 @@ public sealed class ChatTests : IDisposable
         Assert.False(ChatControl.ChatUI.IsOpen);
         neighbour.Ask(new CreatePrivateChat(UserInfo.Instance.LocalUserData.NickName, new ChatRequest { Content = "Gone?" }, Regions.Korea));
         Wait("Gone?");
+        JinterSceneManager.LoadScene(SceneType.MainScene);
+        player.Screen.Step(2);
+        Assert.Contains("Gone?", player.Screen.Texts); // the lobby shows it again after a battle
         var conversation = ChatControl.PrivateChats.Single();
         Assert.NotEqual(conversation.Info.RecentReadChatId, conversation.Info.RecentChatId);
         Assert.Equal(conversation.Chats.Select(static line => line.Id).Distinct().Order(), conversation.Chats.Select(static line => line.Id));

@@ -35,6 +35,7 @@ public sealed class PartyTests
         player.Screen.Click("QuickChat");
         Look(player, "mode-share");
         player.Screen.Click("ShareWithAll");
+        player.Screen.WaitUntil(() => player.Screen.Find("ShareWithAll") is null, "the end of the list");
         player.Screen.WaitUntil(() => player.Screen.Texts.Contains("Join my arena party! Click here."), "the invitation");
         player.Screen.Click("QuickChat");
         player.Screen.Click("ShareWithAll");

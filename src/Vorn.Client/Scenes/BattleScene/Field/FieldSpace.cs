@@ -19,6 +19,19 @@ public sealed class FieldSpace : Node
 
     public FieldParticles Particles { get; } = new();
 
+    /// <summary>Everybody who can be seen.</summary>
+    public IEnumerable<UnitHandler> Units
+    {
+        get
+        {
+            foreach (var child in Children)
+            {
+                if (child.ActiveInTree && child.GetComponent<UnitHandler>() is { } unit)
+                    yield return unit;
+            }
+        }
+    }
+
     protected override void OnEveryFrame() => Camera.Step(Game.Clocks.DeltaTime);
 
     protected override void Arrange()

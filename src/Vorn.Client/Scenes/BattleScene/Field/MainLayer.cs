@@ -161,10 +161,10 @@ public sealed class MainLayer : Node
     {
         var place = Camera.ToField(point - Camera.Offset);
         UnitHandler? found = null;
-        foreach (var view in VornLayer.Children)
+        foreach (var unit in VornLayer.Units)
         {
-            if (view.ActiveInTree && view.GetComponent<UnitHandler>() is { } handler && handler.Covers(place) && (found is null || handler.GetLayerOrder() >= found.GetLayerOrder()))
-                found = handler;
+            if (unit.Covers(place) && (found is null || unit.GetLayerOrder() >= found.GetLayerOrder()))
+                found = unit;
         }
 
         return found;

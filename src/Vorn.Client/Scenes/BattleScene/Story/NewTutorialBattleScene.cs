@@ -156,7 +156,7 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
 
         SkillLevelUpPendingByTutorial = false;
         Hero.AcquireItem(item);
-        yield return static () => true; // the screen hears of it in the next frame
+        yield return Ui.IsAnyDroppedItem; // the screen hears of it at the end of this frame
         Ui.ProcessDropItemEffect(item);
         Hud.RefreshSetEffect();
         yield return Say(17);
@@ -263,7 +263,7 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
         scenePausedByTutorial = true;
         tutorialNotice.SetText(GetTutorialMessage(step));
         tutorialNotice.Active = true;
-        tutorialNotice.IgnoresPointer = isAsking;
+        tutorialNotice.IsAsking = isAsking;
         fingerPoint.Place = place;
     }
 
@@ -290,7 +290,7 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
     private Vector2 FindOffer() => FindBuyButton() ?? FirstOffer;
 
     /// <summary>Once the player looks at an item.</summary>
-    private Vector2? FindBuyButton() => FindPopup<PopupItemDetail>() is { } detail ? detail.ToWorld(new(detail.Width / 2 + 120, detail.Height - 44)) : null;
+    private Vector2? FindBuyButton() => FindPopup<PopupItemDetail>() is { } detail ? detail.ToWorld(new(detail.Width / 2 + 120, detail.Height - 100)) : null;
 
     private T? FindPopup<T>() where T : PopupBase => Hud.PopupCanvas.Children.OfType<T>().FirstOrDefault();
 

@@ -26,7 +26,7 @@ public sealed class OutGameTutorialCharacterUI : UIItem
         new LitPlace(SKRect.Create(1050, 342, 68, 38), Message.TutorialRange),
         new LitPlace(SKRect.Create(1118, 342, 70, 38), Message.TutorialCooldownTime, IsNameBelow: true));
 
-    private readonly Button close = new Button(Looks.Gold) { Icon = Pieces.Icon("arrow-right", 46) }.At(156, 620, 168, 80).Named("Next");
+    private readonly Button close = new Button(Looks.Gold) { Icon = Pieces.Icon("arrow-right", 46) }.At(156, 536, 168, 80).Named("Next");
 
     public OutGameTutorialCharacterUI() => FadesOut(0.12f);
 

@@ -17,12 +17,6 @@ public sealed class UnitHandler : Component, IUnitHandler
     /// <summary>Seconds for which a blow stops those who strike and are struck.</summary>
     private const float BlowPause = 0.07f;
 
-    /// <summary>Left between the two, in steps of the field, so that one sees the blow.</summary>
-    private const float WeaponLength = 0.12f;
-
-    /// <summary>In front of everybody: the one who strikes must be seen.</summary>
-    private const int LeapingOrder = 4;
-
     private static readonly SKColor TargetColour = new(0xff, 0x4f, 0x66);
     private static readonly SKColor FriendColour = new(0x7c, 0xe0, 0x5a);
 
@@ -32,10 +26,7 @@ public sealed class UnitHandler : Component, IUnitHandler
     private Unit? unit;
     private SpineAnimationHandler? spineAnimationHandler;
     private int layerOrder;
-    private PuppetMotion? skillMotion;
-    private int skillSlot;
-    private UnitHandler? skillTarget;
-    private BlowLeap? leap;
+    private SkillAim? skill;
     private bool hasFallen;
 
     public UnitHandler(UnitParts parts)
@@ -56,6 +47,10 @@ public sealed class UnitHandler : Component, IUnitHandler
 
     /// <summary>What the figure covers of the field at the moment.</summary>
     internal SKRect Outline => OutlineAt(BodyPlace);
+
+    internal bool IsFriendOf(UnitHandler other) => unit?.IsAlly == other.unit?.IsAlly;
+
+    private FieldSpace? Space => (Node as FieldObject)?.Space;
 
     private PuppetTrack Track => parts.Figure.Puppet.Track;
 
@@ -118,7 +113,7 @@ public sealed class UnitHandler : Component, IUnitHandler
             parts.Body.Recoil(IsStruckFromBehind());
             parts.Figure.FlashUp();
             parts.Figure.Hold(BlowPause * weight);
-            (Node as FieldObject)?.Space?.Camera.Shake(0.2f * weight);
+            Space?.Camera.Shake(0.2f * weight);
         }
 
         var isPlaying = Track.Current is { Time: < 0.1 } current && current.Motion == Motion(AnimationState.Damage);
@@ -126,11 +121,8 @@ public sealed class UnitHandler : Component, IUnitHandler
             PlayNewAnimation(Motion(AnimationState.Damage), false);
     }
 
-    private bool IsStruckFromBehind()
-    {
-        var striker = Node is FieldObject { Space: { } space } ? FindOthers(space).FirstOrDefault(other => other.leap is not null && other.skillTarget == this) : null;
-        return striker is not null && striker.BodyPlace.X > BodyPlace.X == IsMirrored;
-    }
+    private bool IsStruckFromBehind() =>
+        Space?.Units.FirstOrDefault(other => other.skill?.IsBlowAt(this) == true) is { } striker && striker.BodyPlace.X > BodyPlace.X == IsMirrored;
 
     public void AwaitBlow(float seconds)
     {
@@ -149,11 +141,7 @@ public sealed class UnitHandler : Component, IUnitHandler
         ClearAnimationEffect();
         SetAnimationEffect(animations[0].Animation?.Name ?? "", true);
         SetAnimation(animations[0].Animation, animations[0].IsLoop);
-        skillMotion = animations[0].Animation;
-        skillSlot = skillIndex;
-        skillTarget = null;
-        leap = null;
-        TurnToTarget(skillIndex);
+        skill = Space is { } space && animations[0].Animation is { } motion ? new SkillAim(this, space, motion, skillIndex) : null;
         if (animations[0].IsLoop)
             return;
 
@@ -184,7 +172,7 @@ public sealed class UnitHandler : Component, IUnitHandler
         SetAnimation(Motion(AnimationState.Death), false);
         hasFallen = true;
         parts.Figure.FadeOut(0.8f, 0.25f);
-        (Node as FieldObject)?.Space?.Camera.Shake(0.5f);
+        Space?.Camera.Shake(0.5f);
     }
 
     public void Revive()
@@ -304,70 +292,8 @@ public sealed class UnitHandler : Component, IUnitHandler
 
     protected override void EveryFrame()
     {
-        if (skillMotion is null)
-            return;
-
-        if (Track.Current?.Motion == skillMotion)
-        {
-            if (leap is not null && skillTarget is not null)
-            {
-                leap.Follow();
-                Face(skillTarget);
-            }
-
-            return;
-        }
-
-        skillMotion = null;
-        leap = null;
-        LookBack(false);
-        parts.Figure.SortingOrder = layerOrder;
-    }
-
-    /// <summary>Looks at the nearest one that the skill is aimed at, and goes there when only a touch will do.</summary>
-    private void TurnToTarget(int skillIndex)
-    {
-        if (Node is not FieldObject { Space: { } space } view)
-            return;
-
-        UnitHandler? nearest = null;
-        var way = Vector2.Zero;
-        foreach (var handler in FindTargets(space, areFriends: false))
-        {
-            var toOther = handler.parts.Body.ScenePosition - view.ScenePosition;
-            if (nearest is not null && MathF.Abs(toOther.X) >= MathF.Abs(way.X))
-                continue;
-            (nearest, way) = (handler, toOther);
-        }
-
-        if (nearest is null || skillMotion is not { } motion)
-            return;
-
-        skillTarget = nearest;
-        Face(nearest);
-        if (parts.NeedsTouch(skillIndex) && motion.Hits is [var hit, ..])
-            LeapAt(nearest, hit, motion, space);
-    }
-
-    private void Face(UnitHandler other)
-    {
-        var way = other.BodyPlace.X - BodyPlace.X;
-        if (MathF.Abs(way) > 0.1f)
-            LookBack(way > 0 == IsMirrored);
-    }
-
-    private void LookBack(bool isLookingBack)
-    {
-        parts.Figure.LooksBack = isLookingBack;
-        parts.CastEffects.LookBack(isLookingBack);
-    }
-
-    private void LeapAt(UnitHandler target, float hit, PuppetMotion motion, FieldSpace space)
-    {
-        var others = FindOthers(space).Where(other => other != target && other.unit?.IsAlly == target.unit?.IsAlly);
-        leap = new BlowLeap(this, target, (parts.Width + target.parts.Width) / UnitViewFactory.ViewUnits / 2 + WeaponLength + UnitViewFactory.OwnStride(motion.Name));
-        leap.Start([.. others], space.Camera, hit, motion.Length);
-        parts.Figure.SortingOrder = LeapingOrder;
+        if (skill?.Follow() == false)
+            skill = null;
     }
 
     internal SKRect OutlineAt(Vector2 feet)
@@ -376,41 +302,9 @@ public sealed class UnitHandler : Component, IUnitHandler
         return SKRect.Create(feet.X - parts.Width * scale / 2, feet.Y, parts.Width * scale, parts.Height * scale);
     }
 
-    private static IEnumerable<UnitHandler> FindOthers(FieldSpace space)
-    {
-        foreach (var other in space.Children)
-        {
-            if (other.ActiveInTree && other.GetComponent<UnitHandler>() is { } handler)
-                yield return handler;
-        }
-    }
-
-    private IEnumerable<UnitHandler> FindTargets(FieldSpace space, bool areFriends)
-    {
-        foreach (var handler in FindOthers(space))
-        {
-            if (handler.parts.TargetMark.Active && handler.unit?.IsAlly == unit?.IsAlly == areFriends)
-                yield return handler;
-        }
-    }
-
-    /// <summary>What the skill sends goes to its enemy. A skill that is for friends sends it to each of them.</summary>
-    private void LetGo()
-    {
-        parts.EffectHandler.ShowSelf(skillSlot, layerOrder);
-        if (skillTarget is { } target)
-            parts.EffectHandler.Send(skillSlot, target);
-        else if (Node is FieldObject { Space: { } space })
-        {
-            foreach (var friend in FindTargets(space, areFriends: true))
-                parts.EffectHandler.Send(skillSlot, friend);
-        }
-    }
-
     private void OnBlowLands()
     {
-        if (skillMotion is not null)
-            LetGo();
+        skill?.LetGo();
         if (!parts.Body.IsLeaping)
             return;
 

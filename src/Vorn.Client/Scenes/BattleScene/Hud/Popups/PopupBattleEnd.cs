@@ -43,7 +43,15 @@ public sealed class PopupBattleEnd : UntouchPopupLayer
         else
             SetDungeon();
         rays.Active = glow.Active = isWin && isPvpMode;
-        On(this, onClickCallback);
+        var isLeaving = false;
+        On(this, () =>
+        {
+            if (isLeaving)
+                return;
+
+            isLeaving = true;
+            onClickCallback();
+        });
         var sounds = SoundManager.Instance.SoundPlayer;
         (isWin ? sounds.Victory : sounds.Defeat).Play();
         title.Scale = new(isWin ? 0.3f : BannerScale);

@@ -18,6 +18,9 @@ public sealed class PopupSkillLevelUp : UntouchPopupLayer
 {
     private const float CardStep = 368;
     private const float CardTop = 140;
+    /// <summary>It comes unasked, and whoever was just clicking meant something else.</summary>
+    private const double DeafSeconds = 0.5;
+
     private const double PointAfter = 5;
     private const double ChooseAfter = 15;
     private const double WaitClosePopupSeconds = 1;
@@ -140,7 +143,7 @@ public sealed class PopupSkillLevelUp : UntouchPopupLayer
     /// <summary>Counts once. The choice is seen for a moment before it is sent.</summary>
     public void OnCandidateButtonClick(SkillCandidateData skillCandidateData)
     {
-        if (selected is not null)
+        if (selected is not null || Game.Clocks.UnscaledTime - currentOpenTime < DeafSeconds)
             return;
 
         selected = skillCandidateData;
