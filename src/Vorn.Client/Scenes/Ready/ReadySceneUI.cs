@@ -4,11 +4,13 @@ using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
+using Vorn.Client.Scenes.BattleScene.Field;
 using Vorn.Client.Scenes.BattleScene.Hud;
 using Vorn.Client.UI;
 using Vorn.Client.UI.Style;
 using Vorn.Client.Utils;
 using Vorn.Engine;
+using Vorn.Engine.Motion;
 using Vorn.Engine.Views;
 using Vorn.Engine.Widgets;
 using Message = Vorn.Client.UI.StringsHelper.Message;
@@ -19,9 +21,12 @@ namespace Vorn.Client;
 [View("Prefabs/Main/Ready/ReadySceneUI")]
 public sealed class ReadySceneUI : UIItem
 {
+    /// <summary>Those of the screen come first, then those of the fight, while the player reads.</summary>
+    private const float SecondsOfOwnPictures = 0.8f;
+
     private const float IconStep = PickbanSkillAndDeckIcon.FullSize + 4;
 
-    private readonly MenuFrame frame = new();
+    private readonly MenuFrame frame = new() { TitleWidth = 136 };
     private readonly Label roundText = new Label(Texts.Outlined.Sized(22)).At(20, 0, 120, 68);
     private readonly RoundRow rounds = new RoundRow(56).At(140, 2, 1092, 66);
     private readonly LobbyHero playerFigure = new("Fighter", 212, 600, 0.78f);
@@ -97,6 +102,7 @@ public sealed class ReadySceneUI : UIItem
         RefreshRound();
         RefreshCurrentFinger();
         ShowReadyTutorial();
+        this.Play(Clip.Wait(SecondsOfOwnPictures), MainLayer.PrepareScenery, unscaled: true);
     }
 
     private void SetTransition()
