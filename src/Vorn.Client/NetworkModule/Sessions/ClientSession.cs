@@ -42,7 +42,7 @@ public abstract class ClientSession(string nickname) : ISessionComponent
     {
         if (Volatile.Read(ref session) is { } connected)
             connected.Send(message);
-        else
+        else if (!IsClosedByClient) // whoever leaves while the connection is being made has nothing more to say
             Log.Error("invalid session! " + typeof(T).Name);
     }
 }

@@ -16,6 +16,7 @@ public sealed class ParticipationCharacterInfoData : Node
 
     private readonly HeroPortrait characterPortrait = new(30, 10, 116, 116) { Colour = Colours.Plum };
     private readonly Label nickname = new Label(Texts.Value.Centred).At(8, 124, 160, 34);
+    private Tween? turning;
 
     public ParticipationCharacterInfoData()
     {
@@ -24,6 +25,9 @@ public sealed class ParticipationCharacterInfoData : Node
     }
 
     public Button Button { get; } = new Button(Looks.Blue).At(12, 160, 152, 58);
+
+    /// <summary>Nobody knows yet who comes, and throws the dice again for that.</summary>
+    public bool IsTurning => turning is { IsPlaying: true };
 
     /// <param name="isNew">The dice have just chosen: the faces turn before it is clear who comes.</param>
     public void Show(int characterTemplateId, bool isNew = false)
@@ -46,7 +50,7 @@ public sealed class ParticipationCharacterInfoData : Node
             characterPortrait.ScaleTo(new System.Numerics.Vector2(0.05f, 1), FlipSeconds), characterPortrait.ScaleTo(1, FlipSeconds),
             characterPortrait.ScaleTo(new System.Numerics.Vector2(0.05f, 1), FlipSeconds), Clip.Call(() => Reveal(characterTemplateId)),
             characterPortrait.ScaleTo(1, 0.2f, Ease.OutBack));
-        characterPortrait.Play(flip, unscaled: true);
+        turning = characterPortrait.Play(flip, unscaled: true);
     }
 
     private void Reveal(int heroId)

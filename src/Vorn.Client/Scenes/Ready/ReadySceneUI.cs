@@ -21,7 +21,7 @@ public sealed class ReadySceneUI : UIItem
 {
     private const float IconStep = PickbanSkillAndDeckIcon.FullSize + 4;
 
-    private readonly MenuFrame frame = new();
+    private readonly MenuFrame frame = new() { TitleWidth = 136 };
     private readonly Label roundText = new Label(Texts.Outlined.Sized(22)).At(20, 0, 120, 68);
     private readonly RoundRow rounds = new RoundRow(56).At(140, 2, 1092, 66);
     private readonly LobbyHero playerFigure = new("Fighter", 212, 600, 0.78f);
@@ -172,6 +172,9 @@ public sealed class ReadySceneUI : UIItem
 
     private void OnDiceButton(int index)
     {
+        if (participationCharacterInfoDatas[index].IsTurning)
+            return; // a double click would cost two dice
+
         SoundManager.PlayClickLevel2();
         if (ReadyControl.MakeRandomPickCharacter(index))
         {

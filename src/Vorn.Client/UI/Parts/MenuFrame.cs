@@ -22,4 +22,10 @@ public sealed class MenuFrame : Node
     {
         set => title.Text = value;
     }
+
+    /// <summary>Where something stands beside the title.</summary>
+    public float TitleWidth
+    {
+        set => title.Size = new(value, title.Height);
+    }
 }

@@ -2,7 +2,6 @@ using ClientDataContainer;
 using GameContents.Battle.Events;
 using GameContents.Battle.Events.UnitEvents;
 using GameContents.Battle.Units;
-using MorvelUtils.Log;
 using Vorn.Client.Scenes.BattleScene.Field;
 
 namespace Vorn.Client.Scenes.BattleScene;
@@ -41,104 +40,73 @@ public sealed class SkillEventQueue
 
     public void Remove(SkillEvent record) => skillEvents.Remove(record);
 
-    /// <summary>Takes all events of a kind out of the turn, in their order.</summary>
-    public List<SkillEvent> FindSkillEvent<T>(int turn, Predicate<SkillEvent>? fits = null) where T : BattleEvent
+    /// <summary>The turn's events, to its end or to the one that ends what is looked at.</summary>
+    private IEnumerable<SkillEvent> EventsOf(int turn, Predicate<BattleEvent>? isEnd = null)
     {
-        var found = new List<SkillEvent>();
         foreach (var record in skillEvents)
         {
             if (record.BattleEvent.Turn != turn)
                 continue;
-            if (record.BattleEvent is T && fits?.Invoke(record) != false)
-                found.Add(record);
-            if (record.BattleEvent is EndTurnEvent)
-                break;
+
+            yield return record;
+            if (record.BattleEvent is EndTurnEvent || isEnd?.Invoke(record.BattleEvent) == true)
+                yield break;
         }
-
-        skillEvents.RemoveAll(found.Contains);
-        return found;
     }
 
-    /// <summary>Takes out the turn's first event that fits; none when the end comes first.</summary>
-    private SkillEvent? TakeFirst(int turn, Predicate<BattleEvent> fits, Predicate<BattleEvent> isEnd)
+    /// <summary>With what passive skills do in answer to the skill.</summary>
+    private IEnumerable<SkillEvent> EventsOfSkill(int turn, bool isPassive) =>
+        EventsOf(turn, isPassive ? static battleEvent => battleEvent is EndPassiveSkillEvent : static battleEvent => battleEvent is EndSkillEvent);
+
+    /// <summary>Without what passive skills do in answer to the skill.</summary>
+    private IEnumerable<SkillEvent> OwnEventsOfSkill(int turn, bool isPassive)
     {
-        var index = skillEvents.FindIndex(record => record.BattleEvent.Turn == turn && (fits(record.BattleEvent) || isEnd(record.BattleEvent)));
-        if (index < 0 || !fits(skillEvents[index].BattleEvent))
-            return null;
-
-        var found = skillEvents[index];
-        skillEvents.RemoveAt(index);
-        return found;
-    }
-
-    public SkillEvent? FindFirstMoveEvent(int turn) => TakeFirst(turn, static battleEvent => battleEvent is MoveEvent, static battleEvent => battleEvent is EndTurnEvent);
-
-    /// <summary>The turn's next move by force, or how somebody withstood it.</summary>
-    public SkillEvent? FindFirstImmediatelyMoveEvent(int turn, bool isPassive)
-    {
-        // Passive skills that answer the first move stand before the second one. What they do is theirs.
         var answers = 0;
-        var found = TakeFirst(
-            turn,
-            battleEvent => answers == 0 && battleEvent is MoveImmediatelyEvent or EffectResistanceEvent,
-            battleEvent =>
-            {
-                if (battleEvent is StartPassiveSkillEvent)
-                    answers++;
-                else if (battleEvent is EndPassiveSkillEvent && answers > 0)
-                    answers--;
-                else
-                    return battleEvent is EndTurnEvent || (isPassive ? battleEvent is EndPassiveSkillEvent : battleEvent is EndSkillEvent);
-                return false;
-            });
-        if (found is null)
-            Log.Debug("Not Found MoveImmediatelyEvent!");
-        return found;
-    }
-
-    public SkillEvent? FindFirstAddAbnormalStateEvent(int turn, SkillsEffectsAbnormalStateTemplate effect) => TakeFirst(
-        turn,
-        battleEvent => battleEvent switch
+        foreach (var record in EventsOf(turn))
         {
-            AddAbnormalStateEvent added => added.AbnormalState.Type() == effect.Type,
-            EffectResistanceEvent resisted => resisted.Effect.GetTemplateName() == effect.StringId,
-            _ => false,
-        },
-        static battleEvent => battleEvent is EndTurnEvent);
-
-    public List<SkillEvent> FindStartPassiveSkillEffectEvent(int turn)
-    {
-        var found = new List<SkillEvent>();
-        foreach (var record in skillEvents)
-        {
-            if (record.BattleEvent.Turn != turn)
-                continue;
-            if (record.BattleEvent is EndPassiveSkillEvent)
-                break;
-            if (record.BattleEvent is StartPassiveSkillEffectEvent)
-                found.Add(record);
+            if (record.BattleEvent is StartPassiveSkillEvent)
+                answers++;
+            else if (record.BattleEvent is EndPassiveSkillEvent && answers > 0)
+                answers--;
+            else if (isPassive ? record.BattleEvent is EndPassiveSkillEvent : record.BattleEvent is EndSkillEvent)
+                yield break;
+            else if (answers == 0)
+                yield return record;
         }
-
-        skillEvents.RemoveAll(found.Contains);
-        return found;
     }
 
-    /// <summary>The first event that fits and belongs to the skill. It stays in the queue.</summary>
-    public SkillEvent? FindOfSkill(int turn, bool isPassive, Predicate<BattleEvent> fits)
+    private List<SkillEvent> Take(IEnumerable<SkillEvent> records)
     {
-        foreach (var record in skillEvents)
-        {
-            var battleEvent = record.BattleEvent;
-            if (battleEvent.Turn != turn)
-                continue;
-            if (fits(battleEvent))
-                return record;
-            if (battleEvent is EndTurnEvent || (isPassive ? battleEvent is EndPassiveSkillEvent : battleEvent is EndSkillEvent))
-                return null;
-        }
-
-        return null;
+        var taken = records.ToList();
+        skillEvents.RemoveAll(taken.Contains);
+        return taken;
     }
+
+    private SkillEvent? TakeFirst(IEnumerable<SkillEvent> records, Predicate<BattleEvent> fits) =>
+        Take(records.Where(record => fits(record.BattleEvent)).Take(1)).FirstOrDefault();
+
+    /// <summary>Takes all events of a kind out of the turn, in their order.</summary>
+    public List<SkillEvent> FindSkillEvent<T>(int turn, Predicate<SkillEvent>? fits = null) where T : BattleEvent =>
+        Take(EventsOf(turn).Where(record => record.BattleEvent is T && fits?.Invoke(record) != false));
+
+    public List<SkillEvent> FindStartPassiveSkillEffectEvent(int turn) =>
+        Take(EventsOfSkill(turn, isPassive: true).Where(static record => record.BattleEvent is StartPassiveSkillEffectEvent));
+
+    public SkillEvent? FindFirstMoveEvent(int turn) => TakeFirst(EventsOf(turn), static battleEvent => battleEvent is MoveEvent);
+
+    /// <summary>The skill's next move by force, or how somebody withstood it. Moves in answer to it stand before the second one.</summary>
+    public SkillEvent? FindFirstImmediatelyMoveEvent(int turn, bool isPassive) =>
+        TakeFirst(OwnEventsOfSkill(turn, isPassive), static battleEvent => battleEvent is MoveImmediatelyEvent or EffectResistanceEvent);
+
+    public SkillEvent? FindFirstAddAbnormalStateEvent(int turn, SkillsEffectsAbnormalStateTemplate effect) => TakeFirst(EventsOf(turn), battleEvent => battleEvent switch
+    {
+        AddAbnormalStateEvent added => added.AbnormalState.Type() == effect.Type,
+        EffectResistanceEvent resisted => resisted.Effect.GetTemplateName() == effect.StringId,
+        _ => false,
+    });
+
+    /// <summary>Takes out the first event that fits and belongs to the skill.</summary>
+    public SkillEvent? FindOfSkill(int turn, bool isPassive, Predicate<BattleEvent> fits) => TakeFirst(EventsOfSkill(turn, isPassive), fits);
 
     /// <summary>Of all that is still to happen to the unit's health, its death comes first.</summary>
     public bool IsNextDeath(UnitData unitData) =>

@@ -347,7 +347,6 @@ public sealed class SkillShow(BattleStage stage, Travels travels, SkillMoves mov
     {
         for (var i = 0; stage.Events.FindOfSkill(skill.Turn, skill.IsPassive, static battleEvent => battleEvent is AddBuffEvent) is { } record; i++)
         {
-            stage.Events.Remove(record);
             record.SetDelay(FireDelayOf(effect, i));
             yield return HitShow.ShowDelay(record);
             states.ShowBuff(record.UnitData!, ((AddBuffEvent)record.BattleEvent).Buff);
@@ -358,7 +357,6 @@ public sealed class SkillShow(BattleStage stage, Travels travels, SkillMoves mov
     {
         for (var i = 0; stage.Events.FindOfSkill(skill.Turn, skill.IsPassive, static battleEvent => battleEvent is AddAbnormalStateEvent or EffectResistanceEvent) is { } record; i++)
         {
-            stage.Events.Remove(record);
             record.SetDelay(FireDelayOf(effect, i));
             yield return HitShow.ShowDelay(record);
             states.ShowAbnormalState(record);

@@ -90,6 +90,9 @@ public sealed class CampaignUIManager : Node
 
     private static void OnBattleMissionClick()
     {
+        if (BattleManager.Instance.GameManager is null) // it is over, and the next scene on its way
+            return;
+
         SoundManager.PlayClickLevel1();
         var popup = new PopupStoryMissionInfo();
         popup.BuildOnce();

@@ -290,7 +290,7 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
     private Vector2 FindOffer() => FindBuyButton() ?? FirstOffer;
 
     /// <summary>Once the player looks at an item.</summary>
-    private Vector2? FindBuyButton() => FindPopup<PopupItemDetail>() is { } detail ? detail.ToWorld(new(detail.Width / 2 + 120, detail.Height - 84)) : null;
+    private Vector2? FindBuyButton() => FindPopup<PopupItemDetail>() is { } detail ? detail.ToWorld(new(detail.Width / 2 + 120, detail.Height - 100)) : null;
 
     private T? FindPopup<T>() where T : PopupBase => Hud.PopupCanvas.Children.OfType<T>().FirstOrDefault();
 

@@ -396,7 +396,7 @@ public sealed class UIInventoryManager : Node, IItemManager
 
     public void OnItemClick(ItemIcon itemIcon)
     {
-        if (itemIcon.GetItemData() is not { } item)
+        if (itemIcon.GetItemData() is not { } item || Session.Battle is null) // it is over, and the next scene on its way
             return;
 
         var (type, arrow) = itemIcon.GetItemContainerType() switch
