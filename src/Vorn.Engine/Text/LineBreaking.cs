@@ -54,7 +54,7 @@ internal static class LineBreaking
             }
 
             width += letters[i].Width;
-            if (room <= 0 || width <= room || letters[i].Codepoint == ' ' || i == start)
+            if (room <= 0 || width <= room || IsBlank(letters[i].Codepoint) || i == start)
                 continue;
 
             isTorn |= lastBreak == start;
@@ -72,7 +72,7 @@ internal static class LineBreaking
     /// <summary>Blanks at the end take no room, or centred lines would stand askew.</summary>
     private static TextLine Line(ReadOnlySpan<Letter> letters, int start, int end)
     {
-        while (end > start && letters[end - 1].Codepoint == ' ')
+        while (end > start && IsBlank(letters[end - 1].Codepoint))
             end--;
         return new TextLine(start, end, Width(letters, start, end));
     }
@@ -85,11 +85,14 @@ internal static class LineBreaking
         return width;
     }
 
+    /// <summary>Also the wide one that follows a Japanese exclamation mark.</summary>
+    private static bool IsBlank(int c) => c is ' ' or 0x3000;
+
     private static bool MayBreak(int before, int after)
     {
-        if (after == ' ')
+        if (IsBlank(after))
             return false;
-        if (before == ' ')
+        if (IsBlank(before))
             return true;
         if (!IsEastAsian(before) && !IsEastAsian(after))
             return false;
@@ -98,7 +101,7 @@ internal static class LineBreaking
 
     /// <summary>After blanks and punctuation, and in Japanese behind a word's last hiragana, which most often are its particle.</summary>
     private static bool IsPause(int before, int after) =>
-        before == ' ' || (before <= char.MaxValue && Pauses.Contains((char)before)) || (before is >= 0x3041 and <= 0x309f && after is not (>= 0x3041 and <= 0x309f));
+        IsBlank(before) || (before <= char.MaxValue && Pauses.Contains((char)before)) || (before is >= 0x3041 and <= 0x309f && after is not (>= 0x3041 and <= 0x309f));
 
     private static bool IsEastAsian(int c) =>
         c is >= 0x3000 and <= 0x30ff or >= 0x3400 and <= 0x9fff or >= 0xf900 and <= 0xfaff or >= 0xff00 and <= 0xffef or >= 0x20000 and <= 0x3ffff;

@@ -21,6 +21,7 @@ public sealed class PictureTests
         screen.SavePng("end");
 
         Assert.True(turns.Count > 5, string.Join(", ", turns));
-        Assert.Subset(screen.Screen.Texts.ToHashSet(), new HashSet<string> { "Magician", "Sorcerer", "Victory", "Click to continue" });
+        Assert.Subset(screen.Screen.Texts.ToHashSet(), new HashSet<string> { "Magician", "Sorcerer", "Click to continue" });
+        Assert.Single(screen.Screen.Texts, static text => text is "Victory" or "Defeat"); // who wins is up to the heroes' balance
     }
 }

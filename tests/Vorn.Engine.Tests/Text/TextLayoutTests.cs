@@ -12,6 +12,7 @@ public class TextLayoutTests
     [InlineData(Script.English, "a\n\nb", 9, "a||b")]
     [InlineData(Script.Korean, "우리는 함께 싸운다", 4, "우리는|함께|싸운다")] // between words, not inside them
     [InlineData(Script.Japanese, "今日は、いい天気。", 3, "今日|は、|いい|天気。")] // no line begins with a comma
+    [InlineData(Script.Japanese, "勝った！　次へ", 4, "勝った！|次へ")] // nor with the wide blank after a mark
     [InlineData(Script.Japanese, "仲間の装備を確認する", 8, "仲間の装備を|確認する")] // rather behind a particle than in a word
     [InlineData(Script.ChineseSimplified, "他说（再见）了", 3, "他说|（再|见）了")] // nor ends with an opening bracket
     public void Lines_break_as_their_language_wants(Script script, string text, float room, string expected)

@@ -4,11 +4,13 @@ using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
+using Vorn.Client.Scenes.BattleScene.Field;
 using Vorn.Client.Scenes.BattleScene.Hud;
 using Vorn.Client.UI;
 using Vorn.Client.UI.Style;
 using Vorn.Client.Utils;
 using Vorn.Engine;
+using Vorn.Engine.Motion;
 using Vorn.Engine.Views;
 using Vorn.Engine.Widgets;
 using Message = Vorn.Client.UI.StringsHelper.Message;
@@ -19,6 +21,9 @@ namespace Vorn.Client;
 [View("Prefabs/Main/Ready/ReadySceneUI")]
 public sealed class ReadySceneUI : UIItem
 {
+    /// <summary>Those of the screen come first, then those of the fight, while the player reads.</summary>
+    private const float SecondsOfOwnPictures = 0.8f;
+
     private const float IconStep = PickbanSkillAndDeckIcon.FullSize + 4;
 
     private readonly MenuFrame frame = new() { TitleWidth = 136 };
@@ -97,6 +102,7 @@ public sealed class ReadySceneUI : UIItem
         RefreshRound();
         RefreshCurrentFinger();
         ShowReadyTutorial();
+        this.Play(Clip.Wait(SecondsOfOwnPictures), MainLayer.PrepareScenery, unscaled: true);
     }
 
     private void SetTransition()

@@ -13,6 +13,7 @@ namespace Vorn.Client.Scenes.BattleScene.Field;
 /// <summary>The battlefield: its scenery, where everybody stands on it, and the camera.</summary>
 public sealed class MainLayer : Node
 {
+    private const string Arena = "battle-arena";
     private const float ViewScale = 1 / UnitViewFactory.ViewUnits;
     private const int CameraSteps = 30;
     private const float RoomBeside = 1.5f;
@@ -39,7 +40,7 @@ public sealed class MainLayer : Node
     public MainLayer()
     {
         this.Stretched();
-        pvpLayer = new Scenery("battle-arena", Camera);
+        pvpLayer = new Scenery(Arena, Camera);
         pveLayer = new Scenery("battle-dungeon", Camera);
         Add(pvpLayer.Stretched());
         Add(pveLayer.Stretched().Hidden());
@@ -65,6 +66,9 @@ public sealed class MainLayer : Node
     private static bool UsesPvpTiles => CurrentGame?.IsToUsePvpTiles() ?? true;
 
     private BattleCamera Camera => VornLayer.Camera;
+
+    /// <summary>For whoever knows that a fight is near.</summary>
+    public static void PrepareScenery() => Scenery.Prepare(Arena);
 
     public void MakeMap()
     {

@@ -117,18 +117,20 @@ public sealed class Scenery(string name, BattleCamera camera) : Node
         return SKRect.Create(left, top, Drawing.Width * zoom, Drawing.Height * zoom);
     }
 
+    /// <summary>Begins to load the pictures. Nobody should see a fight without its scenery because it is the first one ever.</summary>
+    public static void Prepare(string name)
+    {
+        foreach (var layer in Groups.SelectMany(static group => group))
+            SpriteOf(name, layer).Prepare(Drawing);
+    }
+
     private SKImage[]? Load(float scale)
     {
         if (Pictures.TryGetValue((name, scale), out var known))
             return known;
 
-        foreach (var group in Groups)
-        {
-            foreach (var layer in group)
-                SpriteOf(layer).Prepare(Drawing);
-        }
-
-        if (Groups.Any(group => group.Any(layer => !SpriteOf(layer).IsReady)))
+        Prepare(name);
+        if (Groups.Any(group => group.Any(layer => !SpriteOf(name, layer).IsReady)))
             return null;
 
         var images = Groups.Select(group => Bake(group, scale)).ToArray();
@@ -138,7 +140,7 @@ public sealed class Scenery(string name, BattleCamera camera) : Node
         return images;
     }
 
-    private Sprite SpriteOf(string layer) => Sprites.Get("backgrounds", name, layer);
+    private static Sprite SpriteOf(string name, string layer) => Sprites.Get("backgrounds", name, layer);
 
     private SKImage Bake(string[] group, float scale)
     {
@@ -147,7 +149,7 @@ public sealed class Scenery(string name, BattleCamera camera) : Node
         surface.Canvas.Clear(SKColors.Transparent);
         surface.Canvas.Scale(scale);
         foreach (var layer in group)
-            SpriteOf(layer).Draw(surface.Canvas, SKRect.Create(Drawing.Width, Drawing.Height));
+            SpriteOf(name, layer).Draw(surface.Canvas, SKRect.Create(Drawing.Width, Drawing.Height));
         return surface.Snapshot();
     }
 
