@@ -7,6 +7,7 @@ using Vorn.Client.Network.Player;
 using Vorn.Client.Scenes.BattleScene.Hud;
 using Vorn.Client.Tests.Scenes;
 using Vorn.Client.UI;
+using Vorn.Engine.Input;
 using Vorn.LocalServer.Games;
 
 namespace Vorn.Client.Tests.Battle;
@@ -63,6 +64,23 @@ public sealed class LiveBattleTests
         player.SavePng("back-in-the-battle");
         var before = compared();
         player.Screen.WaitUntil(() => compared() > before, "a turn more", seconds: 60);
+    }
+
+    /// <summary>The key goes up again when the message is already gone, and that is no second question.</summary>
+    [Fact]
+    public void Escape_tells_that_nobody_leaves_and_closes_the_message_again()
+    {
+        using var player = new LobbyScreen(games: Quick);
+        Enter(player);
+        player.Screen.WaitUntil(static () => BattleManager.Instance.Battle?.CurrentTurn >= 3, "the third turn", seconds: 60);
+        UserInfo.Instance.StageStars = Enumerable.Range(1000, 5).Select(static stage => new StageStars { TemplateId = stage, Stars = [new() { Completed = true }] }).ToList();
+
+        foreach (var isTold in new[] { true, false, true })
+        {
+            player.Screen.Press(Key.Escape);
+            player.Screen.StepSeconds(1);
+            Assert.Equal(isTold, JinterUIManager.CurrentPopup is Alert);
+        }
     }
 
     [Fact]

@@ -30,6 +30,7 @@ public abstract class BaseBattleScene : SceneBase, IRoundResults
     protected const int TicksInFrame = 4;
 
     private bool initialized;
+    private bool isBackKeyFree;
     private bool isEnd;
 
     protected BaseBattleScene()
@@ -225,7 +226,9 @@ public abstract class BaseBattleScene : SceneBase, IRoundResults
             OnStartBattle();
         }
 
-        if (Game.Keyboard.WasReleased(Key.Escape))
+        if (Game.Keyboard.WasPressed(Key.Escape))
+            isBackKeyFree = JinterUIManager.CurrentPopup is null; // a message takes the key as its answer, and is gone when it goes up
+        if (Game.Keyboard.WasReleased(Key.Escape) && isBackKeyFree)
         {
             if (StageStars.GetStageProgress(UserInfo.Instance.StageStars) < BackKeyProgress)
                 return;
