@@ -42,6 +42,9 @@ public sealed class WarTests
         Assert.Equal(5, members.Count);
         Assert.All(members, member => Assert.Equal((StoredDeck.Heroes, BattleResult.None), (member.Deck.Count, member.State)));
 
+        var others = (await client.Ask(new RequestCurrentSoloArenaStatus())).OffenceDatas.Select(hero => hero.TemplateId).Reverse().ToArray();
+        Assert.True((await client.Ask(new SetUpDeck(new DeckInfo { Characters = [.. others] }))).Ok);
+
         var points = 0;
         foreach (var (i, member) in members.Take(3).Index())
         {
@@ -70,6 +73,8 @@ public sealed class WarTests
         }
 
         Assert.Equal(points, (await client.Ask(new LoadClanWarMatchMember())).CurrentPoint);
+        var own = (await client.Ask(new LoadClanWarMembersPoint(""))).ClanMemberPoints.Single(member => member.Nickname == client.Nickname);
+        Assert.Equal(others, own.Deck.Select(hero => hero.TemplateId)); // what has fought, not what there was when the war began
 
         // A battle that was left counts as it went, as soon as there is another one.
         await client.Ask(new ChallengeClanWar("nobody"));

@@ -182,9 +182,10 @@ public sealed class Headless : IDisposable
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
         using var picture = TakePicture();
-        using var data = picture.Encode(SKEncodedImageFormat.Png, 90);
+        using var pixels = picture.PeekPixels();
+        using var data = pixels.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub, zLibLevel: 1)); // tests take hundreds: a little larger, much faster
         using var stream = File.Create(file);
-        data.SaveTo(stream);
+        data!.SaveTo(stream);
     }
 
     public void Dispose()

@@ -3,7 +3,7 @@ using Protocol.GameWebAndClient;
 namespace Vorn.LocalServer.Wars;
 
 /// <summary>
-/// One day's war between two clans. The decks are those of the moment when it began: whoever attacks has seen them, and a
+/// One day's war between two clans. The defences are those of the moment when it began: whoever attacks has seen them, and a
 /// battle can be repeated from them.
 /// </summary>
 internal sealed class War
@@ -39,7 +39,10 @@ internal sealed class War
         public required string AccountName { get; init; }
         public required string Nickname { get; init; }
         public int AccountLevel { get; init; }
-        public required List<AutoSettingCharacterData> Attack { get; init; }
+
+        /// <summary>The deck of the last attack, for the clan to see; before that, the one of the beginning.</summary>
+        public required List<AutoSettingCharacterData> Attack { get; set; }
+
         public required List<AutoSettingCharacterData> Defence { get; init; }
 
         /// <summary>Of the battle against this member's deck, from the attacker's view. There is only one.</summary>

@@ -66,6 +66,7 @@ internal sealed class WarField(DocumentStore documents, ClanRegister register, P
         }
 
         target.IsUnderAttack = true;
+        attacker.Attack = deck;
         Save(name, war);
         var fighter = Show(attacker, deck);
         fighter.AccountLevel = AccountLevelHelper.Instance.GetAccountLevel(player.Heroes); // may have risen since the war began, and the client fights with it

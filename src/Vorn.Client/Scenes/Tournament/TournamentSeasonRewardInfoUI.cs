@@ -17,7 +17,7 @@ public sealed class TournamentSeasonRewardInfoUI : Dialog
     private readonly Label currentPercentage = new Label(Texts.Ink.Centred.Sized(22).Coloured(Colours.InkGood)).At(40, 158, 296, 36);
     private readonly Label nickname = new Label(Texts.Ink.Centred.Plain.Sized(24)).At(40, 232, 296, 40);
     private readonly Label clanName = new Label(Texts.InkHint.Centred.Plain).At(40, 270, 296, 32);
-    private readonly Label currentPoint = new Label(Texts.Outlined.Right.Sized(26)).At(140, 326, 172, 44);
+    private readonly Label currentPoint = new Label(Texts.Outlined.Right.Sized(26)).At(120, 326, 176, 44);
     private readonly Button gotoRanking = new Button(Looks.Blue with { Label = Texts.Button.Sized(22) }) { Icon = Pieces.Icon("ranking", 44) }.At(44, 490, 288, 76).Named("GoToRanking");
     private readonly Label currentReward = new Label(Texts.Ink.Sized(22)).At(368, 62, 600, 40);
     private readonly Label seasonReward = new Label(Texts.Ink.Sized(22)).At(368, 208, 600, 40);

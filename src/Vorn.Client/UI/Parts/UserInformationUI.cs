@@ -11,7 +11,7 @@ namespace Vorn.Client;
 /// <summary>Who the player is. The whole badge opens the profile.</summary>
 public sealed class UserInformationUI : View
 {
-    private readonly Button userInformationUI = new Button(new ButtonLook("ui", "panel-strip", "panel-strip", "panel-strip", Texts.Body)).At(40, 2, 264, 70);
+    private readonly Button userInformationUI = new Button(new ButtonLook("ui", "panel-strip", "panel-strip", "panel-strip", Texts.Body)).At(0, 2, 304, 70);
     private readonly Picture portrait = new Picture().At(8, 6, 60, 60);
     private readonly Label name = new Label(Texts.Outlined).At(84, 4, 146, 26);
     private readonly Label level = new Label(Texts.Caption.Right.Coloured(Colours.Gold)).At(210, 4, 80, 26);
