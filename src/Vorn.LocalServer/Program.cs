@@ -1,3 +1,5 @@
+using System.Runtime;
+
 namespace Vorn.LocalServer;
 
 internal static class Program
@@ -11,6 +13,7 @@ internal static class Program
         if (args is ["restore-code", var nickname, .. var rest])
             return await Support.PrintRestoreCodeAsync(nickname, ServerModule.LoadSettings(rest.FirstOrDefault()));
 
+        GCSettings.LatencyMode = GCLatencyMode.SustainedLowLatency; // a full clean-up at once would stop a thousand games for a tenth of a second
         var module = new ServerModule(args.FirstOrDefault());
         if (!module.Initialize() || !module.Run())
             return 1;

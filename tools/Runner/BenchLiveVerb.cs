@@ -55,6 +55,7 @@ internal sealed class BenchLiveVerb : IVerb
     private static async Task<int> ServeAsync(string folder)
     {
         Log.Sink = new TextLogSink(TextWriter.Null);
+        GCSettings.LatencyMode = GCLatencyMode.SustainedLowLatency; // as in the servers' own program
         await using var servers = await LocalServers.StartAsync(SettingsOf(folder));
         await Console.In.ReadLineAsync(); // ends with the process that started this one
         return 0;
@@ -117,6 +118,7 @@ internal sealed class BenchLiveVerb : IVerb
 
             while (!Array.TrueForAll(bots, static bot => bot.Game?.Replica.Battle is not null))
                 await Task.Delay(100); // they find each other and choose heroes
+            GC.Collect(); // the bots must not stand still for it while they are watched
             await Task.Delay(Settling);
             waits.Take();
 
