@@ -109,8 +109,11 @@ public sealed class ChatTests : IDisposable
         Assert.False(ChatControl.ChatUI.IsOpen);
         Assert.Contains(UserInfo.Instance.LocalUserData.NickName, Texts());
 
-        Button? FindInvitation() => player.Screen.Game.Root.Descendants().OfType<ChatUIItem>()
-            .LastOrDefault(static row => row.Descendants().OfType<Label>().Any(static label => label.Text == "Join my arena party! Click here."))?.Descendants().OfType<Button>().Single();
+        // The newest line, because older ones may have left the window.
+        Button? FindInvitation() =>
+            player.Screen.Game.Root.Descendants().OfType<ChatUIItem>().LastOrDefault() is { } row && row.Descendants().OfType<Label>().Any(static label => label.Text == "Join my arena party! Click here.")
+                ? row.Descendants().OfType<Button>().Single()
+                : null;
     }
 
     [Fact]
