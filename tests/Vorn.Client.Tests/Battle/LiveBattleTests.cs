@@ -75,6 +75,12 @@ public sealed class LiveBattleTests
         player.Screen.WaitUntil(static () => BattleManager.Instance.Battle?.CurrentTurn >= 3, "the third turn", seconds: 60);
         UserInfo.Instance.StageStars = Enumerable.Range(1000, 5).Select(static stage => new StageStars { TemplateId = stage, Stars = [new() { Completed = true }] }).ToList();
 
+        UIManager.CloseAllPopup();
+        UIManager.ShowConfirmAlert("", "An item", PopupConfirmAlert.PopupType.Confirm);
+        player.Screen.Press(Key.Escape);
+        player.Screen.StepSeconds(0.1);
+        Assert.False(UIManager.HasAnyPopup() || JinterUIManager.CurrentPopup is Alert);
+
         foreach (var isTold in new[] { true, false, true })
         {
             player.Screen.Press(Key.Escape);

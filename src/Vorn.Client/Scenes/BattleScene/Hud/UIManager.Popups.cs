@@ -123,6 +123,18 @@ public sealed partial class UIManager
             Close(PopupStacks.Count - 1);
     }
 
+    /// <summary>As a click beside it does.</summary>
+    /// <returns>Whether there was one, also if it wants an answer first.</returns>
+    public static bool ClosePopupByKey()
+    {
+        if (!HasAnyPopup())
+            return false;
+
+        if (isDimClickable)
+            ClosePopup(false);
+        return true;
+    }
+
     /// <summary>It leaves the stack first, as what is told of the end often closes it once more.</summary>
     private static void Close(int index)
     {
