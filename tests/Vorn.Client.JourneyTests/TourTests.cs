@@ -27,11 +27,7 @@ public sealed class TourTests
     private readonly SortedSet<string> faults = [];
 
     [Theory]
-    [InlineData("English")]
-    [InlineData("Korean")]
-    [InlineData("Japanese")]
-    [InlineData("ChineseSimplified")]
-    [InlineData("ChineseTraditional")]
+    [ClassData(typeof(Languages))]
     public void Every_text_can_be_read(string language)
     {
         using var player = new LobbyScreen(language, AccountAdminLevel.Administrator, matchWait: NoGames, warRound: 0);

@@ -49,6 +49,8 @@ internal sealed partial class LiveGame
             return;
 
         player.Wish = itemTemplateId;
+
+        // Also who fights elsewhere in this round, but buys in the same friend shop.
         foreach (var teammate in players.Where(other => other != player && other.IsBlue == player.IsBlue))
             (FindHero(teammate)?.ItemController as AIItemController)?.SetPlayerDesiredItemTemplateId(itemTemplateId);
         hero.DesiredItem(itemTemplateId);

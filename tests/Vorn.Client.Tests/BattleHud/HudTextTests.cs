@@ -22,11 +22,7 @@ public sealed class HudTextTests : IDisposable
     public void Dispose() => field.Dispose();
 
     [Theory]
-    [InlineData("English")]
-    [InlineData("Korean")]
-    [InlineData("Japanese")]
-    [InlineData("ChineseSimplified")]
-    [InlineData("ChineseTraditional")]
+    [ClassData(typeof(Languages))]
     public void Every_text_can_be_read(string language)
     {
         field = new Field(["Magician", "Knight", "Archer"], ["Warrior", "Witch", "Ninja"], language);

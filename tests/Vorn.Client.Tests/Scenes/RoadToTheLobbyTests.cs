@@ -6,11 +6,7 @@ namespace Vorn.Client.Tests.Scenes;
 public sealed class RoadToTheLobbyTests
 {
     [Theory]
-    [InlineData("English")]
-    [InlineData("Korean")]
-    [InlineData("Japanese")]
-    [InlineData("ChineseSimplified")]
-    [InlineData("ChineseTraditional")]
+    [ClassData(typeof(Languages))]
     public void A_new_player_reads_the_terms_picks_a_hero_and_is_in_the_lobby(string language)
     {
         using var player = new LobbyScreen(language);

@@ -11,11 +11,7 @@ public class WidgetPageTests
     private const string LongText = "Longer than its line: ";
 
     [Theory]
-    [InlineData("Korean")]
-    [InlineData("English")]
-    [InlineData("Japanese")]
-    [InlineData("ChineseSimplified")]
-    [InlineData("ChineseTraditional")]
+    [ClassData(typeof(Languages))]
     public void Every_widget_in_every_state(string language)
     {
         using var client = new ClientScreen(language);

@@ -31,16 +31,8 @@ public sealed class OldDecksUI : UIItem
     {
         frame.Title = "Decks";
         SettingDeck();
-        On(frame.Back, static () =>
-        {
-            SoundManager.PlayClickLevel2();
-            AdminControl.OldDecksUI.Close();
-        });
-        On(makeDefaultDeck, () =>
-        {
-            SoundManager.PlayClickLevel2();
-            MakeDefaultDeckAsync();
-        });
+        On(frame.Back, SoundManager.WithClickLevel2(AdminControl.OldDecksUI.Close));
+        On(makeDefaultDeck, SoundManager.WithClickLevel2(MakeDefaultDeckAsync));
     }
 
     private void SettingDeck()

@@ -48,11 +48,7 @@ public sealed class ChatQuickBox : View
         Position = hasRoom ? new(row.X + bubbleWidth + 4, row.Y) : new(row.X + bubbleWidth - BoxWidth, row.Y - BoxHeight + 16);
         Y = Math.Clamp(Y, 120, 508);
         Active = true;
-        On(close, () =>
-        {
-            SoundManager.PlayClickLevel2();
-            Close();
-        });
+        On(close, SoundManager.WithClickLevel2(Close));
         On(quick, () => OnClickQuick(line));
     }
 

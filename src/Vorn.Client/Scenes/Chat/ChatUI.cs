@@ -56,11 +56,11 @@ public sealed class ChatUI : UIItem
         transmission.Text = StringsHelper.GetMessage(Message.ChatTransmission);
         chatQuickUI.Setup(() => SetQuickMenu(false));
         On(frame.Back, OnClickClose);
-        On(all, WithSound(ShowAll));
-        On(clan, WithSound(ShowClan));
-        On(addChat, WithSound(OnClickAddWhisper));
-        On(quickChat, WithSound(() => SetQuickMenu(!chatQuickUI.Active)));
-        On(transmission, WithSound(() => OnSubmitted(inputChat.Text)));
+        On(all, SoundManager.WithClickLevel2(ShowAll));
+        On(clan, SoundManager.WithClickLevel2(ShowClan));
+        On(addChat, SoundManager.WithClickLevel2(OnClickAddWhisper));
+        On(quickChat, SoundManager.WithClickLevel2(() => SetQuickMenu(!chatQuickUI.Active)));
+        On(transmission, SoundManager.WithClickLevel2(() => OnSubmitted(inputChat.Text)));
         inputChat.Submitted += OnSubmitted;
         Undo(() => inputChat.Submitted -= OnSubmitted);
         ChatControl.CurrentState = Talk.All;
@@ -78,12 +78,6 @@ public sealed class ChatUI : UIItem
         lines.Clear();
         ClearListeners();
     }
-
-    private static Action WithSound(Action action) => () =>
-    {
-        SoundManager.PlayClickLevel2();
-        action();
-    };
 
     // Whom to talk to
 

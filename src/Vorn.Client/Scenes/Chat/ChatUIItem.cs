@@ -43,11 +43,7 @@ public sealed class ChatUIItem : View
         own.Active = isOwn;
         share.Active = !isOwn;
         share.IgnoresPointer = !LeadsSomewhere(line);
-        On(share, () =>
-        {
-            SoundManager.PlayClickLevel2();
-            onShared(this, line);
-        });
+        On(share, SoundManager.WithClickLevel2(() => onShared(this, line)));
         Place(isOwn);
     }
 

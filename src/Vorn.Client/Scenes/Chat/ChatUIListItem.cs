@@ -45,21 +45,9 @@ public sealed class ChatUIListItem : View
         exit.Text = StringsHelper.GetMessage(Message.ChatExit);
         swipeGO.Active = false;
         swipeGO.X = START_POSITION_X;
-        On(select, () =>
-        {
-            SoundManager.PlayClickLevel2();
-            ChatControl.ChatUI.Current?.ShowWhisper(info.RelatedNickname);
-        });
-        On(report, static () =>
-        {
-            SoundManager.PlayClickLevel2();
-            Prompts.Tell(Message.ChatUserReport);
-        });
-        On(exit, () =>
-        {
-            SoundManager.PlayClickLevel2();
-            ChatControl.PrivateExitAsync(info);
-        });
+        On(select, SoundManager.WithClickLevel2(() => ChatControl.ChatUI.Current?.ShowWhisper(info.RelatedNickname)));
+        On(report, SoundManager.WithClickLevel2(static () => Prompts.Tell(Message.ChatUserReport)));
+        On(exit, SoundManager.WithClickLevel2(() => ChatControl.PrivateExitAsync(info)));
         Refresh();
     }
 

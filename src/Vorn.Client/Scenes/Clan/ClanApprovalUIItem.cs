@@ -41,15 +41,7 @@ public sealed class ClanApprovalUIItem : View
         applicationDateText.Text = TimeControl.GetYMD(join.CreatedTime);
         reject.Text = StringsHelper.GetMessage(Message.ClanApprovalReject);
         admission.Text = StringsHelper.GetMessage(Message.ClanApprovalAdmission);
-        On(reject, () =>
-        {
-            SoundManager.PlayClickLevel2();
-            ClanControl.DeclineClanAsync(join.Nickname, () => answered(join.Nickname));
-        });
-        On(admission, () =>
-        {
-            SoundManager.PlayClickLevel2();
-            ClanControl.AcceptClanAsync(join.Nickname, () => answered(join.Nickname));
-        });
+        On(reject, SoundManager.WithClickLevel2(() => ClanControl.DeclineClanAsync(join.Nickname, () => answered(join.Nickname))));
+        On(admission, SoundManager.WithClickLevel2(() => ClanControl.AcceptClanAsync(join.Nickname, () => answered(join.Nickname))));
     }
 }

@@ -68,20 +68,14 @@ public sealed class ClanInformationUI : UIItem
             headers[i].Text = StringsHelper.GetMessage(Columns[i].Title);
         SetClanClass();
         Refresh(clanMembers, clanData);
-        On(frame.Back, WithSound(ClanControl.ClanInformationUI.Close));
-        On(changeMark, WithSound(() => ClanControl.Open(ClanControl.ClanSymbolChangeUI).Setup(clan.MarkIndex)));
-        On(changeClanIntroduction, WithSound(() => ClanControl.Open(ClanControl.ClanIntroductionUI).Setup(clan.Introduction)));
+        On(frame.Back, SoundManager.WithClickLevel2(ClanControl.ClanInformationUI.Close));
+        On(changeMark, SoundManager.WithClickLevel2(() => ClanControl.Open(ClanControl.ClanSymbolChangeUI).Setup(clan.MarkIndex)));
+        On(changeClanIntroduction, SoundManager.WithClickLevel2(() => ClanControl.Open(ClanControl.ClanIntroductionUI).Setup(clan.Introduction)));
         On(autoToggle, OnClickAutoAdmission);
-        On(deleteClan, WithSound(OnClickDeleteClan));
-        On(acceptClan, WithSound(() => ClanControl.Open(ClanControl.ClanApprovalUI).Setup(clan.Name)));
-        On(withdrawClan, WithSound(static () => ClanControl.WithdrawClanAsync(ClanControl.ClanInformationUI.Close)));
+        On(deleteClan, SoundManager.WithClickLevel2(OnClickDeleteClan));
+        On(acceptClan, SoundManager.WithClickLevel2(() => ClanControl.Open(ClanControl.ClanApprovalUI).Setup(clan.Name)));
+        On(withdrawClan, SoundManager.WithClickLevel2(static () => ClanControl.WithdrawClanAsync(ClanControl.ClanInformationUI.Close)));
     }
-
-    private static Action WithSound(Action action) => () =>
-    {
-        SoundManager.PlayClickLevel2();
-        action();
-    };
 
     public void Refresh(List<ClanMemberInfo> clanMembers, ClanData clanData)
     {

@@ -51,10 +51,6 @@ public sealed class ClanInformationUIItem : View
         acceptDayText.Text = TimeControl.GetYMD(member.ClanChangedTime);
         lastLoginDayText.Text = TimeControl.GetLastDay(member.LatestLoginTime);
         detailInformation.Text = StringsHelper.GetMessage(Message.ClanInfoInfo);
-        On(detailInformation, () =>
-        {
-            SoundManager.PlayClickLevel2();
-            ClanControl.LoadClanMemberInformationAsync(member.Nickname);
-        });
+        On(detailInformation, SoundManager.WithClickLevel2(() => ClanControl.LoadClanMemberInformationAsync(member.Nickname)));
     }
 }

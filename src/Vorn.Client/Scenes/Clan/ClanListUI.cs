@@ -48,17 +48,11 @@ public sealed class ClanListUI : UIItem
         Fill("");
         searchClanField.Submitted += OnSubmitted;
         Undo(() => searchClanField.Submitted -= OnSubmitted);
-        On(frame.Back, WithSound(ClanControl.ClanListUI.Close));
-        On(searchClan, WithSound(() => OnSubmitted(searchClanField.Text)));
-        On(refresh, WithSound(() => Fill("")));
-        On(createClan, WithSound(static () => ClanControl.Open(ClanControl.ClanCreateUI).Setup()));
+        On(frame.Back, SoundManager.WithClickLevel2(ClanControl.ClanListUI.Close));
+        On(searchClan, SoundManager.WithClickLevel2(() => OnSubmitted(searchClanField.Text)));
+        On(refresh, SoundManager.WithClickLevel2(() => Fill("")));
+        On(createClan, SoundManager.WithClickLevel2(static () => ClanControl.Open(ClanControl.ClanCreateUI).Setup()));
     }
-
-    private static Action WithSound(Action action) => () =>
-    {
-        SoundManager.PlayClickLevel2();
-        action();
-    };
 
     private void OnSubmitted(string name)
     {

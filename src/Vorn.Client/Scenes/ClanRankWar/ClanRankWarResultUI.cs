@@ -57,11 +57,7 @@ public sealed class ClanRankWarResultUI : UIItem
     {
         frame.Title = StringsHelper.GetMessage(Message.ClanMainRankWar);
         subTitle.Text = StringsHelper.GetMessage(Message.ClanRankWarResultTitle);
-        On(frame.Back, static () =>
-        {
-            SoundManager.PlayClickLevel2();
-            JinterSceneManager.LoadSceneAsync(SceneType.MainScene);
-        });
+        On(frame.Back, SoundManager.WithClickLevel2(static () => JinterSceneManager.LoadSceneAsync(SceneType.MainScene)));
         On(left, () => Turn(-1));
         On(right, () => Turn(1));
         index = 0;

@@ -44,11 +44,7 @@ public sealed class ClanRankWarUI : UIItem
         Refresh(new WarTeam("", 0, []), new WarTeam("", 0, []));
         On(frame.Back, static () => GoTo(SceneType.MainScene));
         On(enter, static () => GoTo(SceneType.ClanRankWarLobbyScene));
-        On(reward, static () =>
-        {
-            SoundManager.PlayClickLevel2();
-            JinterUIManager.ShowPopup<ClanRankWarRewardUI>().Setup();
-        });
+        On(reward, SoundManager.WithClickLevel2(static () => JinterUIManager.ShowPopup<ClanRankWarRewardUI>().Setup()));
     }
 
     private static void GoTo(SceneType scene)

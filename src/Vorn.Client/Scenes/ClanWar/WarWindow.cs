@@ -30,11 +30,7 @@ public abstract class WarWindow : UIItem
     protected void SetTitle(string text)
     {
         title.Title.Text = text;
-        On(close, () =>
-        {
-            SoundManager.PlayClickLevel2();
-            Close();
-        });
+        On(close, SoundManager.WithClickLevel2(Close));
     }
 
     /// <summary>What the best are given; the others get a plain one.</summary>

@@ -121,11 +121,7 @@ public sealed class ContentsUI : UIItem
         On(byCode, OnClickByCode);
         On(backTeam, OnClickBackTeam);
         On(copyCode, OnClickCopy);
-        On(quickChat, () =>
-        {
-            SoundManager.PlayClickLevel2();
-            contentsQuickChatUI.OnClickQuickShareCode();
-        });
+        On(quickChat, SoundManager.WithClickLevel2(contentsQuickChatUI.OnClickQuickShareCode));
         On(play, OnClickPlay);
         On(addAI, Network.SendMakeAIPlayerClanDungeon);
         On(backReady, OnClickBackCode);

@@ -23,7 +23,10 @@ public sealed class EntryCard : ModeCard
     public EntryCard(string colour, string icon, bool isNarrow = false) : base(colour, icon, isNarrow ? NarrowWidth : FullWidth, isNarrow ? 52 : 72)
     {
         this.isNarrow = isNarrow;
-        _ = isNarrow ? countPlate.At(8, 56, 56, 28) : countPlate.At(220, 16, 56, 34);
+        if (isNarrow)
+            countPlate.At(8, 56, 56, 28);
+        else
+            countPlate.At(220, 16, 56, 34);
         dim = new ColourBox(Colours.Night.WithAlpha((byte)(isNarrow ? 0xf0 : 0xcc)), 14).At(isNarrow ? 6 : 88, 6, Width - (isNarrow ? 12 : 94), 76).Hidden();
         countPlate.Add(remainCount);
         AdditionalPurchase.At(dim.Width - 96, 8, 94, 64);

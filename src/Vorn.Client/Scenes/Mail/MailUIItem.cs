@@ -43,16 +43,8 @@ public sealed class MailUIItem : View
         SetRemainTime();
         TimeControl.SecondChangeHandler += SetRemainTime;
         Undo(() => TimeControl.SecondChangeHandler -= SetRemainTime);
-        On(information, () =>
-        {
-            SoundManager.PlayClickLevel2();
-            RewardControl.ShowContents(StringsHelper.GetMessage(Message.Reward), box!);
-        });
-        On(accept, () =>
-        {
-            SoundManager.PlayClickLevel2();
-            MailControl.AcceptAsync(mail);
-        });
+        On(information, SoundManager.WithClickLevel2(() => RewardControl.ShowContents(StringsHelper.GetMessage(Message.Reward), box!)));
+        On(accept, SoundManager.WithClickLevel2(() => MailControl.AcceptAsync(mail)));
     }
 
     private void SetRemainTime() => remainTime.Text = TimeControl.GetDHMS((int)Math.Max(0, Math.Round(expires - Game.Clocks.UnscaledTime)));

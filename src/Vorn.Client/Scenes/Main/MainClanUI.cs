@@ -55,21 +55,15 @@ public sealed class MainClanUI : View
     {
         SetTranslation();
         Refresh();
-        On(clanList, WithSound(ClanControl.OpenList));
-        On(clanInformation, WithSound(ClanControl.LoadClanInformationAsync));
-        On(clanShop, WithSound(OnClickClanShop));
+        On(clanList, SoundManager.WithClickLevel1(ClanControl.OpenList));
+        On(clanInformation, SoundManager.WithClickLevel1(ClanControl.LoadClanInformationAsync));
+        On(clanShop, SoundManager.WithClickLevel1(OnClickClanShop));
         On(clanDungeon, OnClickClanDungeon);
         On(clanDungeonInformation, OnClickClanDungeonInformation);
         On(clanWar, static () => ClanWarLobbyControl.Instance.Enter());
         On(rankWar, ClanRankWarControl.Enter);
-        On(back, WithSound(static () => MainControl.MainScene?.MainSceneUI.Current?.SetMain()));
+        On(back, SoundManager.WithClickLevel1(static () => MainControl.MainScene?.MainSceneUI.Current?.SetMain()));
     }
-
-    private static Action WithSound(Action action) => () =>
-    {
-        SoundManager.PlayClickLevel1();
-        action();
-    };
 
     private void SetTranslation()
     {

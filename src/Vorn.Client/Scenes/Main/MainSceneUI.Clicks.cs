@@ -31,11 +31,7 @@ public sealed partial class MainSceneUI
         Bind(adminPageBtn, AdminControl.Open);
     }
 
-    private void Bind(Button button, Action action) => On(button, () =>
-    {
-        SoundManager.PlayClickLevel1();
-        action();
-    });
+    private void Bind(Button button, Action action) => On(button, SoundManager.WithClickLevel1(action));
 
     private void OnClickArena()
     {

@@ -22,10 +22,6 @@ public sealed class QuestRewardBox : View
         icon.Sprite = AtlasControl.GetCommonIcon(TemplateContainer<AchievementsTemplate>.Find(quest.TemplateId).StringId);
         reward.Text = StringsHelper.GetMessage(StringsHelper.Message.MainShopShowAdsCash);
         dimGO.Active = quest.State == AchievementState.Rewarded;
-        On(reward, () =>
-        {
-            SoundManager.PlayClickLevel2();
-            QuestControl.RewardAsync(quest, dimGO.Stamp);
-        });
+        On(reward, SoundManager.WithClickLevel2(() => QuestControl.RewardAsync(quest, dimGO.Stamp)));
     }
 }

@@ -83,11 +83,7 @@ public sealed class ReadySceneUI : UIItem
         PropertyUI.Setup();
         On(frame.Back, OnClickClose);
         On(startGame, OnClickStartGame);
-        On(participationCharacterInfoDatas[0].Button, () =>
-        {
-            SoundManager.PlayClickLevel2();
-            OnDeckButtonClick();
-        });
+        On(participationCharacterInfoDatas[0].Button, SoundManager.WithClickLevel2(OnDeckButtonClick));
         On(participationCharacterInfoDatas[1].Button, () => OnDiceButton(1));
         On(participationCharacterInfoDatas[2].Button, () => OnDiceButton(2));
         foreach (var (index, hero) in ReadyControl.GetParticipationCharacters().Index())

@@ -269,11 +269,7 @@ public sealed class RewardBoxUI : UIItem
         {
             if (index < lines.Count)
             {
-                JinterUIManager.ShowTutorial(StringsHelper.GetTutorialMessage(lines[index]), () =>
-                {
-                    SoundManager.PlayClickLevel2();
-                    Say(index + 1);
-                });
+                JinterUIManager.ShowTutorial(StringsHelper.GetTutorialMessage(lines[index]), SoundManager.WithClickLevel2(() => Say(index + 1)));
                 return;
             }
 

@@ -12,14 +12,9 @@ namespace Vorn.Client;
 [View("Prefabs/Main/SoloArena/SoloArenaOpponentListUI")]
 public sealed class SoloArenaOpponentListUI : UIItem
 {
-    /// <summary>The button that leads here lies under that of an opponent, and a double click was for the first one.</summary>
-    private const double SecondsOfDoubleClick = 0.5;
-
     private readonly MenuFrame frame = new();
     private readonly Button refresh = new Button(Looks.Blue) { Icon = Pieces.Icon("refresh", 36) }.At(1080, 8, 184, 64).Named("RefreshOpponents");
     private readonly ScrollList<SoloArenaOpponentInfo> opponents = new ScrollList<SoloArenaOpponentInfo> { Gap = 8, FadesInto = Colours.Plum }.At(48, 116, 1152, 568);
-
-    private double openedAt;
 
     public SoloArenaOpponentListUI() => FadesOut();
 
@@ -30,33 +25,15 @@ public sealed class SoloArenaOpponentListUI : UIItem
     {
         frame.Title = StringsHelper.GetMessage(Message.ClanWarChallenge);
         refresh.Text = StringsHelper.GetMessage(Message.Refresh);
-        openedAt = Game.Clocks.UnscaledTime;
         RefreshOpponents(found);
-        On(frame.Back, static () =>
-        {
-            SoundManager.PlayClickLevel2();
-            SoloArenaControl.SoloArenaOpponentListUI.Close();
-        });
-        On(refresh, static () =>
-        {
-            SoundManager.PlayClickLevel2();
-            SoloArenaControl.RefreshOpponents();
-        });
+        On(frame.Back, SoundManager.WithClickLevel2(SoloArenaControl.SoloArenaOpponentListUI.Close));
+        On(refresh, SoundManager.WithClickLevel2(SoloArenaControl.RefreshOpponents));
     }
 
     public void RefreshOpponents(List<SoloArenaOpponent> found)
     {
         opponents.Offset = 0;
-        opponents.Fill(found, (row, opponent) => row.Setup(opponent, Challenge));
-    }
-
-    private void Challenge(SoloArenaOpponent opponent)
-    {
-        if (Game.Clocks.UnscaledTime - openedAt < SecondsOfDoubleClick)
-            return;
-
-        SoundManager.PlayClickLevel2();
-        SoloArenaControl.Challenge(opponent);
+        opponents.Fill(found, static (row, opponent) => row.Setup(opponent));
     }
 
     private sealed class SoloArenaOpponentInfo : View
@@ -79,7 +56,7 @@ public sealed class SoloArenaOpponentListUI : UIItem
             }.Sized(1152, 136);
         }
 
-        public void Setup(SoloArenaOpponent opponent, Action<SoloArenaOpponent> attack)
+        public void Setup(SoloArenaOpponent opponent)
         {
             rank.Text = StringsHelper.GetMessage(Message.TournamentRank, opponent.User.Rank);
             point.Text = MainControl.ParseProperty(opponent.User.Point);
@@ -87,7 +64,7 @@ public sealed class SoloArenaOpponentListUI : UIItem
             clanName.Text = opponent.User.ClanName;
             decks.Setup(opponent.User.AccountLevel, opponent.Deck);
             challenge.Text = StringsHelper.GetMessage(Message.ClanWarChallenge);
-            On(challenge, () => attack(opponent));
+            On(challenge, SoundManager.WithClickLevel2(() => SoloArenaControl.Challenge(opponent)));
         }
     }
 }

@@ -88,11 +88,7 @@ public sealed class TournamentMatchUI : UIItem
         title.Title.Text = StringsHelper.GetMessage(titleText);
         blueTeamText.Text = StringsHelper.GetMessage(Message.BlueTeam);
         redTeamText.Text = StringsHelper.GetMessage(Message.RedTeam);
-        On(close, () =>
-        {
-            SoundManager.PlayClickLevel2();
-            Close();
-        });
+        On(close, SoundManager.WithClickLevel2(Close));
     }
 
     private static void Fill(Row[] rows, List<TournamentMatcherInfo> players, bool? hasWon)

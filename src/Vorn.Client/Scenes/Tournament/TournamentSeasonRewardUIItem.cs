@@ -50,11 +50,7 @@ public sealed class TournamentSeasonRewardUIItem : View
                 slots[i].Show(GetIcon(best[i]), best[i].RewardType == RewardType.Cash ? 1 : best[i].CharacterTier);
         }
 
-        On(more, () =>
-        {
-            SoundManager.PlayClickLevel2();
-            RewardControl.ShowContents(reward.Box!.DescriptionRef.Get(), reward.Box.StringId);
-        });
+        On(more, SoundManager.WithClickLevel2(() => RewardControl.ShowContents(reward.Box!.DescriptionRef.Get(), reward.Box.StringId)));
     }
 
     private static Sprite? GetIcon(RewardsTemplate reward) => AtlasControl.GetCommonIcon(reward.RewardType switch

@@ -52,11 +52,7 @@ public sealed class TrophyUIItem : View
         rewardInformation.Active = isBox;
         lockGO.Active = isPremium && !road.HasPass;
         Refresh();
-        On(rewardInformation, () =>
-        {
-            SoundManager.PlayClickLevel2();
-            RewardControl.ShowContents(name.Text, promised.Box);
-        });
+        On(rewardInformation, SoundManager.WithClickLevel2(() => RewardControl.ShowContents(name.Text, promised.Box)));
         On(reward, OnClickReward);
 
         void Refresh()

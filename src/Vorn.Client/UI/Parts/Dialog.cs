@@ -33,16 +33,8 @@ public abstract class Dialog : UIItem
     protected void Begin(string titleText, OpenScreen screen)
     {
         Title = titleText;
-        On(close, () =>
-        {
-            SoundManager.PlayClickLevel2();
-            screen.Close();
-        });
+        On(close, SoundManager.WithClickLevel2(screen.Close));
     }
 
-    protected void OnClick(Button button, Action clicked) => On(button, () =>
-    {
-        SoundManager.PlayClickLevel2();
-        clicked();
-    });
+    protected void OnClick(Button button, Action clicked) => On(button, SoundManager.WithClickLevel2(clicked));
 }

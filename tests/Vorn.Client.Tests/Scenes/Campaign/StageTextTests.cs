@@ -8,11 +8,7 @@ namespace Vorn.Client.Tests.Scenes.Campaign;
 public sealed class StageTextTests
 {
     [Theory]
-    [InlineData("English")]
-    [InlineData("Korean")]
-    [InlineData("Japanese")]
-    [InlineData("ChineseSimplified")]
-    [InlineData("ChineseTraditional")]
+    [ClassData(typeof(Languages))]
     public void All_missions_and_conditions_fit_their_places(string language)
     {
         using var client = new ClientScreen(language);

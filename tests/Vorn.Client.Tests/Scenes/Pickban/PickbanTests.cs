@@ -44,11 +44,7 @@ public sealed class PickbanTests : IDisposable
     }
 
     [Theory]
-    [InlineData("English")]
-    [InlineData("Korean")]
-    [InlineData("Japanese")]
-    [InlineData("ChineseSimplified")]
-    [InlineData("ChineseTraditional")]
+    [ClassData(typeof(Languages))]
     public void Who_is_new_is_shown_the_dice_and_then_the_tomb(string language)
     {
         Begin(language, isNew: true);

@@ -8,11 +8,7 @@ namespace Vorn.Client.Tests.Scenes.Tournament;
 public sealed class TournamentWindowTests
 {
     [Theory]
-    [InlineData("English")]
-    [InlineData("Korean")]
-    [InlineData("Japanese")]
-    [InlineData("ChineseSimplified")]
-    [InlineData("ChineseTraditional")]
+    [ClassData(typeof(Languages))]
     public void Every_window_can_be_read(string language)
     {
         using var client = new ClientScreen(language);

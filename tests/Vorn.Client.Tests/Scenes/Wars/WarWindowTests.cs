@@ -12,11 +12,7 @@ public sealed class WarWindowTests
     private static readonly int[] Powers = [900, 900, 700, 500];
 
     [Theory]
-    [InlineData("English")]
-    [InlineData("Korean")]
-    [InlineData("Japanese")]
-    [InlineData("ChineseSimplified")]
-    [InlineData("ChineseTraditional")]
+    [ClassData(typeof(Languages))]
     public void Every_window_can_be_read(string language)
     {
         using var client = new ClientScreen(language);

@@ -25,11 +25,7 @@ public sealed class PopupBattleStatus : PopupBase
     protected override Node Build()
     {
         this.At(32, 64, 1216, 624);
-        On(closeButton, () =>
-        {
-            SoundManager.PlayClickLevel2();
-            UIManager.ClosePopup(this);
-        });
+        On(closeButton, SoundManager.WithClickLevel2(() => UIManager.ClosePopup(this)));
         leftCharacterInfoSlots.Add(left);
         rightCharacterInfoSlots.Add(right);
         return new Node

@@ -25,11 +25,7 @@ public sealed class PopupBattleStatusShare : PopupBase
     protected override Node Build()
     {
         this.At(184, 112, 912, 484);
-        On(closeButton, () =>
-        {
-            SoundManager.PlayClickLevel2();
-            UIManager.ClosePopup(this);
-        });
+        On(closeButton, SoundManager.WithClickLevel2(() => UIManager.ClosePopup(this)));
         var content = new Node
         {
             Pieces.Popup(0, 0, 912, 484), new Ribbon(456, -38) { Title = { Text = StringsHelper.GetMessage(TitleText) } }, closeButton.At(868, -24),

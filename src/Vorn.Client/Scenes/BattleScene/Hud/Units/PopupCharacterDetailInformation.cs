@@ -51,11 +51,7 @@ public sealed class PopupCharacterDetailInformation : PopupBase
     protected override Node Build()
     {
         this.At(24, 60, 1232, 636);
-        On(closeButton, () =>
-        {
-            SoundManager.PlayClickLevel2();
-            UIManager.ClosePopup(this);
-        });
+        On(closeButton, SoundManager.WithClickLevel2(() => UIManager.ClosePopup(this)));
         var content = new Node
         {
             Pieces.Popup(24, 60, 1232, 636),
