@@ -256,15 +256,22 @@ public sealed class DayOfAnAccountTests : IDisposable
                 doors[random.Next(doors.Length)]();
             if (random.Next(15) == 0)
                 player.Screen.Press(Key.Escape);
-            var buttons = player.Screen.Game.Root.Descendants().OfType<Button>().Where(static button => button.ActiveInTree && !IsOfLobby(button)).ToList();
+            var buttons = player.Screen.Game.Root.Descendants().OfType<Button>().Where(static button => button.ActiveInTree && !IsOfLobby(button) && !LogsOut(button)).ToList();
             if (buttons.Count > 0)
                 player.Screen.Click(buttons[random.Next(buttons.Count)]);
             player.Screen.StepUnseen(random.Next(25));
         }
 
-        Assert.True(player.Screen.StepUntil(() => !JinterUIManager.IsLoading()));
-        player.Screen.StepSeconds(1);
+        for (var i = 0; i < 2; i++) // what a click has begun may ask the servers later
+        {
+            player.Screen.StepSeconds(1);
+            Assert.True(player.Screen.StepUntil(() => !JinterUIManager.IsLoading()));
+        }
+
         AssertSameAsServers();
+
+        // A click through a screen that closes can lead into the settings.
+        static bool LogsOut(Button button) => button.Name.StartsWith("Logout", StringComparison.Ordinal);
 
         static bool IsOfLobby(Node? node) => node is MainSceneUI || (node is not null && IsOfLobby(node.Parent));
     }
