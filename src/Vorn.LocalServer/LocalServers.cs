@@ -2,6 +2,7 @@ using MorvelUtils.Log;
 using MorvelUtils.Math;
 using Vorn.LocalServer.Games;
 using Vorn.LocalServer.Match;
+using Vorn.LocalServer.Periods;
 using Vorn.LocalServer.Players;
 using Vorn.LocalServer.Storage;
 using Vorn.LocalServer.Web;
@@ -57,6 +58,7 @@ public sealed class LocalServers : IAsyncDisposable
             // The game's start waits for this, so the two that take longest run side by side.
             await Task.WhenAll(Task.Run(components.Get<PlayerStore>), Task.Run(() => components.Get<WebServer>().ListenAsync()));
 
+            components.Get<Database>().Beginning = () => components.Get<Timetable>().GoOn();
             var servers = new LocalServers(folder, components);
             if (!servers.match.Start() || !servers.game.Start())
                 throw new IOException("no free port was found");

@@ -41,6 +41,9 @@ internal sealed class Database : IDisposable
     /// <summary>Set when something was stored that no copy has and that would be missed sorely.</summary>
     public bool NeedsCopy { get; set; }
 
+    /// <summary>Told before each piece of work, so that it finds what is stored up to date.</summary>
+    public Action? Beginning { get; set; }
+
     /// <summary>Grows with every row that is written.</summary>
     public long Changes => (long)countChanges.Ask()!;
 
@@ -48,6 +51,7 @@ internal sealed class Database : IDisposable
     {
         lock (gate)
         {
+            Beginning?.Invoke();
             begin.Run();
             try
             {

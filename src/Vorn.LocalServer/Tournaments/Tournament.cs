@@ -99,7 +99,7 @@ internal sealed class Tournament(
     /// <param name="current">The player whose request this is: their record is saved later.</param>
     public void GoOn(Player current)
     {
-        population.GoOn();
+        population.MoveIn();
         for (var day = Day - DaysToRemember; day <= Day; day++)
         {
             var isOver = day < Day || clock.GetLocalNow().DateTime > FirstDay + (day * settings.Tournament.DayLength) + settings.Tournament.MatchTime + LongestMatch;
