@@ -109,7 +109,7 @@ internal sealed class Player
     public Dictionary<BattlePassTypeForTrophyReward, List<TrophyRewardedInfo>> TakenTrophyRewards { get; set; } = [];
     public HashSet<BattlePassTypeForTrophyReward> MarkedRoads { get; set; } = [];
 
-    /// <summary>The week, and the points in it.</summary>
+    /// <summary>The points of the running week.</summary>
     public int ClanDungeonScore { get; set; }
 
     /// <summary>When the last entry was added.</summary>

@@ -12,7 +12,7 @@ namespace Vorn.LocalServer.Residents;
 /// The residents: computer players who are stored like all others and may do what others may. So every feature that
 /// lives from other people works for somebody who plays alone, and real players take their places beside them.
 /// </summary>
-internal sealed class Population(PlayerStore players, ClanStore clans, ClanRegister register, ClanDungeon dungeon, DocumentStore documents, IRandomGenerator random,
+internal sealed class Population(PlayerStore players, ClanStore clans, ClanRegister register, DocumentStore documents, IRandomGenerator random,
     TimeProvider clock, LocalServerSettings settings)
 {
     private const string AccountPrefix = "computer/";
@@ -115,7 +115,7 @@ internal sealed class Population(PlayerStore players, ClanStore clans, ClanRegis
         {
             register.Join(clan, resident, (index / ClanNames.Length) switch { 0 => ClanClass.Leader, 1 => ClanClass.Elder, _ => ClanClass.Member });
             resident.ClanTotalPoint = (int)(strength * 2000);
-            dungeon.Add(resident, random.GetRandom(MostDungeonPointsADay));
+            ClanDungeon.Add(resident, random.GetRandom(MostDungeonPointsADay));
         }
 
         return resident;
@@ -169,7 +169,7 @@ internal sealed class Population(PlayerStore players, ClanStore clans, ClanRegis
             records.TrophyPoint = Math.Clamp(records.TrophyPoint + random.GetRandom(-MostTrophiesADay, MostTrophiesADay + 1), 0, Consts.MaxTrophyPoint);
             records.HighestTrophyPoint = Math.Max(records.HighestTrophyPoint, records.TrophyPoint);
             if (resident.ClanName.Length > 0)
-                dungeon.Add(resident, random.GetRandom(MostDungeonPointsADay));
+                ClanDungeon.Add(resident, random.GetRandom(MostDungeonPointsADay));
             resident.Tournament.Point += random.GetRandom(LeastTournamentPointsADay, MostTournamentPointsADay + 1);
             register.GivePoints(resident, random.GetRandom(MostClanPointsADay), new Rewards());
             players.Save(resident);

@@ -15,4 +15,10 @@ internal sealed class ResidentsDay(Population population) : IPeriod
         population.Play();
         return false;
     }
+
+    public DateTime Begin(DateTime now)
+    {
+        population.MoveIn();
+        return now;
+    }
 }
