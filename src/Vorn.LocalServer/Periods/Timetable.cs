@@ -22,16 +22,6 @@ internal sealed class Timetable(Components components, Database database, Docume
 
     private static readonly TimeSpan TimeToRetry = TimeSpan.FromMinutes(1);
 
-    // What ends at the same moment ends in this order.
-    private static readonly Type[] Order =
-    [
-        typeof(TournamentMatches),
-        typeof(TournamentDays),
-        typeof(TournamentSeasons),
-        typeof(ClanDungeonWeek),
-        typeof(ResidentsDay), // last: they play in the new periods already
-    ];
-
     private Course[]? courses;
 
     // Between the two there is nothing to do.
@@ -39,6 +29,16 @@ internal sealed class Timetable(Components components, Database database, Docume
     private DateTime due;
 
     private bool isPassing;
+
+    /// <summary>What ends at the same moment ends in this order.</summary>
+    internal Type[] Periods { get; init; } =
+    [
+        typeof(TournamentMatches),
+        typeof(TournamentDays),
+        typeof(TournamentSeasons),
+        typeof(ClanDungeonWeek),
+        typeof(ResidentsDay), // last: they play in the new periods already
+    ];
 
     /// <summary>Ends what is due. Quick when there is nothing.</summary>
     public void GoOn()
@@ -50,7 +50,7 @@ internal sealed class Timetable(Components components, Database database, Docume
         isPassing = true;
         try
         {
-            courses ??= database.Transact(() => Array.ConvertAll(Order, type => Find((IPeriod)components.Make(type), now)));
+            courses ??= database.Transact(() => Array.ConvertAll(Periods, type => Find((IPeriod)components.Make(type), now)));
             foreach (var course in courses)
                 TurnBack(course, now);
             while (courses.MinBy(static course => course.Due) is { } next && next.Due <= now)
