@@ -139,6 +139,8 @@ public static partial class ChatControl
                 ChatUI.Current?.ShowWhisper(info.RelatedNickname);
             else
                 ChatUI.Current?.RefreshConversations();
+            if (isRenamed && LatestLine is { } latest)
+                MainControl.MainScene?.MainSceneUI.Current?.MainChatUI.Refresh(latest);
         }
     }
 
