@@ -36,6 +36,8 @@ public sealed class LocalServers : IAsyncDisposable
 
     internal PlayerStore Players => components.Get<PlayerStore>();
 
+    internal Database Database => components.Get<Database>();
+
     /// <summary>Set when the players' file was damaged. They should hear of it.</summary>
     public ProgressDamage? Damage => components.Get<DatabaseFile>().Damage;
 

@@ -20,6 +20,12 @@ internal sealed class TestServers : IAsyncDisposable
 
     public LocalServers Running { get; private set; } = null!;
 
+    /// <summary>Without it the disk is full as soon as the players' file needs to grow.</summary>
+    public bool HasRoom
+    {
+        set => Running.Database.Create($"PRAGMA max_page_count = {(value ? int.MaxValue : 1)}");
+    }
+
     public static async Task<TestServers> StartAsync(Func<LocalServerSettings, LocalServerSettings>? change = null)
     {
         var servers = new TestServers(change);
