@@ -116,7 +116,7 @@ public class DamageTests
     public async Task Of_a_piece_of_work_all_is_stored_or_nothing_even_if_it_goes_on_after_an_error()
     {
         await using var servers = await TestServers.StartAsync();
-        var database = servers.Running.Database;
+        var database = servers.Running.Get<Database>();
         var documents = new DocumentStore(database);
         servers.HasRoom = false;
 
