@@ -122,6 +122,16 @@ internal sealed class Player
     [JsonIgnore]
     internal byte[] Stored { get; set; } = [];
 
+    /// <summary>The player's own lists, too, say by the name which of the fighters it was.</summary>
+    public void Rename(string nickname)
+    {
+        foreach (var fighter in RecentGames.SelectMany(game => game.Battle.BlueTeamPlayers.Concat(game.Battle.RedTeamPlayers)).Where(fighter => fighter.Nickname == Nickname))
+            fighter.Nickname = nickname;
+        foreach (var fighter in SoloArenaMatches.SelectMany(match => (SoloArenaMatchRecordUserInfo[])[match.Winner, match.Loser]).Where(fighter => fighter.Nickname == Nickname))
+            fighter.Nickname = nickname;
+        Nickname = nickname;
+    }
+
     public CharacterUpgradedData? FindHero(int templateId) => Heroes.Find(hero => hero.TemplateId == templateId);
 
     public bool HasPassword(string? password) => Passwords.Exists(known => known.Matches(password));

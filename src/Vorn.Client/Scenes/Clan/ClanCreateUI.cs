@@ -94,7 +94,7 @@ public sealed class ClanCreateUI : Dialog
             {
                 ClanControl.ClanCreateUI.Close();
                 ClanControl.ClanListUI.Close();
-            });
+            }, inputField.Focus);
         }
     }
 }

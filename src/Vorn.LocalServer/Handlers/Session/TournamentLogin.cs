@@ -51,15 +51,17 @@ internal sealed class TournamentLogin(Tournament tournament, PlayerStore players
             State = match.IsBlueWinner switch { null => TournamentStateType.Ready, true => TournamentStateType.BlueWinRewardGiven, false => TournamentStateType.RedWinRewardGiven },
         };
 
-        TournamentTeam TeamOf(bool isBlue) => new() { Nicknames = match.TeamOf(isBlue).ConvertAll(entrant => entrant.Nickname) };
+        TournamentTeam TeamOf(bool isBlue) => new() { Nicknames = match.TeamOf(isBlue).ConvertAll(NameOf) };
     }
+
+    private string NameOf(TournamentDay.Entrant entrant) => players.NicknameOf(entrant.AccountName) ?? entrant.Nickname;
 
     private TournamentMatcherInfo Show(TournamentDay.Entrant entrant)
     {
         var player = players.Find(entrant.AccountName);
         return new TournamentMatcherInfo
         {
-            Nickname = entrant.Nickname,
+            Nickname = NameOf(entrant),
             ClanName = player?.ClanName ?? "",
             PointDiff = entrant.PointDiff,
             Point = entrant.Point,
