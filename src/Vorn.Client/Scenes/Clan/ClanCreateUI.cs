@@ -95,7 +95,7 @@ public sealed class ClanCreateUI : Dialog
             {
                 ClanControl.ClanCreateUI.Close();
                 ClanControl.ClanListUI.Close();
-            });
+            }, inputField.Focus);
         }
     }
 }
