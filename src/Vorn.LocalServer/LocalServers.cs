@@ -2,6 +2,7 @@ using MorvelUtils.Log;
 using MorvelUtils.Math;
 using Vorn.LocalServer.Games;
 using Vorn.LocalServer.Match;
+using Vorn.LocalServer.Periods;
 using Vorn.LocalServer.Players;
 using Vorn.LocalServer.Storage;
 using Vorn.LocalServer.Web;
@@ -35,6 +36,9 @@ public sealed class LocalServers : IAsyncDisposable
 
     internal PlayerStore Players => components.Get<PlayerStore>();
 
+    /// <summary>For tools and tests that do what a live game would take too long for.</summary>
+    internal T Get<T>() => components.Get<T>();
+
     /// <summary>Set when the players' file was damaged. They should hear of it.</summary>
     public ProgressDamage? Damage => components.Get<DatabaseFile>().Damage;
 
@@ -51,12 +55,13 @@ public sealed class LocalServers : IAsyncDisposable
             return null;
 
         var components = new Components(
-            (typeof(LocalServerSettings), settings), (typeof(TimeProvider), settings.Clock), (typeof(IRandomGenerator), new RandomGenerator()));
+            (typeof(LocalServerSettings), settings), (typeof(TimeProvider), settings.Clock), (typeof(IRandomGenerator), settings.Random));
         try
         {
             // The game's start waits for this, so the two that take longest run side by side.
             await Task.WhenAll(Task.Run(components.Get<PlayerStore>), Task.Run(() => components.Get<WebServer>().ListenAsync()));
 
+            components.Get<Database>().Beginning = () => components.Get<Timetable>().GoOn();
             var servers = new LocalServers(folder, components);
             if (!servers.match.Start() || !servers.game.Start())
                 throw new IOException("no free port was found");

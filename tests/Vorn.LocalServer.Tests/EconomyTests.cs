@@ -172,6 +172,27 @@ public class EconomyTests
         Assert.Fail("never");
     }
 
+    /// <summary>Chests and scrolls promise a skill also to those who have nobody yet who could learn it.</summary>
+    [Theory]
+    [InlineData("SkillNormal", 0)]
+    [InlineData("SkillHeroic", 2)]
+    [InlineData("SkillLegendary", 3)]
+    public void Who_has_no_hero_as_rare_gets_one_with_the_skill(string reward, int tier)
+    {
+        JsonLoader.InitializeJsonData();
+        var giver = new RewardGiver(new RandomGenerator(), TimeProvider.System);
+        for (var i = 0; i < 20; i++)
+        {
+            var player = new Player { AccountName = "", AccountCode = "", Nickname = "", Heroes = [NewPlayers.MakeHero(Fighter)], Decks = [new DeckInfo()] };
+            var given = new Rewards();
+            giver.Give(player, TemplateContainer<RewardsTemplate>.Find(reward), given);
+            var entry = Assert.Single(given.CharacterRewardDatas);
+            Assert.Equal(tier, TemplateContainer<CharactersTemplate>.Find(entry.TemplateId).Tier);
+            Assert.Single(player.FindHero(entry.TemplateId)!.Skills, skill => skill.TemplateId == entry.AcquiredSkill);
+            Assert.Equal(tier == 0 ? 1 : 2, player.Heroes.Count); // an own hero comes first
+        }
+    }
+
     [Fact]
     public async Task Every_day_brings_new_quests_and_offers()
     {
@@ -184,6 +205,14 @@ public class EconomyTests
         Assert.All(
             client.State.DailyGoodDatas.Where(offer => TemplateContainer<CharactersTemplate>.Find(offer.SelectedCharacterId) is { Tier: 0, IsPlayableCharacter: true }),
             offer => Assert.Contains(client.State.CharacterUpgradedDatas, hero => hero.TemplateId == offer.SelectedCharacterId));
+
+        for (var day = 0; day < 20; day++)
+        {
+            var heroes = client.State.DailyGoodDatas.Select(offer => offer.SelectedCharacterId).Where(hero => hero != -1).ToList();
+            Assert.Equal((5, 5), (heroes.Count, heroes.Distinct().Count()));
+            servers.Clock.Move(TimeSpan.FromDays(1));
+            await client.Login();
+        }
 
         var gold = client.State.UserData.Gold;
         foreach (var offer in client.State.DailyGoodDatas.Where(offer => TemplateContainer<GoodsTemplate>.Find(offer.TemplateId).Asset.Value == 0))

@@ -12,7 +12,6 @@ namespace Vorn.LocalServer.Economy;
 internal sealed class DailyReset(TimeProvider clock, IRandomGenerator random)
 {
     private const int FreePieces = 10;
-    private const int PremiumExtraChances = 1;
     private const int DaysToRemember = 30;
 
     // By tier: rarer heroes come in smaller portions.
@@ -32,7 +31,7 @@ internal sealed class DailyReset(TimeProvider clock, IRandomGenerator random)
         player.AdvertisementsLeft = Consts.MaxAdvertisementCount;
         player.LimitedChats.Clear();
 
-        var extra = player.PremiumUntil > clock.GetUtcNow() ? PremiumExtraChances : 0;
+        var extra = player.PremiumUntil > clock.GetUtcNow() ? Consts.PremiumExtraChances : 0;
         player.Resources.PveCardChance = Math.Max(player.Resources.PveCardChance, Consts.MaxDailyPveCardChance + extra); // bought ones stay
         player.Resources.PveDungeonCardChance = Math.Max(player.Resources.PveDungeonCardChance, Consts.MaxDailyPveDungeonCardChance + extra);
     }
@@ -64,32 +63,34 @@ internal sealed class DailyReset(TimeProvider clock, IRandomGenerator random)
 
     private List<DailyGoodData> MakeOffers(Player player)
     {
+        var heroes = new List<int>();
         var offers = new DailyGoodData[(int)Consts.DailyGoodsIndex.Max];
         offers[(int)Consts.DailyGoodsIndex.BestGood] = Offer("Gold500", -1, 1);
         offers[(int)Consts.DailyGoodsIndex.FreeGood] = Offer("Cash20", -1, 1);
-        offers[(int)Consts.DailyGoodsIndex.NormalGood1] = Offer("DailyPieceFree", RandomHero(player, 0), FreePieces);
-        offers[(int)Consts.DailyGoodsIndex.NormalToRareGood1] = Pieces(player, 0, 1);
-        offers[(int)Consts.DailyGoodsIndex.NormalToRareGood2] = Pieces(player, 0, 1);
-        offers[(int)Consts.DailyGoodsIndex.RareToHeroicGood1] = Pieces(player, 1, 2);
-        offers[(int)Consts.DailyGoodsIndex.RareToLegendaryGood1] = Pieces(player, 1, 3);
+        offers[(int)Consts.DailyGoodsIndex.NormalGood1] = Offer("DailyPieceFree", AnotherHero(0), FreePieces);
+        offers[(int)Consts.DailyGoodsIndex.NormalToRareGood1] = Pieces(0, 1);
+        offers[(int)Consts.DailyGoodsIndex.NormalToRareGood2] = Pieces(0, 1);
+        offers[(int)Consts.DailyGoodsIndex.RareToHeroicGood1] = Pieces(1, 2);
+        offers[(int)Consts.DailyGoodsIndex.RareToLegendaryGood1] = Pieces(1, 3);
         for (var i = 0; i < offers.Length; i++)
             offers[i].Index = i;
         return [.. offers];
-    }
 
-    private DailyGoodData Pieces(Player player, int lowestTier, int highestTier)
-    {
-        var tier = random.GetRandom(lowestTier, highestTier + 1);
-        return Offer(PieceGoods[tier].Goods, RandomHero(player, tier), PieceGoods[tier].Pieces);
-    }
+        DailyGoodData Pieces(int lowestTier, int highestTier)
+        {
+            var tier = random.GetRandom(lowestTier, highestTier + 1);
+            return Offer(PieceGoods[tier].Goods, AnotherHero(tier), PieceGoods[tier].Pieces);
+        }
 
-    /// <summary>Somebody whom the player can upgrade with it: new heroes are met on the road, not bought by the piece.</summary>
-    private int RandomHero(Player player, int tier)
-    {
-        var heroes = TemplateContainer<CharactersTemplate>.Find(hero => hero.IsPlayableCharacter && hero.Tier == tier);
-        if (Array.FindAll(heroes, hero => player.FindHero(hero.Id) is not null) is { Length: > 0 } owned)
-            heroes = owned;
-        return heroes[random.GetRandom(heroes.Length)].Id;
+        // Rather somebody whom the player can upgrade with it: new heroes are met on the road, not bought by the piece.
+        int AnotherHero(int tier)
+        {
+            var others = TemplateContainer<CharactersTemplate>.Find(hero => hero.IsPlayableCharacter && hero.Tier == tier && !heroes.Contains(hero.Id));
+            if (Array.FindAll(others, hero => player.FindHero(hero.Id) is not null) is { Length: > 0 } owned)
+                others = owned;
+            heroes.Add(others[random.GetRandom(others.Length)].Id);
+            return heroes[^1];
+        }
     }
 
     private static DailyGoodData Offer(string goods, int heroId, int amount)

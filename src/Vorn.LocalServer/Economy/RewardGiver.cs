@@ -69,10 +69,10 @@ internal sealed class RewardGiver(IRandomGenerator random, TimeProvider clock)
                 GiveSkill(player, reward, [reward.CharacterConditionalRef], _ => true, given);
                 break;
             case RewardType.CharacterSkillOfTier:
-                GiveSkill(player, reward, Owned(player, reward.CharacterTier), _ => true, given);
+                GiveSkill(player, reward, Learners(player, reward.CharacterTier), _ => true, given);
                 break;
             case RewardType.CharacterPassiveSkillOfTier:
-                GiveSkill(player, reward, Owned(player, reward.CharacterTier), skill => skill.Type == SkillType.Passive, given);
+                GiveSkill(player, reward, Learners(player, reward.CharacterTier), skill => skill.Type == SkillType.Passive, given);
                 break;
             case RewardType.CharacterSkillSpecific:
                 GiveSkill(player, reward, [reward.CharacterConditionalRef], skill => skill.Id == reward.SkillConditionalRef.Id, given);
@@ -195,8 +195,9 @@ internal sealed class RewardGiver(IRandomGenerator random, TimeProvider clock)
     private static CharactersTemplate[] Playable(int tier) =>
         TemplateContainer<CharactersTemplate>.Find(hero => hero.IsPlayableCharacter && hero.Tier == tier);
 
-    private static IEnumerable<CharactersTemplate> Owned(Player player, int tier) =>
-        Playable(tier).Where(hero => player.FindHero(hero.Id) is not null);
+    /// <summary>The player's own heroes. Who has none as rare gets one who brings the skill along.</summary>
+    private static CharactersTemplate[] Learners(Player player, int tier) =>
+        Array.FindAll(Playable(tier), hero => player.FindHero(hero.Id) is not null) is { Length: > 0 } owned ? owned : Playable(tier);
 
     private T Pick<T>(T[] candidates) => candidates[random.GetRandom(candidates.Length)];
 }

@@ -4,6 +4,7 @@ using MorvelUtils.Math;
 using Protocol.GameWebAndClient;
 using Vorn.LocalServer.Clans;
 using Vorn.LocalServer.Players;
+using Vorn.LocalServer.Storage;
 
 namespace Vorn.LocalServer.Residents;
 
@@ -11,9 +12,11 @@ namespace Vorn.LocalServer.Residents;
 /// The residents: computer players who are stored like all others and may do what others may. So every feature that
 /// lives from other people works for somebody who plays alone, and real players take their places beside them.
 /// </summary>
-internal sealed class Population(PlayerStore players, ClanStore clans, ClanRegister register, ClanDungeon dungeon, IRandomGenerator random, TimeProvider clock, LocalServerSettings settings)
+internal sealed class Population(PlayerStore players, RankingBoards ranking, ClanStore clans, ClanRegister register, DocumentStore documents, IRandomGenerator random,
+    TimeProvider clock, LocalServerSettings settings)
 {
     private const string AccountPrefix = "computer/";
+    private const string MovedIn = "residents/moved-in";
     private const int MembersOfClan = 5;
     private const int StrongestTrophies = 3600;
     private const int StrongestPveRecord = 45;
@@ -41,29 +44,21 @@ internal sealed class Population(PlayerStore players, ClanStore clans, ClanRegis
         "Paula", "Pia", "Pim", "Rafi", "Rhea", "Rosa", "Sami", "Selin", "Sora", "Sven", "Tariq", "Tessa", "Theo", "Tove", "Uma", "Yara",
     ];
 
-    private DateOnly lastDay;
-
     /// <summary>Null for a name that was taken before the residents came.</summary>
     public Player? Find(int index) => players.Find(AccountOf(index));
 
     public static int Count => Nicknames.Length;
 
-    /// <summary>Moves in on the first day, and on each later one everybody has played a little.</summary>
-    public void GoOn()
+    /// <summary>Whether there is a person with points that will be ranked beside theirs.</summary>
+    public bool HasRivals => ranking.Top(Board.ClanDungeon, int.MaxValue).Exists(IsPerson) || ranking.Top(Board.Tournament, int.MaxValue).Exists(IsPerson);
+
+    /// <summary>On the first day.</summary>
+    public void MoveIn()
     {
-        var today = DateOnly.FromDateTime(clock.GetLocalNow().DateTime);
-        if (!settings.HasResidents || lastDay == today)
+        if (!settings.HasResidents || documents.Exists(MovedIn))
             return;
 
-        lastDay = today;
-        if (clans.Find(ClanNames[0]) is null)
-            MoveIn();
-        else
-            Play(today);
-    }
-
-    private void MoveIn()
-    {
+        documents.Save(MovedIn, new Arrival(clock.GetLocalNow()));
         for (var i = 0; i < ClanNames.Length; i++)
         {
             if (clans.Find(ClanNames[i]) is null)
@@ -97,7 +92,6 @@ internal sealed class Population(PlayerStore players, ClanStore clans, ClanRegis
             AccountCode = AccountOf(index), // no restore code begins like this
             Nickname = Nicknames[index],
             IsComputer = true,
-            Day = lastDay,
             LastLogin = MakeLoginTime(),
             FirstHeroId = heroes[0].TemplateId,
             Heroes = heroes,
@@ -124,7 +118,7 @@ internal sealed class Population(PlayerStore players, ClanStore clans, ClanRegis
         {
             register.Join(clan, resident, (index / ClanNames.Length) switch { 0 => ClanClass.Leader, 1 => ClanClass.Elder, _ => ClanClass.Member });
             resident.ClanTotalPoint = (int)(strength * 2000);
-            dungeon.Add(resident, random.GetRandom(MostDungeonPointsADay));
+            ClanDungeon.Add(resident, random.GetRandom(MostDungeonPointsADay));
         }
 
         return resident;
@@ -165,20 +159,20 @@ internal sealed class Population(PlayerStore players, ClanStore clans, ClanRegis
         return new PreparedHero(heroId, gold, items, []);
     }
 
-    private void Play(DateOnly today)
+    /// <summary>On each later day everybody plays a little.</summary>
+    public void Play()
     {
         for (var i = 0; i < Nicknames.Length; i++)
         {
-            if (Find(i) is not { } resident || resident.Day == today)
+            if (Find(i) is not { } resident)
                 continue;
 
-            resident.Day = today;
             resident.LastLogin = MakeLoginTime();
             var records = resident.Resources;
             records.TrophyPoint = Math.Clamp(records.TrophyPoint + random.GetRandom(-MostTrophiesADay, MostTrophiesADay + 1), 0, Consts.MaxTrophyPoint);
             records.HighestTrophyPoint = Math.Max(records.HighestTrophyPoint, records.TrophyPoint);
             if (resident.ClanName.Length > 0)
-                dungeon.Add(resident, random.GetRandom(MostDungeonPointsADay));
+                ClanDungeon.Add(resident, random.GetRandom(MostDungeonPointsADay));
             resident.Tournament.Point += random.GetRandom(LeastTournamentPointsADay, MostTournamentPointsADay + 1);
             register.GivePoints(resident, random.GetRandom(MostClanPointsADay), new Rewards());
             players.Save(resident);
@@ -187,5 +181,9 @@ internal sealed class Population(PlayerStore players, ClanStore clans, ClanRegis
 
     private long MakeLoginTime() => clock.GetUtcNow().AddMinutes(-random.GetRandom(600)).UtcTicks;
 
+    private static bool IsPerson(Player player) => !player.IsComputer;
+
     private static string AccountOf(int index) => AccountPrefix + Nicknames[index];
+
+    private sealed record Arrival(DateTimeOffset Time);
 }

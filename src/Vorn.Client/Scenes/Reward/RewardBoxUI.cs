@@ -27,6 +27,8 @@ public sealed class RewardBoxUI : UIItem
     private const float TitleY = 36;
     private const float LineGap = 12;
     private const int MostLines = 2;
+    private const float ChestX = 440;
+    private const float ChestY = 158;
     private const int SecondStageId = 1001;
 
     private static readonly SKColor GoldLight = new(0xff, 0xc9, 0x4d);
@@ -36,7 +38,7 @@ public sealed class RewardBoxUI : UIItem
     private readonly Ribbon title = new(640, TitleY, isGold: true);
 
     private readonly Node readyGO = new Node().Stretched();
-    private readonly TreasureChest chest = new TreasureChest().At(440, 158);
+    private readonly TreasureChest chest = new();
     private readonly Button open = new Button(Looks.Gold).At(520, 592, 240, 88).Named("Open");
 
     private readonly Node getGO = new Node().Stretched();
@@ -94,7 +96,7 @@ public sealed class RewardBoxUI : UIItem
             return;
         }
 
-        chest.Close(box);
+        chest.At(ChestX, ChestY).Close(box); // the last one has sunk
         Show(readyGO);
     }
 

@@ -17,7 +17,7 @@ public sealed class TreasureChest : Node
     private const float HopSeconds = 0.42f;
     private const float BodySize = 400;
 
-    private readonly ColourBox shadow = new ColourBox(Colours.Night.WithAlpha(0x80), 34).At(10, 336, 380, 56);
+    private readonly Picture shadow = new Picture("effects", "light") { Tint = Colours.Night }.At(-60, 316, 520, 100);
     private readonly Picture body = new Picture().Sized(BodySize, BodySize);
     private readonly ParticleNode sparks = new ParticleNode(new ParticleStyle
     {
@@ -45,7 +45,6 @@ public sealed class TreasureChest : Node
         body.Scale = new(1);
         body.Position = default;
         sparks.Emitter.Clear();
-        this.At(X, Y);
         Alpha = 1;
         sinceHop = HopInterval - 0.6f;
         isWaiting = true;

@@ -24,6 +24,7 @@ public sealed class RevealTests : IDisposable
         RewardControl.Reveal(Many(), "ChestHeroic");
         client.Screen.StepSeconds(2.2);
         client.SavePng("reveal/chest");
+        var place = Chest().ToWorld(default);
         client.Screen.StepSeconds(5);
         Assert.Equal(["Your rewards"], client.Screen.Texts); // it waits for the player
 
@@ -53,6 +54,12 @@ public sealed class RevealTests : IDisposable
         client.Screen.Click("Confirm");
         client.Screen.StepSeconds(0.5);
         Assert.False(RewardControl.RewardBoxUI.IsOpen);
+
+        RewardControl.Reveal(Many(), "ChestLegendary");
+        client.Screen.StepSeconds(0.1);
+        Assert.Equal(place, Chest().ToWorld(default)); // not where the last one has sunk to
+
+        TreasureChest Chest() => client.Screen.Game.Root.Descendants().OfType<TreasureChest>().Single(static chest => chest.ActiveInTree);
     }
 
     /// <summary>The back key, too, and at any moment.</summary>

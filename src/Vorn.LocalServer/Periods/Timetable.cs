@@ -1,0 +1,136 @@
+using MorvelUtils.Log;
+using Vorn.Client;
+using Vorn.LocalServer.Clans;
+using Vorn.LocalServer.Residents;
+using Vorn.LocalServer.Storage;
+using Vorn.LocalServer.Tournaments;
+
+namespace Vorn.LocalServer.Periods;
+
+/// <summary>
+/// The one place where the servers' time passes. Before any work on what is stored begins, everything that is due has ended, in
+/// order of time: nobody needs to ask whether a day is over, and an absence changes nothing.
+/// </summary>
+/// <remarks>
+/// Clocks are turned, by people and by themselves. Each end counts once, whichever way the clock goes: one that has rewarded
+/// somebody, or after which somebody was here, is passed over when it comes again. What is earned meanwhile counts for the next
+/// one. So nothing is given twice, nothing is lost, and nobody waits until a clock that was wrong is right again.
+/// </remarks>
+internal sealed class Timetable(Components components, Database database, DocumentStore documents, TimeProvider clock)
+{
+    private const int MostEndsInARow = 100;
+
+    private static readonly TimeSpan TimeToRetry = TimeSpan.FromMinutes(1);
+
+    private Course[]? courses;
+
+    // Between the two there is nothing to do.
+    private DateTime reached = DateTime.MaxValue;
+    private DateTime due;
+
+    private bool isPassing;
+
+    /// <summary>What ends at the same moment ends in this order.</summary>
+    internal Type[] Periods { get; init; } =
+    [
+        typeof(TournamentMatches),
+        typeof(TournamentDays),
+        typeof(TournamentSeasons),
+        typeof(ClanDungeonWeek),
+        typeof(ResidentsDay), // last: they play in the new periods already
+    ];
+
+    /// <summary>Ends what is due. Quick when there is nothing.</summary>
+    public void GoOn()
+    {
+        var now = clock.GetLocalNow().DateTime;
+        if ((now >= reached && now < due) || isPassing || !JsonLoader.IsJsonLoaded) // nobody has asked for anything yet that needs the tables
+            return;
+
+        isPassing = true;
+        try
+        {
+            courses ??= database.Transact(() => Array.ConvertAll(Periods, type => Find((IPeriod)components.Make(type), now)));
+            foreach (var course in courses)
+                TurnBack(course, now);
+            while (courses.MinBy(static course => course.Due) is { } next && next.Due <= now)
+                End(next, now);
+            reached = courses.Max(static course => course.KnownUntil);
+            due = courses.Min(static course => course.Due);
+        }
+        catch (Exception error) // keeps nobody from playing
+        {
+            Log.Error($"the servers' time cannot go on: {error}");
+            (reached, due) = (now, now + TimeToRetry);
+        }
+        finally
+        {
+            isPassing = false;
+        }
+    }
+
+    private Course Find(IPeriod period, DateTime now)
+    {
+        var name = "time/" + period.Name;
+        var progress = documents.Find<Progress>(name);
+        if (progress is null)
+            documents.Save(name, progress = new Progress(period.Begin(now), []));
+        return new Course(period, name, progress);
+    }
+
+    private void End(Course course, DateTime now)
+    {
+        var moment = course.NextEnd;
+        try
+        {
+            course.Progress = database.Transact(() =>
+            {
+                var hasGiven = !course.Progress.Passed.Contains(moment) && course.Period.End(moment);
+                var following = course.Period.EndAfter(moment);
+                var earliest = now - (MostEndsInARow * (following - moment)); // nobody had a part in what went by in so long an absence
+                var progress = course.Progress with { Reached = moment > earliest ? moment : earliest };
+                return Save(course, hasGiven || following > now ? progress.Remember(moment) : progress);
+            });
+            course.FailedAt = null;
+        }
+        catch (Exception error)
+        {
+            Log.Error($"{course.Period.Name} cannot end: {error}");
+            course.FailedAt = now;
+        }
+    }
+
+    private void TurnBack(Course course, DateTime now)
+    {
+        if (now < course.FailedAt)
+            course.FailedAt = null;
+        if (now < course.Progress.Reached)
+            course.Progress = database.Transact(() => Save(course, course.Progress.TurnBack(course.Period.EndAfter, now)));
+    }
+
+    private Progress Save(Course course, Progress progress)
+    {
+        documents.Save(course.Document, progress);
+        return progress;
+    }
+
+    /// <summary>A kind of period, and how far it has come.</summary>
+    private sealed class Course(IPeriod period, string document, Progress progress)
+    {
+        public IPeriod Period => period;
+
+        public string Document => document;
+
+        public Progress Progress { get; set; } = progress;
+
+        /// <summary>Set while the next end waits for another try.</summary>
+        public DateTime? FailedAt { get; set; }
+
+        public DateTime NextEnd => period.EndAfter(Progress.Reached);
+
+        public DateTime Due => FailedAt + TimeToRetry ?? NextEnd;
+
+        /// <summary>Before this, the clock was turned back.</summary>
+        public DateTime KnownUntil => FailedAt ?? Progress.Reached;
+    }
+}
