@@ -116,6 +116,9 @@ public sealed class FieldHud : Node
     /// <summary>Rises from the row of sets, which everybody looks at who has just put something on.</summary>
     public void ShowItemSetEffectDesc(string text, Vector2 start, float delay)
     {
+        if (risingTexts.Exists(rising => rising.Active && rising.Text == text))
+            return; // two items, one set
+
         var free = risingTexts.Find(static text => !text.Active);
         if (free is null)
         {
