@@ -1,3 +1,4 @@
+using ClientDataContainer;
 using GameContents.Battle;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
@@ -39,6 +40,36 @@ public sealed class HudRulesTests : IDisposable
         for (var frame = 0; frame < 6000 && !holds(); frame++)
             game.Screen.StepUnseen();
         Assert.True(holds());
+    }
+
+    [Fact]
+    public void A_panel_that_comes_back_knows_what_new_offers_cost()
+    {
+        var button = game.Hud.GetInventoryManager().GetCurrentShopLayer().GetRefreshButton();
+        var before = button.PriceText;
+
+        game.Hud.HideInventoryAndshop();
+        for (var i = 0; i < 3; i++)
+        {
+            ArenaGame.Session.RequestRefreshShop();
+            game.Screen.StepUnseen(10);
+        }
+
+        game.Hud.RestoreInventoryAndShop();
+
+        var price = ArenaGame.Session.Battle!.GetCurrentPlayerRefreshPrice();
+        Assert.NotEqual(before, $"{price}");
+        Assert.Equal($"{price}", button.PriceText);
+    }
+
+    [Fact]
+    public void Two_items_announce_their_set_once()
+    {
+        foreach (var text in (string[])["2 of bone: more accuracy", "2 of bone: more accuracy", "2 undead: more gold"])
+            game.Hud.ShowItemSetEffectDesc(text, RaceType.Undead, 0);
+        game.Screen.StepUnseen(30);
+
+        Assert.Equal(2, game.Screen.Game.Root.Descendants().OfType<RisingText>().Count(static text => text.Active));
     }
 
     [Fact]
