@@ -2,6 +2,7 @@ using MorvelUtils.Log;
 using Vorn.Client;
 using Vorn.LocalServer.Residents;
 using Vorn.LocalServer.Storage;
+using Vorn.LocalServer.Wars;
 
 namespace Vorn.LocalServer.Periods;
 
@@ -24,6 +25,8 @@ internal sealed class Timetable(Components components, Database database, Docume
     // What ends at the same moment ends in this order.
     private static readonly Type[] Order =
     [
+        typeof(ClanWarDay),
+        typeof(RankingWarDay),
         typeof(ResidentsDay), // last: they play in the new periods already
     ];
 

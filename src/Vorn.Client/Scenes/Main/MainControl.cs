@@ -51,6 +51,8 @@ public static partial class MainControl
         TournamentControl.TakeLogin(login, news);
         if (login.YouAreMasterNow)
             AddNotice(static () => Prompts.Tell(StringsHelper.Message.DelegatedMaster));
+        if (login.LeftBattle is { } left)
+            AddNotice(() => LeftBattle.Tell(left));
         if (news.HasEventReward)
             RequestEventReward();
     }
