@@ -27,6 +27,6 @@ public static class LeftBattle
             BattleResult.Lose => Message.ClanWarResultPopupLose,
             _ => Message.ClanWarResultPopupDraw,
         };
-        return $"{StringsHelper.GetMessage(result)}\n{StringsHelper.GetMessage(Message.TrophyScore)} {left.Point:+0;-0;0}";
+        return $"{StringsHelper.GetMessage(result)}\n{StringsHelper.GetMessage(Message.Score)} {left.Point:+0;-0;0}";
     }
 }
