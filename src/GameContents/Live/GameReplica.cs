@@ -126,6 +126,7 @@ public sealed class GameReplica(string nickname, Func<IUnitEventHandler> createU
 
         Game.RenewDatas(blue, red, blueFriendShop, redFriendShop);
         Game.SetRound(round);
+        Game.InitializeWaitingStartedTick(); // nobody closes the rounds here, and each break begins with free offers
         Game.CreateRound(itemAlreadyAttributed: true, matchedEnemies);
         Battle = Game.GetRelatedBattle(nickname);
         ReleasedTurn = 0;

@@ -5,6 +5,7 @@ using GameContents.Live;
 using MorvelCore.Network;
 using Protocol.ClientAndGame;
 using Protocol.ClientAndGame.SharedDataModels;
+using Protocol.GameWebAndClient;
 using Vorn.Client.Network;
 using Vorn.Client.Network.CGHandlers;
 
@@ -95,6 +96,9 @@ public sealed class JoinedGame : IGameSession
 
     public void StartRound(GCProtocol.StartRound message)
     {
+        // What was seen of the last round counts in the result, however much that was. A game's last round is added at its end.
+        if (Replica.Game is { } game && (game.GameMode != GameMode.PVP || game.IsTeamFightRound()))
+            BattleAssetData.AddBattleData();
         Replica.Process(message);
         IsBeforeFirstRound = false;
         turnOfOthers = NotCatchingUp;

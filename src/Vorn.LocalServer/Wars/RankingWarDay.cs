@@ -10,5 +10,11 @@ internal sealed class RankingWarDay(RankingWars wars) : IPeriod
 
     public DateTime EndAfter(DateTime moment) => ResetTimes.DayAfter(moment);
 
+    public DateTime Begin(DateTime now)
+    {
+        wars.TakeOver(DateOnly.FromDateTime(now));
+        return now;
+    }
+
     public bool End(DateTime moment) => wars.EndDay(moment.DayOfWeek);
 }

@@ -4,7 +4,7 @@ namespace Vorn.LocalServer.Wars;
 
 /// <summary>
 /// A war between two clans. Members and defences are those of the moment when it began: whoever attacks has seen them, and who leaves
-/// the clan or changes the name meanwhile stays what they were to the others.
+/// the clan meanwhile stays in the war.
 /// </summary>
 internal sealed class War
 {
@@ -37,7 +37,7 @@ internal sealed class War
     public sealed class Fighter
     {
         public required string AccountName { get; init; }
-        public required string Nickname { get; init; }
+        public required string Nickname { get; set; }
         public int AccountLevel { get; init; }
 
         /// <summary>The deck of the last attack, for the clan to see; before that, the one of the beginning.</summary>

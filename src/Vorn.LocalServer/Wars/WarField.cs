@@ -9,7 +9,7 @@ using Vorn.LocalServer.Storage;
 namespace Vorn.LocalServer.Wars;
 
 /// <summary>What all wars have in common: how they begin, and what an attack is worth. The server fights every battle itself.</summary>
-internal sealed class WarField(DocumentStore documents, ClanRegister register, DeckFights fights, IRandomGenerator random, TimeProvider clock)
+internal sealed class WarField(DocumentStore documents, ClanRegister register, PlayerStore players, DeckFights fights, IRandomGenerator random, TimeProvider clock)
 {
     public const int LeastMembers = 5;
 
@@ -20,7 +20,15 @@ internal sealed class WarField(DocumentStore documents, ClanRegister register, D
     private const int MostPointsOfWin = 2000;
     private const int PointsOfCleanSweep = 2000;
 
-    public War? Find(string name) => documents.Find<War>(name);
+    public War? Find(string name)
+    {
+        var war = documents.Find<War>(name);
+        war?.Sides.ForEach(UpdateNames);
+        return war;
+    }
+
+    /// <summary>Fighters may be called otherwise than on the day of the war.</summary>
+    public void UpdateNames(War.Side side) => side.Fighters.ForEach(fighter => fighter.Nickname = players.NicknameOf(fighter.AccountName) ?? fighter.Nickname);
 
     /// <summary>The war as it stands now.</summary>
     public War? Load(string name)

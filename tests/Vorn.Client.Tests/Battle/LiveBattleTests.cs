@@ -39,6 +39,29 @@ public sealed class LiveBattleTests
         Assert.Equal(trophies > 0, Joined!.RoundWinByNetwork);
     }
 
+    [Fact]
+    public void Each_break_of_a_labyrinth_begins_with_free_offers_and_the_result_sums_up_all_rounds()
+    {
+        using var player = new LobbyScreen(games: Quick with { RoundPause = TimeSpan.FromSeconds(1) });
+        Enter(player, GameMode.PVE);
+        var (damage, prices) = (new SortedDictionary<int, double>(), new SortedDictionary<int, int>());
+        player.Screen.WaitUntil(
+            () =>
+            {
+                if (BattleManager.Instance.Battle is not { } battle || !BattleAssetData.RoundBattleDataDic.TryGetValue(Joined!.Nickname, out var deeds))
+                    return false;
+                damage[battle.Round] = deeds.DamageDealt;
+                if (Joined.Replica.IsRoundEnded)
+                    prices.TryAdd(battle.Round, battle.GetCurrentPlayerRefreshPrice());
+                return SceneBase.IsOpenPopup<PopupBattleEnd>();
+            },
+            "the end of the labyrinth", seconds: 180);
+
+        Assert.True(damage.Count > 2, $"{damage.Count} rounds");
+        Assert.Equal(Enumerable.Repeat(0, damage.Count - 1), prices.Values.SkipLast(1)); // nobody shops after the last one
+        Assert.Equal(damage.Values.Sum(), BattleAssetData.ResultBattleDataDic[Joined!.Nickname].DamageDealt, tolerance: 0.1);
+    }
+
     /// <summary>The computer's turns take so long that the round is still running then.</summary>
     [Fact]
     public void Who_is_thrown_out_in_the_middle_of_a_turn_is_back_in_the_battle_within_ten_seconds()
@@ -109,11 +132,11 @@ public sealed class LiveBattleTests
     }
 
     /// <returns>How many turns had the same state here as on the server.</returns>
-    private Func<int> Enter(LobbyScreen player)
+    private Func<int> Enter(LobbyScreen player, GameMode mode = GameMode.PVP)
     {
         player.Servers.Games.Opened = game => game.TurnPlayed = (battle, number) => states[(number, NameIn(battle), battle.CurrentTurn)] = battle.GetStateHash();
         player.EnterLobby();
-        _ = NetworkClientModule.Instance.ConnectMatchServerAndDoJob(MatchServerJobType.SearchGame, UserInfo.Instance.MatchServerAddress, GameMode.PVP);
+        _ = NetworkClientModule.Instance.ConnectMatchServerAndDoJob(MatchServerJobType.SearchGame, UserInfo.Instance.MatchServerAddress, mode);
         ContentsControl.StartPump();
         player.Screen.WaitUntil(static () => Joined is not null, "a game");
         return Compare();

@@ -3,6 +3,8 @@ using GameContents.Battle.Party;
 using GameContents.Data;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Scenes.BattleScene;
+using Vorn.Client.Scenes.BattleScene.Field;
+using Vorn.Client.Scenes.BattleScene.Hud;
 
 namespace Vorn.Client.Tests.Battle;
 
@@ -28,7 +30,7 @@ public sealed class RoundNewsTests
         session.SetGameManager(game);
         session.SetCurrentGameManagerBattle(session.NicknameLocal);
 
-        var news = new RoundNews(session, new HudSpy(), new BattleUnits(), new OwnTeamLeads());
+        var news = new RoundNews(session, new UIManager(new MainLayer()), new BattleUnits(), new OwnTeamLeads());
         client.Screen.Game.Root.Add(news);
         news.ShowPanel(news.PvpRound, FirstRoundOfFinal);
         news.RefreshTopLayerScore();

@@ -25,7 +25,6 @@ public sealed class ShownEventsTests
             int[] team = [.. Enumerable.Range(i, 6).Select(index => heroes[index % heroes.Count])];
             new BattleLauncher(team[..3], team[3..], i, isDoubleSpeed, null).Prepare();
             var scene = new SpiedScene();
-            scene.Spy.IsDoubleSpeed = isDoubleSpeed;
 
             screen.Play(() => screen.Screen.Game.Root.Add(scene));
 
@@ -48,8 +47,8 @@ public sealed class ShownEventsTests
         using var screen = new BattleScreen();
         BattleLauncher.Single.Prepare();
         var scene = new SpiedScene();
-        screen.Screen.Game.Root.Add(scene);
-        screen.Screen.Step();
+        screen.Screen.Game.Root.Add(scene); // never drawn, as a battle waits for its scenery
+        screen.Screen.StepUnseen();
         var events = BattleManager.Instance.GetAllInvokedEvents();
         var (frame, before, happened) = (0, events.Count, new List<string>());
         foreach (var (name, playTime) in new[] { ("a", 0), ("b", 60), ("c", 0) })
@@ -58,7 +57,7 @@ public sealed class ShownEventsTests
         while (events.Count == before && frame < 100)
         {
             frame++;
-            screen.Screen.Step();
+            screen.Screen.StepUnseen();
         }
 
         Assert.Equal(["1: a begins", "2: a ends", "3: b begins", "7: b ends", "8: c begins", "9: c ends"], happened);

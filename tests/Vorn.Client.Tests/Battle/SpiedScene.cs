@@ -3,15 +3,13 @@ using GameContents.Battle.ContinuousStates;
 using GameContents.Battle.Effects;
 using GameContents.Battle.Events;
 using Protocol.GameWebAndClient;
-using SkiaSharp;
 using Vorn.Client.Scenes.BattleScene;
 using Vorn.Client.Scenes.BattleScene.Field;
 using Vorn.Client.Scenes.BattleScene.Hud;
-using Vorn.Engine;
 
 namespace Vorn.Client.Tests.Battle;
 
-/// <summary>Tells what it would have shown on the player's screen.</summary>
+/// <summary>Tells what it has shown on the player's screen.</summary>
 internal sealed class SpiedScene : LocalBattleScene
 {
     public HudSpy Spy => (HudSpy)Hud;
@@ -26,10 +24,10 @@ internal sealed class SpiedScene : LocalBattleScene
 
     public void AddStep(int playTime, Action begin, Action end) => Timeline.Add(playTime, begin, end);
 
-    protected override IBattleHud MakeHud(MainLayer mainLayer) => new HudSpy();
+    protected override UIManager MakeHud(MainLayer mainLayer) => new HudSpy(mainLayer);
 }
 
-internal sealed class HudSpy : Node, IBattleHud
+internal sealed class HudSpy(MainLayer mainLayer) : UIManager(mainLayer)
 {
     /// <summary>Hits and states.</summary>
     public List<object> Shown { get; } = [];
@@ -43,173 +41,45 @@ internal sealed class HudSpy : Node, IBattleHud
 
     public List<ItemData> Combined { get; } = [];
 
-    public bool IsDoubleSpeed { get; set; }
-
-    public bool IsUIHide { get; set; }
-
-    public Node PopupCanvas { get; } = new();
-
-    public void ShowDamage(UnitData unitData, DamageSet damageSet, float delay) => Shown.Add(damageSet);
-
-    public void AddContinuousStates(UnitData unitData, ContinuousState state) => Shown.Add(state);
-
-    public void ShowHeal(UnitData unitData, int heal, float delay) => Healed += heal;
-
-    public void ShowItemEffectText(UnitData unitData, string text, float delay, bool isItemSetEffect) => ItemTexts.Add((text, delay));
-
-    public void ShowItemSetEffectDesc(string text, RaceType race, float delay) => Sets.Add((race, delay));
-
-    public void ShowItemSetEffectDesc(string text, MaterialType material, float delay) => Sets.Add((material, delay));
-
-    public void CombineItemEffectInvoke(ItemData item) => Combined.Add(item);
-
-    public void ActiveDoubleSpeed(bool isActive)
+    public override void ShowDamage(UnitData unitData, DamageSet damageSet, float delay)
     {
+        Shown.Add(damageSet);
+        base.ShowDamage(unitData, damageSet, delay);
     }
 
-    public void AddUnit(UnitData unitData)
+    public override void AddContinuousStates(UnitData unitData, ContinuousState state)
     {
+        Shown.Add(state);
+        base.AddContinuousStates(unitData, state);
     }
 
-    public void RemoveUnit(UnitData unitData)
+    public override void ShowHeal(UnitData unitData, int heal, float delay)
     {
+        Healed += heal;
+        base.ShowHeal(unitData, heal, delay);
     }
 
-    public void UpdateStatus(UnitData unitData)
+    public override void ShowItemEffectText(UnitData unitData, string text, float delay, bool isItemSetEffect)
     {
+        ItemTexts.Add((text, delay));
+        base.ShowItemEffectText(unitData, text, delay, isItemSetEffect);
     }
 
-    public void UpdateHp(UnitData unitData)
+    public override void ShowItemSetEffectDesc(string text, RaceType race, float delay)
     {
+        Sets.Add((race, delay));
+        base.ShowItemSetEffectDesc(text, race, delay);
     }
 
-    public void UpdateLevel(UnitData unitData)
+    public override void ShowItemSetEffectDesc(string text, MaterialType material, float delay)
     {
+        Sets.Add((material, delay));
+        base.ShowItemSetEffectDesc(text, material, delay);
     }
 
-    public void UpdateActionGauges()
+    public override void CombineItemEffectInvoke(ItemData item)
     {
-    }
-
-    public void ShowCommonFloatingText(UnitData unitData, string text, float delay, SKColor color)
-    {
-    }
-
-    public void ShowSkillName(UnitData unitData, string skillName, bool isActive, SkillCategoryType category, float delay)
-    {
-    }
-
-    public void UpdateConcurrentlyCalculatedUI()
-    {
-    }
-
-    public void RemoveContinuousStates(UnitData unitData, ContinuousState state)
-    {
-    }
-
-    public void OnClickUnitData(UnitHandler unitHandler)
-    {
-    }
-
-    public void SetCharacterUseSkillActive(int skillTemplateId, UnitData unitData)
-    {
-    }
-
-    public void ShowEmoticonChat(UnitData unitData, int emoticonIndex, bool isEnemy)
-    {
-    }
-
-    public void SetBattleStatueShareButtonVisible()
-    {
-    }
-
-    public void AddBattleLog(string logText)
-    {
-    }
-
-    public void RefreshGold()
-    {
-    }
-
-    public void RefreshMyShop()
-    {
-    }
-
-    public void RefreshMyFriendShop()
-    {
-    }
-
-    public void RefreshAllShops()
-    {
-    }
-
-    public void RefreshMyInventory()
-    {
-    }
-
-    public void RefreshMyWarehouse()
-    {
-    }
-
-    public void RefreshMyContainer()
-    {
-    }
-
-    public void RefreshSetEffect()
-    {
-    }
-
-    public void RefreshAllItems()
-    {
-    }
-
-    public void RefreshSkills()
-    {
-    }
-
-    public void RefreshDetailPopupIsBuyable()
-    {
-    }
-
-    public void RefreshRefreshButton()
-    {
-    }
-
-    public void RemoveShopPopup()
-    {
-    }
-
-    public bool IsBlockingShop() => false;
-
-    public void DesiredItemButtonRefresh(ItemData item)
-    {
-    }
-
-    public void ReserveDroppedItem(ItemData droppedItem, ItemData? combinedItem)
-    {
-    }
-
-    public bool IsAnyDroppedItem() => false;
-
-    public bool ProcessDropItemEffects(UnitData unitData) => false;
-
-    public void HideInventoryAndshop()
-    {
-    }
-
-    public void SetOneRoundBattleUIs()
-    {
-    }
-
-    public void ToggleShowInventoryAndshop()
-    {
-    }
-
-    public void CloseAllPopup()
-    {
-    }
-
-    public void Initialize()
-    {
+        Combined.Add(item);
+        base.CombineItemEffectInvoke(item);
     }
 }

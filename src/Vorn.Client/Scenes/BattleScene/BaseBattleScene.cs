@@ -44,7 +44,7 @@ public abstract class BaseBattleScene : SceneBase, IRoundResults
         Show.Deaths.Died += AfterDieEventInvoke;
         Items = new ItemNews(Session, Hud);
         Rounds = new RoundNews(Session, Hud, Units, this);
-        Add([MainLayer, (Engine.Node)Hud, Rounds, Hud.PopupCanvas]);
+        Add([MainLayer, Hud, Rounds, Hud.PopupCanvas]);
     }
 
     protected static BattleManager Session => BattleManager.Instance;
@@ -62,7 +62,7 @@ public abstract class BaseBattleScene : SceneBase, IRoundResults
 
     protected MainLayer MainLayer { get; }
 
-    protected IBattleHud Hud { get; }
+    protected UIManager Hud { get; }
 
     protected ItemNews Items { get; }
 
@@ -100,7 +100,7 @@ public abstract class BaseBattleScene : SceneBase, IRoundResults
 
     public abstract (bool AllRoundFinished, bool Won, bool WonBefore) GetAllRoundFinishedAndResult();
 
-    protected virtual IBattleHud MakeHud(MainLayer mainLayer) => new UIManager(mainLayer);
+    protected virtual UIManager MakeHud(MainLayer mainLayer) => new UIManager(mainLayer);
 
     protected virtual void UnitDataRaycastDetector(UnitHandler unitHandler)
     {
@@ -203,7 +203,7 @@ public abstract class BaseBattleScene : SceneBase, IRoundResults
         if (Session.IsReconnectReplayTurn())
             Hud.ToggleShowInventoryAndshop();
         else if (!Session.ShouldHideInventoryLayers())
-            Hud.IsUIHide = false;
+            UIManager.SetUIHide(false);
     }
 
     private static void MakeUnitDatas(List<Unit> units, List<UnitData> unitDatas)
@@ -415,7 +415,7 @@ public abstract class BaseBattleScene : SceneBase, IRoundResults
             return;
 
         Rounds.RefreshTopLayerScore();
-        Hud.CloseAllPopup();
+        UIManager.CloseAllPopup();
         ReleaseAllPopupResource();
         BattleAssetData.AddBattleData();
         SetBattleResultEquipList();
@@ -433,7 +433,7 @@ public abstract class BaseBattleScene : SceneBase, IRoundResults
 
         popup.Init(win ? BattleResult.Win : BattleResult.Lose, isPvpMode, () =>
         {
-            Hud.Initialize();
+            UIManager.Initialize();
             OpenResults(() =>
             {
                 popup.Close();

@@ -188,9 +188,6 @@ public sealed class NetworkBattleScene : BaseBattleScene
             Hud.RefreshRefreshButton(); // the first one between two rounds is free
         }
 
-        var game = CurrentGame!;
-        if (game.NeedToGoNextRound() && (game.GameMode != GameMode.PVP || game.IsTeamFightRound()))
-            BattleAssetData.AddBattleData();
         RefreshNextRoundString();
     }
 

@@ -29,8 +29,6 @@ public sealed class AutoSettingBattleScene : LocalBattleScene
 
     private static Unit Chosen => Battle.GetPlayingUnit()!;
 
-    private UIManager Ui => (UIManager)Hud;
-
     protected override void StartRoundByLocalGameManager()
     {
         CurrentGame!.RenewControllersOfFirstCharacter(new AIActionController(), Session.MakeNewSkillLevelUpController(), Session.MakeNewItemController());
@@ -43,9 +41,9 @@ public sealed class AutoSettingBattleScene : LocalBattleScene
     protected override void PrepareRound()
     {
         base.PrepareRound();
-        Ui.SetOneRoundBattleSettingUIs();
+        Hud.SetOneRoundBattleSettingUIs();
         Rounds.PveRound.Active = false;
-        Ui.GetInventoryManager().ChangeShopMode(true);
+        Hud.GetInventoryManager().ChangeShopMode(true);
         var selector = new AutoSettingHeroSelector();
         selector.BuildOnce();
         selector.Setup(Heroes, processor.CurrentRound, Select, () => isManagedByAi);
@@ -95,7 +93,7 @@ public sealed class AutoSettingBattleScene : LocalBattleScene
         if (!uiEvents.Exists(static uiEvent => uiEvent is BackButtonEvent))
             return;
 
-        if (Ui.GetInventoryManager().HavePopup())
+        if (Hud.GetInventoryManager().HavePopup())
             Hud.RemoveShopPopup();
         else
             Game.AtEndOfFrame(Cancel); // the battle is needed until then
@@ -110,7 +108,7 @@ public sealed class AutoSettingBattleScene : LocalBattleScene
         }
 
         Battle.SetPlayingUnit(hero);
-        Ui.ExchangePlayingUnit(hero);
+        Hud.ExchangePlayingUnit(hero);
         MarkChosen();
         RefreshItems();
     }
@@ -192,8 +190,8 @@ public sealed class AutoSettingBattleScene : LocalBattleScene
             return;
 
         isLeaving = true;
-        Hud.CloseAllPopup();
-        Hud.Initialize();
+        UIManager.CloseAllPopup();
+        UIManager.Initialize();
         processor.Leave();
     }
 }

@@ -14,7 +14,7 @@ public sealed class OneRoundBattleScene : LocalBattleScene
     {
         match.StartBattle(Session);
         base.PrepareRound();
-        ((UIManager)Hud).SetOneRoundBattleUIs();
+        Hud.SetOneRoundBattleUIs();
         Hud.HideInventoryAndshop();
     }
 
@@ -43,11 +43,11 @@ public sealed class OneRoundBattleScene : LocalBattleScene
 
     private void ShowResult(BattleResult result)
     {
-        Hud.CloseAllPopup();
+        UIManager.CloseAllPopup();
         var popup = OpenPopup<PopupBattleEnd>();
         popup.Init(result, isPvpMode: true, () =>
         {
-            Hud.Initialize();
+            UIManager.Initialize();
             JinterSceneManager.LoadSceneAsync(match.ReturnTo, popup.Close);
         });
         popup.Show();

@@ -11,7 +11,7 @@ namespace Vorn.Client.Scenes.BattleScene.Hud;
 /// The popups over a battle, the newest on top. Each round is a scene of its own, so the stack belongs to no scene; the
 /// screen that is open lends it the place on which popups stand.
 /// </summary>
-public sealed partial class UIManager
+public partial class UIManager
 {
     private const byte DimAlpha = 0xcc;
 

@@ -18,7 +18,7 @@ namespace Vorn.Client.Scenes.BattleScene.Hud;
 /// The player's screen over a battle. The battle scene tells it what has happened; whatever the player does on it is a request
 /// to the battle, and nothing here changes before the battle has answered.
 /// </summary>
-public sealed partial class UIManager : Node, IBattleHud
+public partial class UIManager : Node
 {
     private const float SlideTime = 0.22f;
     private const float PanelHeight = 184;
@@ -63,6 +63,7 @@ public sealed partial class UIManager : Node, IBattleHud
     /// <summary>Where a kind of battle puts buttons of its own, in front of the others.</summary>
     public Row Tools { get; }
 
+    /// <summary>Where the screen's popups stand, over everything else in the scene.</summary>
     public Node PopupCanvas { get; }
 
     private static BattleManager Session => BattleManager.Instance;
@@ -84,14 +85,6 @@ public sealed partial class UIManager : Node, IBattleHud
 
     // Speed and the panel outlive the scene, which is another one in each round
 
-    bool IBattleHud.IsDoubleSpeed => isDoubleSpeed;
-
-    bool IBattleHud.IsUIHide
-    {
-        get => isUIHide;
-        set => isUIHide = value;
-    }
-
     public static bool IsDoubleSpeed() => isDoubleSpeed;
 
     public static void SetDoubleSpeed(bool isActive) => isDoubleSpeed = isActive;
@@ -99,10 +92,6 @@ public sealed partial class UIManager : Node, IBattleHud
     public static void SetUIHide(bool set) => isUIHide = set;
 
     public static void Initialize() => isUIHide = false;
-
-    void IBattleHud.Initialize() => Initialize();
-
-    void IBattleHud.CloseAllPopup() => CloseAllPopup();
 
     public void ActiveDoubleSpeed(bool isActive)
     {
@@ -179,7 +168,7 @@ public sealed partial class UIManager : Node, IBattleHud
 
     public void UpdateHp(UnitData unitData) => fieldHud.UpdateHp(unitData);
 
-    public void AddContinuousStates(UnitData unitData, ContinuousState state) => fieldHud.AddContinuousStates(unitData, state);
+    public virtual void AddContinuousStates(UnitData unitData, ContinuousState state) => fieldHud.AddContinuousStates(unitData, state);
 
     public void RemoveContinuousStates(UnitData unitData, ContinuousState state) => fieldHud.RemoveContinuousStates(unitData, state);
 
@@ -191,21 +180,23 @@ public sealed partial class UIManager : Node, IBattleHud
 
     // Texts
 
-    public void ShowDamage(UnitData unitData, DamageSet damageSet, float delay) => fieldHud.ShowDamage(unitData, damageSet, delay);
+    public virtual void ShowDamage(UnitData unitData, DamageSet damageSet, float delay) => fieldHud.ShowDamage(unitData, damageSet, delay);
 
-    public void ShowHeal(UnitData unitData, int heal, float delay) => fieldHud.ShowHeal(unitData, heal, delay);
+    public virtual void ShowHeal(UnitData unitData, int heal, float delay) => fieldHud.ShowHeal(unitData, heal, delay);
 
     public void ShowCommonFloatingText(UnitData unitData, string text, float delay, SKColor color) => fieldHud.ShowCommonFloatingText(unitData, text, delay, color);
 
-    public void ShowItemEffectText(UnitData unitData, string text, float delay, bool isItemSetEffect)
+    public virtual void ShowItemEffectText(UnitData unitData, string text, float delay, bool isItemSetEffect)
     {
         if (!isItemSetEffect)
             fieldHud.ShowItemEffectText(unitData, text, delay);
     }
 
-    public void ShowItemSetEffectDesc(string text, RaceType race, float delay) => fieldHud.ShowItemSetEffectDesc(text, uiInventoryManager.SetEffectStart, delay);
+    public virtual void ShowItemSetEffectDesc(string text, RaceType race, float delay) =>
+        fieldHud.ShowItemSetEffectDesc(text, uiInventoryManager.SetEffectStart, delay);
 
-    public void ShowItemSetEffectDesc(string text, MaterialType material, float delay) => fieldHud.ShowItemSetEffectDesc(text, uiInventoryManager.SetEffectStart, delay);
+    public virtual void ShowItemSetEffectDesc(string text, MaterialType material, float delay) =>
+        fieldHud.ShowItemSetEffectDesc(text, uiInventoryManager.SetEffectStart, delay);
 
     public void ShowSkillName(UnitData unitData, string skillName, bool isActive, SkillCategoryType category, float delay) =>
         fieldHud.ShowSkillName(unitData, skillName, isActive, category, delay);
@@ -261,7 +252,7 @@ public sealed partial class UIManager : Node, IBattleHud
 
     public void DesiredItemButtonRefresh(ItemData item) => uiInventoryManager.GetCurrentShopLayer().DesiredItemButtonRefresh(item);
 
-    public void CombineItemEffectInvoke(ItemData item) => uiInventoryManager.CombineItemEffectInvoke(item);
+    public virtual void CombineItemEffectInvoke(ItemData item) => uiInventoryManager.CombineItemEffectInvoke(item);
 
     public void UpdateConcurrentlyCalculatedUI() => uiInventoryManager.UpdateConcurrentlyCalculatedUI();
 

@@ -12,7 +12,7 @@ using Vorn.Client.UI;
 namespace Vorn.Client.Scenes.BattleScene;
 
 /// <summary>Items that are bought, sold, put on, combined and wished for. They change the player's screen at once, also during a fight.</summary>
-public sealed class ItemNews(BattleManager session, IBattleHud hud)
+public sealed class ItemNews(BattleManager session, UIManager hud)
 {
     /// <summary>Without this text no set can be announced.</summary>
     private const int SetEffectText = 10067;

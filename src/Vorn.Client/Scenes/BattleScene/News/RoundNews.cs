@@ -36,13 +36,13 @@ public sealed class RoundNews : Node
     private const int WaitingTip = 30258;
 
     private readonly BattleManager session;
-    private readonly IBattleHud hud;
+    private readonly UIManager hud;
     private readonly BattleUnits units;
     private readonly IRoundResults results;
     private readonly bool[] damageUpTurnNoticed = new bool[Consts.DamageUpTurn.Length];
     private bool refreshedShopForWaitingPlayer;
 
-    public RoundNews(BattleManager session, IBattleHud hud, BattleUnits units, IRoundResults results)
+    public RoundNews(BattleManager session, UIManager hud, BattleUnits units, IRoundResults results)
     {
         (this.session, this.hud, this.units, this.results) = (session, hud, units, results);
         this.Stretched();

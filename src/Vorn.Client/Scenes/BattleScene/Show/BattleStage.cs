@@ -9,17 +9,17 @@ namespace Vorn.Client.Scenes.BattleScene;
 /// <summary>What everything that shows the battle works with.</summary>
 public sealed class BattleStage
 {
-    public BattleStage(BattleManager session, IBattleHud hud, MainLayer field)
+    public BattleStage(BattleManager session, UIManager hud, MainLayer field)
     {
         (Session, Hud, Field) = (session, hud, field);
-        Timeline = new BattleTimeline(Units, hud);
+        Timeline = new BattleTimeline(Units);
     }
 
     public static SoundPlayer Sounds => SoundManager.Instance.SoundPlayer;
 
     public BattleManager Session { get; }
 
-    public IBattleHud Hud { get; }
+    public UIManager Hud { get; }
 
     public MainLayer Field { get; }
 

@@ -9,7 +9,7 @@ namespace Vorn.Client.Scenes.BattleScene;
 /// Paces what is shown: timed steps run one after the other, and the battle goes on when the last of them has ended and
 /// nothing else holds it.
 /// </summary>
-public sealed class BattleTimeline(BattleUnits units, IBattleHud hud)
+public sealed class BattleTimeline(BattleUnits units)
 {
     private readonly List<EventCallback> eventCallbacks = [];
     private State state = State.WaitTurn;
@@ -90,7 +90,7 @@ public sealed class BattleTimeline(BattleUnits units, IBattleHud hud)
             head.ExecuteStartCallback();
         }
 
-        var (duration, speed) = Hasten(head.PlayTime, ReceivedStartTurnAndNotStartedTurn, hud.IsDoubleSpeed);
+        var (duration, speed) = Hasten(head.PlayTime, ReceivedStartTurnAndNotStartedTurn, UIManager.IsDoubleSpeed());
         if (UnitHandler.SetSpeed(speed))
             ChangeAllAnimations(speed);
         if (duration >= (now - previousExecutedEventCallbackTick) / TimeSpan.TicksPerMillisecond)

@@ -70,8 +70,8 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
         Add([tutorialNotice, fingerPoint.Hidden()]);
 
         CampaignUIManager.DisableExitButton();
-        Ui.DisableDesireItemButtonForTutorial();
-        Ui.GetInventoryManager().IsShowingSetEffectPopup = () => isShowingSetEffectPopup || GetRound() > 0;
+        Hud.DisableDesireItemButtonForTutorial();
+        Hud.GetInventoryManager().IsShowingSetEffectPopup = () => isShowingSetEffectPopup || GetRound() > 0;
         lesson = MakeLesson();
         var firstEvent = StageId switch
         {
@@ -97,10 +97,10 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
 
     private IEnumerator<Func<bool>> FirstFight()
     {
-        Ui.DisableDoubleSpeedForTutorial();
-        Ui.DisableRefreshButtonForTutorial();
-        Ui.DisableAdditionalButtonsForTutorial();
-        Ui.DisableTeamInformationTouchesForTutorial();
+        Hud.DisableDoubleSpeedForTutorial();
+        Hud.DisableRefreshButtonForTutorial();
+        Hud.DisableAdditionalButtonsForTutorial();
+        Hud.DisableTeamInformationTouchesForTutorial();
         CampaignUIManager.DisableBattleMissionButton();
         AppsFlyerManager.SendEvent(EventType.Tutorial_Start_1Round);
         var purse = Hero.ItemInfo.GetGold();
@@ -109,9 +109,9 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
 
         yield return Say(0);
         yield return Say(1);
-        yield return Say(2, () => Ui.GetGaugePlace(AllyDatas[0]));
+        yield return Say(2, () => Hud.GetGaugePlace(AllyDatas[0]));
         yield return UntilTurn(1);
-        yield return Say(3, () => Ui.GetGaugePlace(EnemyDatas[0]));
+        yield return Say(3, () => Hud.GetGaugePlace(EnemyDatas[0]));
         yield return UntilTurn(2);
         yield return Say(4);
         yield return UntilTurn(4);
@@ -143,7 +143,7 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
         SkillLevelUpPendingByTutorial = true;
         yield return () => fallen is not null;
         var item = Battle.ItemPool.CreateNewItem(Hero.Nickname, DroppedItem);
-        Ui.ShowDroppedItem(item, fallen!);
+        Hud.ShowDroppedItem(item, fallen!);
         yield return Say(14);
         if (Hero.IsHaveLevelUpPoint())
         {
@@ -156,8 +156,8 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
 
         SkillLevelUpPendingByTutorial = false;
         Hero.AcquireItem(item);
-        yield return Ui.IsAnyDroppedItem; // the screen hears of it at the end of this frame
-        Ui.ProcessDropItemEffect(item);
+        yield return Hud.IsAnyDroppedItem; // the screen hears of it at the end of this frame
+        Hud.ProcessDropItemEffect(item);
         Hud.RefreshSetEffect();
         yield return Say(17);
         yield return Say(18);
@@ -173,7 +173,7 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
 
     private IEnumerator<Func<bool>> SecondFight()
     {
-        Ui.DisableDoubleSpeedForTutorial();
+        Hud.DisableDoubleSpeedForTutorial();
         AppsFlyerManager.SendEvent(EventType.Tutorial_Start_2Round);
         yield return () => fallen is not null && !Hero.IsHaveLevelUpPoint();
         for (var step = 25; step <= 30; step++)
@@ -182,7 +182,7 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
 
     private IEnumerator<Func<bool>> FirstBoss()
     {
-        Ui.DisableDoubleSpeedForTutorial();
+        Hud.DisableDoubleSpeedForTutorial();
         yield return () => fallen is not null && !Hero.IsHaveLevelUpPoint();
         for (var step = 31; step <= 33; step++)
             yield return Say(step);
@@ -191,7 +191,7 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
     /// <summary>The gold is enough for exactly the copies that it takes, and none can be sold meanwhile.</summary>
     private IEnumerator<Func<bool>> Merging()
     {
-        Ui.DisableRefreshButtonForTutorial();
+        Hud.DisableRefreshButtonForTutorial();
         Hero.ItemInfo.IncreaseGold(Gift, canIncrease: false);
         OfferCopies();
         yield return Say(100);
@@ -215,19 +215,19 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
 
     private IEnumerator<Func<bool>> Teamwork()
     {
-        Ui.DisableRefreshButtonForTutorial();
+        Hud.DisableRefreshButtonForTutorial();
         for (var step = 200; step <= 203; step++)
             yield return Say(step);
 
         Hero.AddItemToFriendShopByTutorial(Battle.ItemPool.CreateNewItem(Hero.Nickname, TeamItem));
         Hud.RefreshMyFriendShop();
         yield return Say(204);
-        Ui.EnableDesireItemButtonForTutorial();
+        Hud.EnableDesireItemButtonForTutorial();
         acquiredItems = 0;
         yield return Ask(205, () => FindBuyButton() ?? FirstTeamOffer, () => acquiredItems > 0);
         UIManager.CloseAllPopup();
         yield return Say(206);
-        Ui.EnableRefreshButtonForTutorial();
+        Hud.EnableRefreshButtonForTutorial();
         yield return Say(207);
         yield return Say(208, () => WishButton);
         yield return Say(209);

@@ -39,13 +39,11 @@ public class StoryBattleScene : LocalBattleScene
     {
         Add(CampaignUIManager);
         CampaignUIManager.SiblingIndex = Hud.PopupCanvas.SiblingIndex;
-        CampaignUIManager.AddToolsTo(Ui.Tools);
-        CampaignUIManager.PutLivesBehind(Ui);
+        CampaignUIManager.AddToolsTo(Hud.Tools);
+        CampaignUIManager.PutLivesBehind(Hud);
     }
 
     protected CampaignUIManager CampaignUIManager { get; } = new();
-
-    protected UIManager Ui => (UIManager)Hud;
 
     protected static StagesTemplate Stage => TemplateContainer<StagesTemplate>.Find(CurrentGame!.StageNo);
 
@@ -63,8 +61,8 @@ public class StoryBattleScene : LocalBattleScene
     {
         Rounds.PveRound.SetStoryMode(Stage);
         base.PrepareRound();
-        Ui.SetStoryUIs();
-        CampaignUIManager.Initialization(Ui.GetInventoryManager());
+        Hud.SetStoryUIs();
+        CampaignUIManager.Initialization(Hud.GetInventoryManager());
         if (Session.ShouldHideInventoryLayers())
             Hud.HideInventoryAndshop();
         AppsFlyerManager.SendEvent(EventType.Campaign_Start_Battle);
@@ -230,7 +228,7 @@ public class StoryBattleScene : LocalBattleScene
         else if (game.GetCurrentGemReviveChances() > 0 && User.UserResourceData.Cash >= Consts.StoryReviveGem)
         {
             UIManager.ShowConfirmAlert(
-                StringsHelper.GetMessage(Message.Notice), StringsHelper.GetMessage(Message.YouCanReviveByGem15), PopupConfirmAlert.PopupType.YesOrNo,
+                StringsHelper.GetMessage(Message.Notice), StringsHelper.GetMessage(Message.YouCanReviveByGem15, Consts.StoryReviveGem), PopupConfirmAlert.PopupType.YesOrNo,
                 alert => ReviveByGems(alert.GetPopupResult() == PopupConfirmAlert.PopupResult.Yes));
         }
         else
