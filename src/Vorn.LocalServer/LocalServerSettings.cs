@@ -1,5 +1,6 @@
 using System.Text.Json.Serialization;
 using MorvelUtils.Framework;
+using MorvelUtils.Math;
 using Protocol.GameWebAndClient;
 using Vorn.LocalServer.Tournaments;
 using Vorn.LocalServer.Games;
@@ -30,4 +31,7 @@ public sealed record LocalServerSettings
 
     [JsonIgnore]
     public TimeProvider Clock { get; init; } = TimeProvider.System;
+
+    [JsonIgnore]
+    public IRandomGenerator Random { get; init; } = new RandomGenerator();
 }

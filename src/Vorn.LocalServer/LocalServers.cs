@@ -36,6 +36,9 @@ public sealed class LocalServers : IAsyncDisposable
 
     internal PlayerStore Players => components.Get<PlayerStore>();
 
+    /// <summary>For tools and tests that do what a live game would take too long for.</summary>
+    internal T Get<T>() => components.Get<T>();
+
     /// <summary>Set when the players' file was damaged. They should hear of it.</summary>
     public ProgressDamage? Damage => components.Get<DatabaseFile>().Damage;
 
@@ -52,7 +55,7 @@ public sealed class LocalServers : IAsyncDisposable
             return null;
 
         var components = new Components(
-            (typeof(LocalServerSettings), settings), (typeof(TimeProvider), settings.Clock), (typeof(IRandomGenerator), new RandomGenerator()));
+            (typeof(LocalServerSettings), settings), (typeof(TimeProvider), settings.Clock), (typeof(IRandomGenerator), settings.Random));
         try
         {
             // The game's start waits for this, so the two that take longest run side by side.
