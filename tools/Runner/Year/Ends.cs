@@ -9,20 +9,13 @@ internal sealed class Ends(DateTime begin, Func<DateTime, DateTime> endAfter)
     private readonly HashSet<DateTime> past = [];
     private DateTime reached = begin;
 
-    /// <summary>Those that count on the way from the last moment at which somebody was here.</summary>
-    public IEnumerable<DateTime> Until(DateTime now)
-    {
-        for (var end = endAfter(reached); end <= now; end = endAfter(end))
-        {
-            if (!past.Contains(end))
-                yield return end;
-        }
-    }
+    public bool Counts(DateTime midnight) => endAfter(midnight.AddTicks(-1)) == midnight && midnight > reached && !past.Contains(midnight);
+
+    public void Give(DateTime end) => past.Add(end);
 
     /// <summary>Somebody is here.</summary>
-    public void Reach(DateTime now, IEnumerable<DateTime> given)
+    public void Reach(DateTime now)
     {
-        past.UnionWith(given);
         for (var end = endAfter(reached); end <= now; end = endAfter(end))
         {
             if (endAfter(end) > now)
