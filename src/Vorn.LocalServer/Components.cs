@@ -57,11 +57,23 @@ internal sealed class Components : IServiceProvider, IAsyncDisposable
         return null;
     }
 
-    private object Get(Type type) => made.GetOrAdd(type, wanted => new Lazy<object>(() =>
+    private object Get(Type type)
     {
-        var component = Make(wanted);
-        if (component is IDisposable or IAsyncDisposable)
-            toDispose.Push(component);
-        return component;
-    })).Value;
+        var component = made.GetOrAdd(type, wanted => new Lazy<object>(() =>
+        {
+            var component = Make(wanted);
+            if (component is IDisposable or IAsyncDisposable)
+                toDispose.Push(component);
+            return component;
+        }));
+        try
+        {
+            return component.Value;
+        }
+        catch
+        {
+            made.TryRemove(KeyValuePair.Create(type, component)); // what a full disk prevents goes well when there is room again
+            throw;
+        }
+    }
 }

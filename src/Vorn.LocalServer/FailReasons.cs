@@ -11,6 +11,8 @@ internal static class FailReasons
 
     public const string NotAvailable = Prefix + "NotAvailable";
     public const string Unknown = Prefix + "Unknown";
+    public const string NoSuchPlayer = "ChatFindUserError";
+    public const string WrongRestoreCode = Prefix + "WrongRestoreCode";
     public const string NotOwned = Prefix + "NotOwned";
     public const string NotOnSale = Prefix + "NotOnSale";
     public const string AlreadyOwned = Prefix + "AlreadyOwned";

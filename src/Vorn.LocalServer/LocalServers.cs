@@ -36,7 +36,7 @@ public sealed class LocalServers : IAsyncDisposable
 
     internal PlayerStore Players => components.Get<PlayerStore>();
 
-    /// <summary>For tools that do what a live game would take too long for.</summary>
+    /// <summary>For tools and tests that do what a live game would take too long for.</summary>
     internal T Get<T>() => components.Get<T>();
 
     /// <summary>Set when the players' file was damaged. They should hear of it.</summary>

@@ -2,5 +2,5 @@ namespace Vorn.LocalServer;
 
 /// <summary>The players' progress could not be read at the start.</summary>
 /// <param name="File">What is left of it.</param>
-/// <param name="CopyFrom">When the copy was made that took its place. Null when there was none: all players are gone.</param>
+/// <param name="CopyFrom">When the copy was made that took its place. Null when there was none, or no better one.</param>
 public sealed record ProgressDamage(string File, DateTimeOffset? CopyFrom);

@@ -1,6 +1,7 @@
 using System.Text.Json;
 using MorvelCore.Network;
 using MorvelUtils.Framework;
+using MorvelUtils.Log;
 
 namespace Vorn.LocalServer;
 
@@ -72,7 +73,17 @@ internal sealed class ServerFolder : IDisposable
     }
 
     /// <summary>From here on clients wait for the next servers instead of asking these.</summary>
-    public void WithdrawAddress() => File.Delete(Path.Combine(path, AddressName));
+    public void WithdrawAddress()
+    {
+        try
+        {
+            File.Delete(Path.Combine(path, AddressName));
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warn($"the servers' address stays although they end: {error.Message}"); // nobody answers there, as after a crash
+        }
+    }
 
     public void Dispose() => held.Dispose();
 }

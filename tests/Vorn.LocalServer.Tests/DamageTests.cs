@@ -1,17 +1,23 @@
+using System.Net;
+using System.Net.Http.Json;
+using Microsoft.Data.Sqlite;
+using MorvelCore.Network;
 using MorvelUtils.Log;
+using Protocol.GameWebAndClient;
+using Vorn.LocalServer.Storage;
 
 namespace Vorn.LocalServer.Tests;
 
 /// <summary>What happens to files on players' disks.</summary>
 public class DamageTests
 {
-    private static readonly byte[] Garbage = [.. Enumerable.Range(0, 20_000).Select(static i => (byte)(i * 7))];
-
     [Theory]
     [InlineData("garbage")]
     [InlineData("torn")]
     [InlineData("empty")]
     [InlineData("gone")]
+    [InlineData("letter")]
+    [InlineData("digit")]
     public async Task Players_come_back_from_the_copy(string damage)
     {
         using var log = LogCapture.Start();
@@ -23,7 +29,7 @@ public class DamageTests
 
         await servers.RestartAsync();
 
-        Assert.True((await client.Login()).Ok);
+        Assert.Equal(1000, (await client.Login()).UserData.Gold);
         Assert.Equal(servers.Clock.GetUtcNow(), servers.Running.Damage!.CopyFrom);
         await servers.RestartAsync();
         Assert.Null(servers.Running.Damage); // told once
@@ -31,20 +37,97 @@ public class DamageTests
     }
 
     [Fact]
-    public async Task Without_a_copy_the_game_begins_anew_and_the_damaged_file_is_kept()
+    public async Task Damage_doesnt_spread_to_the_copy()
+    {
+        using var log = LogCapture.Start();
+        await using var servers = await TestServers.StartAsync();
+        var client = await TestClient.CreateAsync(servers);
+        await servers.RestartAsync(); // makes the copy
+        Damage(Path.Combine(servers.Settings.DataFolder, "players.db"), "letter");
+        servers.Clock.Move(TimeSpan.FromDays(2));
+
+        await servers.RestartAsync(); // the next one would be due
+
+        Assert.NotNull(servers.Running.Damage!.CopyFrom);
+        Assert.True((await client.Login()).Ok);
+    }
+
+    [Fact]
+    public async Task Without_a_sound_copy_the_game_begins_anew_and_both_files_are_kept()
     {
         using var log = LogCapture.Start();
         await using var servers = await TestServers.StartAsync();
         await TestClient.CreateAsync(servers);
         await servers.Running.DisposeAsync();
-        foreach (var file in Directory.GetFiles(servers.Settings.DataFolder, "players*"))
-            Damage(file, "garbage");
+        Damage(Path.Combine(servers.Settings.DataFolder, "players.db"), "garbage");
+        File.WriteAllText(Path.Combine(servers.Settings.DataFolder, "players.copy.db"), "other garbage");
 
         await servers.RestartAsync();
 
         Assert.Null(servers.Running.Damage!.CopyFrom);
         Assert.Equal(Garbage, await File.ReadAllBytesAsync(servers.Running.Damage.File));
+        Assert.Equal("other garbage", await File.ReadAllTextAsync(Assert.Single(Directory.GetFiles(servers.Settings.DataFolder, "players.copy.damaged-*"))));
         await TestClient.CreateAsync(servers);
+    }
+
+    [Fact]
+    public async Task Without_a_copy_one_damaged_player_costs_the_others_nothing()
+    {
+        using var log = LogCapture.Start();
+        await using var servers = await TestServers.StartAsync();
+        var (first, second) = (await TestClient.CreateAsync(servers), await TestClient.CreateAsync(servers));
+        await servers.Running.DisposeAsync();
+        var file = Path.Combine(servers.Settings.DataFolder, "players.db");
+        Damage(file, "letter", first.Nickname);
+        File.Delete(Path.Combine(servers.Settings.DataFolder, "players.copy.db"));
+
+        await servers.RestartAsync();
+
+        Assert.Equal(new ProgressDamage(file, null), servers.Running.Damage);
+        Assert.True((await second.Login()).Ok);
+    }
+
+    [Fact]
+    public async Task What_a_full_disk_refuses_goes_well_when_there_is_room_again()
+    {
+        using var log = LogCapture.Start();
+        await using var servers = await TestServers.StartAsync(settings => settings with { HasResidents = true });
+        servers.HasRoom = false;
+        for (var i = 0; i < 2; i++)
+            Assert.Equal(HttpStatusCode.InsufficientStorage, await TryToCreateAccountAsync());
+
+        servers.HasRoom = true;
+        Assert.Equal(HttpStatusCode.OK, await TryToCreateAccountAsync());
+        var client = await TestClient.CreateAsync(servers);
+        await client.Ask(new GetNewGlobalChats(0, null));
+        Assert.NotEmpty((await client.Ask(new GetRandomClanInfos())).RandomClanDatas);
+
+        async Task<HttpStatusCode> TryToCreateAccountAsync()
+        {
+            using var http = new HttpClient();
+            using var answer = await http.PostAsJsonAsync(
+                servers.Running.Address.Web + nameof(CreateAccountRandomNickname), new CreateAccountRandomNickname("ann", "", DeviceType.PcType, ""), WireJson.Messages);
+            return answer.StatusCode;
+        }
+    }
+
+    /// <summary>SQLite ends a transaction by itself when it runs out of room. What is written after that would stand alone.</summary>
+    [Fact]
+    public async Task Of_a_piece_of_work_all_is_stored_or_nothing_even_if_it_goes_on_after_an_error()
+    {
+        await using var servers = await TestServers.StartAsync();
+        var database = servers.Running.Get<Database>();
+        var documents = new DocumentStore(database);
+        servers.HasRoom = false;
+
+        Assert.ThrowsAny<Exception>(() => database.Transact(() =>
+        {
+            documents.Save("before", new Note(""));
+            Assert.Throws<SqliteException>(() => documents.Save("too long", new Note(new string('a', 100_000))));
+            documents.Save("after", new Note(""));
+        }));
+
+        Assert.False(database.Transact(() => documents.Exists("before") || documents.Exists("after")));
     }
 
     [Fact]
@@ -55,7 +138,9 @@ public class DamageTests
         File.Delete(file);
     }
 
-    private static void Damage(string file, string kind)
+    private static byte[] Garbage { get; } = [.. Enumerable.Range(0, 20_000).Select(static i => (byte)(i * 7))];
+
+    private static void Damage(string file, string kind, string nickname = "%")
     {
         switch (kind)
         {
@@ -73,9 +158,23 @@ public class DamageTests
             case "empty":
                 File.WriteAllBytes(file, []);
                 break;
-            default:
+            case "gone":
                 File.Delete(file);
+                break;
+            default: // in a record, where SQLite sees nothing wrong
+                var (right, wrong) = kind == "letter" ? ("\"Nickname\"", "\"Nicknane\"") : ("\"Gold\":1000", "\"Gold\":9000");
+                using (var connection = new SqliteConnection($"Data Source={file};Pooling=False"))
+                {
+                    connection.Open();
+                    using var command = connection.CreateCommand();
+                    command.CommandText =
+                        $"UPDATE Players SET State = CAST(replace(CAST(State AS TEXT), '{right}', '{wrong}') AS BLOB) WHERE Nickname LIKE '{nickname}'";
+                    Assert.NotEqual(0, command.ExecuteNonQuery());
+                }
+
                 break;
         }
     }
+
+    private sealed record Note(string Text);
 }

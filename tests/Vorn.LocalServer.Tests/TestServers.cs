@@ -1,5 +1,6 @@
 using Protocol.GameWebAndClient;
 using Vorn.LocalServer.Players;
+using Vorn.LocalServer.Storage;
 
 namespace Vorn.LocalServer.Tests;
 
@@ -19,6 +20,12 @@ internal sealed class TestServers : IAsyncDisposable
     public TestClock Clock { get; } = new();
 
     public LocalServers Running { get; private set; } = null!;
+
+    /// <summary>Without it the disk is full as soon as the players' file needs to grow.</summary>
+    public bool HasRoom
+    {
+        set => Running.Get<Database>().Create($"PRAGMA max_page_count = {(value ? int.MaxValue : 1)}");
+    }
 
     public static async Task<TestServers> StartAsync(Func<LocalServerSettings, LocalServerSettings>? change = null)
     {

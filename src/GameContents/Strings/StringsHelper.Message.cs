@@ -813,6 +813,7 @@ public static partial class StringsHelper
         ReadyRounds,
         ClanNotFound,
         ClanNoApplicants,
+        NicknameUnchanged,
 
         TutorialDice = 200500,
 

@@ -58,8 +58,6 @@ public static partial class TimeControl
 
     public static void Init()
     {
-        UserInfo.Instance.LoggedIn += TakeLogin;
-        UserInfo.Instance.LoggedIn += ChatControl.TakeLogin;
         timeChangeCoroutine = JinterCoroutiner.StartCoroutine(TimeChange());
         SecondChangeHandler += ResetCountDown;
         SecondChangeHandler += UpdateRemainTime;
@@ -73,7 +71,7 @@ public static partial class TimeControl
         SecondChangeHandler -= ChatControl.Tick;
     }
 
-    private static void TakeLogin(LoginResponse login, LoginNews news)
+    public static void TakeLogin(LoginResponse login, LoginNews news)
     {
         SetContentsResetSeconds(login.LeftSecondsToNextDayReset);
         RemainTimeMonth = login.LeftSecondsToNextMonthReset;

@@ -1,5 +1,3 @@
-using System.Text.Json;
-using MorvelCore.Network;
 using Vorn.LocalServer.Storage;
 
 namespace Vorn.LocalServer.Chats;
@@ -28,7 +26,7 @@ internal sealed class ChatStore
 
     public long Add(string room, ChatLine line)
     {
-        var id = (long)add.Ask(room, JsonSerializer.SerializeToUtf8Bytes(line, WireJson.Messages))!;
+        var id = (long)add.Ask(room, StoredRecord.Write(line))!;
         forget.Run(room, MostKept);
         return id;
     }
@@ -38,7 +36,7 @@ internal sealed class ChatStore
 
     /// <summary>The newest first.</summary>
     public List<(long Id, ChatLine Line)> Newer(string room, long id, int most = MostKept) =>
-        read.Read(static row => (row.GetInt64(0), JsonSerializer.Deserialize<ChatLine>((byte[])row[1], WireJson.Messages)!), room, id, most);
+        read.Read(static row => (row.GetInt64(0), StoredRecord.Read<ChatLine>((byte[])row[1])), room, id, most);
 
     /// <summary>-1 in an empty room.</summary>
     public long Newest(string room) => newest.Ask(room) is long id ? id : -1;

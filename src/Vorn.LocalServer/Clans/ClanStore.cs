@@ -1,5 +1,3 @@
-using System.Text.Json;
-using MorvelCore.Network;
 using Vorn.LocalServer.Storage;
 
 namespace Vorn.LocalServer.Clans;
@@ -30,7 +28,7 @@ internal sealed class ClanStore
     /// <summary>Names that differ in letter case name different clans.</summary>
     public Clan? Find(string name) => find.Ask(name) is byte[] state ? Read(state) : null;
 
-    public void Save(Clan clan) => save.Run(clan.Name, JsonSerializer.SerializeToUtf8Bytes(clan, WireJson.Messages));
+    public void Save(Clan clan) => save.Run(clan.Name, StoredRecord.Write(clan));
 
     public void Remove(Clan clan) => remove.Run(clan.Name);
 
@@ -41,5 +39,5 @@ internal sealed class ClanStore
 
     public List<Clan> FindByApplicant(string accountName) => findByApplicant.Read(static row => Read((byte[])row[0]), accountName);
 
-    private static Clan Read(byte[] state) => JsonSerializer.Deserialize<Clan>(state, WireJson.Messages)!;
+    private static Clan Read(byte[] state) => StoredRecord.Read<Clan>(state);
 }

@@ -109,7 +109,7 @@ internal sealed class Player
     public Dictionary<BattlePassTypeForTrophyReward, List<TrophyRewardedInfo>> TakenTrophyRewards { get; set; } = [];
     public HashSet<BattlePassTypeForTrophyReward> MarkedRoads { get; set; } = [];
 
-    /// <summary>The week, and the points in it.</summary>
+    /// <summary>The points of the running week.</summary>
     public int ClanDungeonScore { get; set; }
 
     /// <summary>When the last entry was added.</summary>
@@ -121,6 +121,16 @@ internal sealed class Player
     /// <summary>As it was read, to write only what has changed.</summary>
     [JsonIgnore]
     internal byte[] Stored { get; set; } = [];
+
+    /// <summary>The player's own lists, too, say by the name which of the fighters it was.</summary>
+    public void Rename(string nickname)
+    {
+        foreach (var fighter in RecentGames.SelectMany(game => game.Battle.BlueTeamPlayers.Concat(game.Battle.RedTeamPlayers)).Where(fighter => fighter.Nickname == Nickname))
+            fighter.Nickname = nickname;
+        foreach (var fighter in SoloArenaMatches.SelectMany(match => (SoloArenaMatchRecordUserInfo[])[match.Winner, match.Loser]).Where(fighter => fighter.Nickname == Nickname))
+            fighter.Nickname = nickname;
+        Nickname = nickname;
+    }
 
     public CharacterUpgradedData? FindHero(int templateId) => Heroes.Find(hero => hero.TemplateId == templateId);
 

@@ -1,6 +1,4 @@
-using System.Text.Json;
 using Microsoft.Data.Sqlite;
-using MorvelCore.Network;
 using Vorn.LocalServer.Storage;
 
 namespace Vorn.LocalServer.Players;
@@ -13,6 +11,7 @@ internal sealed class PlayerStore
     private readonly Statement update;
     private readonly Statement findByAccount;
     private readonly Statement findByNickname;
+    private readonly Statement findNickname;
     private readonly Statement findByCode;
     private readonly Statement findByClan;
     private readonly Statement countByClan;
@@ -40,6 +39,7 @@ internal sealed class PlayerStore
         update = database.Prepare("UPDATE Players SET Nickname = $2, State = $3 WHERE AccountName = $1");
         findByAccount = database.Prepare("SELECT State FROM Players WHERE AccountName = $1");
         findByNickname = database.Prepare("SELECT State FROM Players WHERE Nickname = $1");
+        findNickname = database.Prepare("SELECT Nickname FROM Players WHERE AccountName = $1");
         findByCode = database.Prepare("SELECT State FROM Players WHERE AccountCode = $1");
         findByClan = database.Prepare("SELECT State FROM Players WHERE CAST(State AS TEXT) ->> '$.ClanName' = $1");
         countByClan = database.Prepare("SELECT COUNT(*) FROM Players WHERE CAST(State AS TEXT) ->> '$.ClanName' = $1");
@@ -58,6 +58,9 @@ internal sealed class PlayerStore
     /// <summary>Letter case does not tell players apart.</summary>
     public Player? FindByNickname(string nickname) => Read(findByNickname.Ask(nickname));
 
+    /// <summary>What the player is called now. Null when there is no such account.</summary>
+    public string? NicknameOf(string accountName) => findNickname.Ask(accountName) as string;
+
     public Player? FindByAccountCode(string accountCode) => Read(findByCode.Ask(accountCode));
 
     /// <param name="clanName">Empty for all who have no clan.</param>
@@ -67,14 +70,14 @@ internal sealed class PlayerStore
 
     public void Add(Player player)
     {
-        player.Stored = JsonSerializer.SerializeToUtf8Bytes(player, WireJson.Messages);
+        player.Stored = StoredRecord.Write(player);
         insert.Run(player.AccountName, player.AccountCode, player.Nickname, player.Stored);
         database.NeedsCopy = true; // who is in no copy would lose all with the file, not only a day
     }
 
     public void Save(Player player)
     {
-        var state = JsonSerializer.SerializeToUtf8Bytes(player, WireJson.Messages);
+        var state = StoredRecord.Write(player);
         if (state.AsSpan().SequenceEqual(player.Stored))
             return;
 
@@ -84,11 +87,11 @@ internal sealed class PlayerStore
 
     /// <summary>The account behind a sign-in identity, and the token that proves the identity.</summary>
     public (Secret Token, string AccountName)? FindIdentity(IdentityKind kind, string id) =>
-        findIdentity.Read(static row => (JsonSerializer.Deserialize<Secret>((byte[])row[0], WireJson.Messages)!, row.GetString(1)), kind.ToString(), id)
+        findIdentity.Read(static row => (StoredRecord.Read<Secret>((byte[])row[0]), row.GetString(1)), kind.ToString(), id)
             is [var found] ? found : null;
 
     public void AddIdentity(IdentityKind kind, string id, Secret token, string accountName) =>
-        addIdentity.Run(kind.ToString(), id, JsonSerializer.SerializeToUtf8Bytes(token, WireJson.Messages), accountName);
+        addIdentity.Run(kind.ToString(), id, StoredRecord.Write(token), accountName);
 
     public static Player Read(SqliteDataReader row) => Read(row[0])!;
 
@@ -97,7 +100,7 @@ internal sealed class PlayerStore
         if (state is not byte[] bytes)
             return null;
 
-        var player = JsonSerializer.Deserialize<Player>(bytes, WireJson.Messages)!;
+        var player = StoredRecord.Read<Player>(bytes);
         player.Stored = bytes;
         return player;
     }

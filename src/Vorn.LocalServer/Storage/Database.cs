@@ -1,5 +1,6 @@
 using Microsoft.Data.Sqlite;
 using MorvelUtils.Log;
+using SQLitePCL;
 
 namespace Vorn.LocalServer.Storage;
 
@@ -18,9 +19,10 @@ internal sealed class Database : IDisposable
     private readonly ITimer copying;
     private readonly SqliteConnection connection;
     private readonly List<Statement> statements = [];
-    private readonly Statement begin;
-    private readonly Statement commit;
-    private readonly Statement rollback;
+    private readonly List<string> newTables = []; // of the running transaction, or of one that came to nothing: whoever uses them makes them only once
+    private readonly SqliteCommand begin;
+    private readonly SqliteCommand commit;
+    private readonly SqliteCommand rollback;
     private readonly Statement countChanges;
 
     public Database(DatabaseFile file, TimeProvider clock)
@@ -28,15 +30,15 @@ internal sealed class Database : IDisposable
         this.file = file;
         this.clock = clock;
         connection = file.Open();
-
-        // With a write-ahead log that is flushed at each commit, neither a killed process nor a power cut loses or breaks anything.
-        Create("PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL");
-        begin = Prepare("BEGIN IMMEDIATE");
-        commit = Prepare("COMMIT");
-        rollback = Prepare("ROLLBACK");
+        begin = MakeCommand("BEGIN IMMEDIATE");
+        commit = MakeCommand("COMMIT");
+        rollback = MakeCommand("ROLLBACK");
         countChanges = Prepare("SELECT total_changes()");
         copying = clock.CreateTimer(_ => CopyWhenDue(), null, CopyCheckInterval, CopyCheckInterval);
     }
+
+    /// <summary>Whether it is the disk that refuses, and not a fault of ours: it is full, read-only, broken or somebody else's.</summary>
+    public static bool IsOfDisk(SqliteException error) => error.SqliteErrorCode is raw.SQLITE_FULL or raw.SQLITE_IOERR or raw.SQLITE_READONLY or raw.SQLITE_CANTOPEN;
 
     /// <summary>Set when something was stored that no copy has and that would be missed sorely.</summary>
     public bool NeedsCopy { get; set; }
@@ -52,11 +54,13 @@ internal sealed class Database : IDisposable
         lock (gate)
         {
             Beginning?.Invoke();
-            begin.Run();
+            begin.ExecuteNonQuery();
             try
             {
+                newTables.ForEach(Execute);
                 var result = work();
-                commit.Run();
+                commit.ExecuteNonQuery();
+                newTables.Clear();
                 return result;
             }
             catch
@@ -78,9 +82,7 @@ internal sealed class Database : IDisposable
     {
         lock (gate) // the connection serves one at a time
         {
-            var command = connection.CreateCommand();
-            command.CommandText = sql;
-            var statement = new Statement(command);
+            var statement = new Statement(MakeCommand(sql));
             statements.Add(statement);
             return statement;
         }
@@ -91,9 +93,9 @@ internal sealed class Database : IDisposable
     {
         lock (gate)
         {
-            using var command = connection.CreateCommand();
-            command.CommandText = sql;
-            command.ExecuteNonQuery();
+            Execute(sql);
+            if (raw.sqlite3_get_autocommit(connection.Handle) == 0)
+                newTables.Add(sql);
         }
     }
 
@@ -104,15 +106,31 @@ internal sealed class Database : IDisposable
         lock (gate)
         {
             statements.ForEach(static statement => statement.Dispose());
+            begin.Dispose();
+            commit.Dispose();
+            rollback.Dispose();
             connection.Dispose();
         }
+    }
+
+    private SqliteCommand MakeCommand(string sql)
+    {
+        var command = connection.CreateCommand();
+        command.CommandText = sql;
+        return command;
+    }
+
+    private void Execute(string sql)
+    {
+        using var command = MakeCommand(sql);
+        command.ExecuteNonQuery();
     }
 
     private void RollBack()
     {
         try
         {
-            rollback.Run();
+            rollback.ExecuteNonQuery();
         }
         catch (SqliteException)
         {

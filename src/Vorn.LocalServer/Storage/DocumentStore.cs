@@ -1,6 +1,3 @@
-using System.Text.Json;
-using MorvelCore.Network;
-
 namespace Vorn.LocalServer.Storage;
 
 /// <summary>Records that are asked for by their name only. Those with the same beginning can be cleared away together.</summary>
@@ -21,9 +18,9 @@ internal sealed class DocumentStore
     }
 
     public T? Find<T>(string name) where T : class =>
-        find.Ask(name) is byte[] state ? JsonSerializer.Deserialize<T>(state, WireJson.Messages) : null;
+        find.Ask(name) is byte[] state ? StoredRecord.Read<T>(state) : null;
 
-    public void Save<T>(string name, T document) where T : class => save.Run(name, JsonSerializer.SerializeToUtf8Bytes(document, WireJson.Messages));
+    public void Save<T>(string name, T document) where T : class => save.Run(name, StoredRecord.Write(document));
 
     public bool Exists(string name) => exists.Ask(name) is not null;
 

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Microsoft.Data.Sqlite;
+using SQLitePCL;
 
 namespace Vorn.LocalServer.Storage;
 
@@ -24,6 +25,10 @@ internal sealed class Statement(SqliteCommand command) : IDisposable
 
     private SqliteCommand With(ReadOnlySpan<object> values)
     {
+        // On a full disk a transaction can end by itself. What comes after that would be stored without what came before.
+        if (raw.sqlite3_get_autocommit(command.Connection!.Handle) != 0)
+            throw new InvalidOperationException($"outside of a transaction: {command.CommandText}");
+
         while (command.Parameters.Count < values.Length)
             command.Parameters.Add(new SqliteParameter { ParameterName = "$" + (command.Parameters.Count + 1).ToString(CultureInfo.InvariantCulture) });
         for (var i = 0; i < values.Length; i++)

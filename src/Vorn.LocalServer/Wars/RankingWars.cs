@@ -59,7 +59,12 @@ internal sealed class RankingWars(
     }
 
     /// <summary>The best four clans of the last season. Null when there was none.</summary>
-    public Result? LoadResult() => documents.Find<Result>(NameOf(LastMonday) + ResultSuffix);
+    public Result? LoadResult()
+    {
+        var result = documents.Find<Result>(NameOf(LastMonday) + ResultSuffix);
+        result?.Places.ForEach(battlefield.UpdateNames);
+        return result;
+    }
 
     public static ClanRankingWarResultRankingData Show(War.Side side, int place) => new()
     {

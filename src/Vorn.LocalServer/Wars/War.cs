@@ -37,7 +37,7 @@ internal sealed class War
     public sealed class Fighter
     {
         public required string AccountName { get; init; }
-        public required string Nickname { get; init; }
+        public required string Nickname { get; set; }
         public int AccountLevel { get; init; }
 
         /// <summary>The deck of the last attack, for the clan to see; before that, the one of the beginning.</summary>

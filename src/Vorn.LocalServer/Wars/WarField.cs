@@ -20,7 +20,15 @@ internal sealed class WarField(DocumentStore documents, ClanRegister register, P
     private const int MostPointsOfWin = 2000;
     private const int PointsOfCleanSweep = 2000;
 
-    public War? Find(string name) => documents.Find<War>(name);
+    public War? Find(string name)
+    {
+        var war = documents.Find<War>(name);
+        war?.Sides.ForEach(UpdateNames);
+        return war;
+    }
+
+    /// <summary>Fighters may be called otherwise than on the day of the war.</summary>
+    public void UpdateNames(War.Side side) => side.Fighters.ForEach(fighter => fighter.Nickname = players.NicknameOf(fighter.AccountName) ?? fighter.Nickname);
 
     public void Save(string name, War war) => documents.Save(name, war);
 
@@ -102,7 +110,7 @@ internal sealed class WarField(DocumentStore documents, ClanRegister register, P
 
         var (own, other) = war.SeenBy(player.ClanName);
         var attacker = own.Fighters.Find(fighter => fighter.AccountName == player.AccountName)!;
-        var target = other.Fighters.Find(fighter => fighter.Nickname == fight.Defender.Nickname)!;
+        var target = other.Fighters.Find(fighter => fighter.Seed == fight.Seed)!; // not by the name, which may have changed
         target.IsUnderAttack = false;
         var result = StoredDeckMatch.Play(fight.Seed, fight.Attacker, fight.Defender);
         var isAgreed = claimed is null || claimed == result;

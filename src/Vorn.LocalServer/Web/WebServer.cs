@@ -8,6 +8,7 @@ using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Http.Features;
 using Microsoft.AspNetCore.Server.Kestrel.Core;
 using Microsoft.AspNetCore.Server.Kestrel.Transport.Sockets;
+using Microsoft.Data.Sqlite;
 using Microsoft.Extensions.Logging.Abstractions;
 using Microsoft.Extensions.Options;
 using MorvelCore.Network;
@@ -29,7 +30,7 @@ internal sealed class WebServer : IAsyncDisposable, IHttpApplication<HttpContext
     private readonly KestrelServer server;
     private readonly ServerAddresses addresses;
     private readonly Router router;
-    private readonly Lazy<GivenAnswers> answers;
+    private readonly Components components;
     private readonly Lazy<ContentFiles> content = new();
     private readonly TaskCompletionSource opened = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
@@ -37,7 +38,7 @@ internal sealed class WebServer : IAsyncDisposable, IHttpApplication<HttpContext
     {
         this.addresses = addresses;
         router = new Router(components);
-        answers = new Lazy<GivenAnswers>(components.Get<GivenAnswers>); // the file opens while this starts to listen
+        this.components = components;
         var options = new KestrelServerOptions { ApplicationServices = components, AddServerHeader = false };
         options.Limits.MaxRequestBodySize = MaxRequestBytes;
         options.Listen(IPAddress.Loopback, 0);
@@ -92,6 +93,11 @@ internal sealed class WebServer : IAsyncDisposable, IHttpApplication<HttpContext
             Log.Warn($"a request that cannot be read was refused ({error.GetType().Name})");
             context.Response.StatusCode = StatusCodes.Status400BadRequest;
         }
+        catch (SqliteException error) when (Database.IsOfDisk(error) && !context.Response.HasStarted)
+        {
+            Log.Error($"nothing can be stored: {error.Message}");
+            context.Response.StatusCode = StatusCodes.Status507InsufficientStorage;
+        }
         catch (Exception error) when (error is not OperationCanceledException and not IOException) // the client went away
         {
             Log.Error($"request {Uri.EscapeDataString(path[(path.LastIndexOf('/') + 1)..])} failed: {error}");
@@ -124,7 +130,7 @@ internal sealed class WebServer : IAsyncDisposable, IHttpApplication<HttpContext
             ?? throw new JsonException("no record");
         if (MissingParts.HasNullElement(request))
             throw new JsonException("nothing where a list has an element");
-        var answer = answers.Value.Answer(context.Request.Headers[HttpRequester.KeyHeader].ToString(), () =>
+        var answer = components.Get<GivenAnswers>().Answer(context.Request.Headers[HttpRequester.KeyHeader].ToString(), () =>
         {
             var record = route.Answer(request);
             return JsonSerializer.SerializeToUtf8Bytes(record, record.GetType(), WireJson.Messages);

@@ -75,6 +75,7 @@ public static class Consts
     public const int MaxTrophyPoint = 4000;
     public const int MaxDailyPveCardChance = 1;
     public const int MaxDailyPveDungeonCardChance = 1;
+    public const int PremiumExtraChances = 1; // for the labyrinth and the dungeon of the day, each
     public const int PveCardOpenCost = 5;
     public const int PveCardRefillCost = 50;
     public const int PveDungeonCardRefillCost = 50;

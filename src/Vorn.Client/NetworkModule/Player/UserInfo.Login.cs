@@ -5,10 +5,7 @@ namespace Vorn.Client.Network.Player;
 /// <summary>Takes over what a login brings.</summary>
 public sealed partial class UserInfo
 {
-    /// <summary>
-    /// The player model is up to date, and the features take what is theirs: the clock its remaining times, the chat its
-    /// messages, ids and daily counts, the advertisements their chances, the lobby the dungeon of today and its notices.
-    /// </summary>
+    /// <summary>The player model is up to date, and the features take what is theirs; <see cref="InitScene"/> lists them.</summary>
     public event Action<LoginResponse, LoginNews>? LoggedIn;
 
     /// <summary>Nobody is logged in, and nobody listens. The saved account stays.</summary>

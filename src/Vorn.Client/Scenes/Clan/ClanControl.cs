@@ -11,7 +11,6 @@ namespace Vorn.Client;
 public static class ClanControl
 {
     public const string CLAN_LEVEL = "Lv.";
-    public const int Price = 500;
 
     public static OpenScreen<ClanListUI> ClanListUI { get; } = new();
 
@@ -128,12 +127,13 @@ public static class ClanControl
     }
 
     /// <summary>The clan is there at once; the player meets it after the good news.</summary>
-    public static async void CreateClanAsync(string clanName, Action completion)
+    /// <param name="refused">After the player has read why.</param>
+    public static async void CreateClanAsync(string clanName, Action completion, Action? refused = null)
     {
-        if (await Servers.Ask(new CreateClan(clanName, User.UserResourceData.Region), Message.CreateClanErrorUnusableName) is not { CreateClanResult: CreateClanResult.Ok } answer)
+        if (await Servers.Ask(new CreateClan(clanName, User.UserResourceData.Region), _ => Prompts.Tell(Message.CreateClanErrorUnusableName, refused)) is not { CreateClanResult: CreateClanResult.Ok } answer)
             return;
 
-        User.UserResourceData.Cash -= Price;
+        User.UserResourceData.Cash -= Consts.ClanCreateGem;
         Prompts.Tell(Message.CreateClanSuccess, () =>
         {
             SetMembership(answer.CreatedClanData, answer.CreatedClanMemberInfo);

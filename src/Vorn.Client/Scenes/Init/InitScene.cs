@@ -1,4 +1,5 @@
 using MorvelUtils.Log;
+using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
 
@@ -12,7 +13,14 @@ public sealed class InitScene : BaseScene
     [
         typeof(SocialControl), typeof(FBControl), typeof(GoogleSignControl), typeof(FirebaseControl), typeof(InitControl), typeof(AtlasControl),
         typeof(MainControl), typeof(DeckControl), typeof(BattleResultControl), typeof(TrophyControl), typeof(ShopControl), typeof(RankControl),
-        typeof(TimeControl), typeof(QuestControl), typeof(RewardControl), typeof(SetupControl), typeof(StoryControl),
+        typeof(TimeControl), typeof(QuestControl), typeof(RewardControl), typeof(SetupControl),
+    ];
+
+    /// <summary>Everybody who keeps something of a login, in this order. What is not here reads it from <see cref="UserInfo"/> when needed.</summary>
+    private static readonly Action<LoginResponse, LoginNews>[] LoginTakers =
+    [
+        static (login, _) => ContentsControl.SetDailyMode(login.DungeonOfToday),
+        TournamentControl.TakeLogin, MainControl.TakeLogin, TimeControl.TakeLogin, ChatControl.TakeLogin, StoryControl.TakeLogin, GoogleAdsManager.TakeLogin,
     ];
 
     /// <summary>Which servers the client talks to.</summary>
@@ -38,7 +46,8 @@ public sealed class InitScene : BaseScene
         foreach (var control in Controls)
             ApplicationManager.RegistControl(control);
 
-        GoogleAdsManager.Instance.Init();
+        foreach (var takeLogin in LoginTakers)
+            UserInfo.Instance.LoggedIn += takeLogin;
         AppsFlyerManager.Init();
         if (IsDeleteUserData)
             UserInfo.Instance.DeleteUserData();

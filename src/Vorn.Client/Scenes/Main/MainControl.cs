@@ -30,11 +30,7 @@ public static partial class MainControl
 
     private static MainSceneUI? Screen => MainScene?.MainSceneUI.Current;
 
-    public static void Init()
-    {
-        backCoroutiner = JinterCoroutiner.StartCoroutine(CheckInputStart());
-        UserInfo.Instance.LoggedIn += TakeLogin;
-    }
+    public static void Init() => backCoroutiner = JinterCoroutiner.StartCoroutine(CheckInputStart());
 
     public static void Reset()
     {
@@ -45,10 +41,8 @@ public static partial class MainControl
         MainScene = null;
     }
 
-    private static void TakeLogin(LoginResponse login, LoginNews news)
+    public static void TakeLogin(LoginResponse login, LoginNews news)
     {
-        ContentsControl.SetDailyMode(login.DungeonOfToday);
-        TournamentControl.TakeLogin(login, news);
         if (login.YouAreMasterNow)
             AddNotice(static () => Prompts.Tell(StringsHelper.Message.DelegatedMaster));
         if (news.HasEventReward)

@@ -74,7 +74,6 @@ public static class RewardControl
             user.SetFirstDeckPage(firstPage);
         foreach (var granted in rewards.CharacterRewardDatas)
             Grant(user, granted);
-        SkinControl.RefreshSkins();
     }
 
     private static void Grant(UserInfo user, CharacterRewardData granted)

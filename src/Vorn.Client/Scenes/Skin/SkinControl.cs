@@ -16,25 +16,14 @@ public static class SkinControl
     /// <summary>No skin: the hero as it was born.</summary>
     public const int NoSkin = -1;
 
-    private static readonly List<int> ownSkins = [];
-
     public static OpenScreen<SkinUI> SkinUI { get; } = new();
 
-    private static UserInfo User => UserInfo.Instance;
+    /// <summary>One of the player's heroes has it.</summary>
+    public static bool IsOwn(int templateID) => UserInfo.Instance.CharacterUpgradedDatas.Exists(hero => HasSkin(hero, templateID));
 
-    public static void Reset() => ownSkins.Clear();
+    public static bool IsOwned(CharacterUpgradedData hero, SkinsTemplate skin) => skin.Tier == 0 || HasSkin(hero, skin.Id);
 
-    /// <summary>After everything that can bring a skin.</summary>
-    public static void RefreshSkins()
-    {
-        ownSkins.Clear();
-        foreach (var hero in User.CharacterUpgradedDatas)
-            ownSkins.AddRange(hero.Skins.Select(static skin => skin.TemplateId));
-    }
-
-    public static bool IsOwn(int templateID) => ownSkins.Contains(templateID);
-
-    public static bool IsOwned(CharacterUpgradedData hero, SkinsTemplate skin) => skin.Tier == 0 || hero.Skins.Exists(owned => owned.TemplateId == skin.Id);
+    private static bool HasSkin(CharacterUpgradedData hero, int templateID) => hero.Skins.Exists(skin => skin.TemplateId == templateID);
 
     /// <summary>All looks of a hero, its own first.</summary>
     public static IEnumerable<SkinsTemplate> GetSkins(CharactersTemplate hero) =>

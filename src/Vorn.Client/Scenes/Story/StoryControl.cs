@@ -27,8 +27,6 @@ public static class StoryControl
 
     private static UserInfo User => UserInfo.Instance;
 
-    public static void Init() => User.LoggedIn += static (_, _) => TakeUnsentClears();
-
     public static void Reset()
     {
         FirstStageId = BaseStageId;
@@ -156,8 +154,8 @@ public static class StoryControl
     private static UnsentClear? NextUnsentClear() =>
         User.LocalUserData.UnsentClears.Find(static clear => clear.AccountName == User.LocalUserData.AccountName);
 
-    /// <summary>The login brings the stars that the server knows.</summary>
-    private static void TakeUnsentClears()
+    /// <summary>It brings the stars that the server knows; what it hasn't heard of yet comes on top.</summary>
+    public static void TakeLogin(LoginResponse login, LoginNews news)
     {
         foreach (var clear in User.LocalUserData.UnsentClears)
         {

@@ -190,6 +190,7 @@ public sealed class HeroTests : IDisposable
 
         RestartIntoDeck();
         Assert.Equal(MagicianSkin, User.GetCharacterEquipSkinId(Magician));
+        Assert.True(SkinControl.IsOwn(MagicianSkin)); // the shop doesn't sell it again
 
         StoryProcessor.Instance.StartStoryBattle(TemplateContainer<StagesTemplate>.Find(1000));
         player.Screen.WaitUntil(static () => JinterSceneManager.CurrentSceneType == SceneType.BattleScene, "the battle");

@@ -228,7 +228,7 @@ public class StoryBattleScene : LocalBattleScene
         else if (game.GetCurrentGemReviveChances() > 0 && User.UserResourceData.Cash >= Consts.StoryReviveGem)
         {
             UIManager.ShowConfirmAlert(
-                StringsHelper.GetMessage(Message.Notice), StringsHelper.GetMessage(Message.YouCanReviveByGem15), PopupConfirmAlert.PopupType.YesOrNo,
+                StringsHelper.GetMessage(Message.Notice), StringsHelper.GetMessage(Message.YouCanReviveByGem15, Consts.StoryReviveGem), PopupConfirmAlert.PopupType.YesOrNo,
                 alert => ReviveByGems(alert.GetPopupResult() == PopupConfirmAlert.PopupResult.Yes));
         }
         else

@@ -30,12 +30,10 @@ public sealed class GoogleAdsManager : PlayerSingleton<GoogleAdsManager>
         set => field = Math.Clamp(value, 0, TimeControl.HOUR);
     } = TimeControl.HOUR;
 
-    public void Init() => UserInfo.Instance.LoggedIn += TakeLogin;
-
-    private void TakeLogin(LoginResponse login, LoginNews news)
+    public static void TakeLogin(LoginResponse login, LoginNews news)
     {
-        AdvertisementChance = login.AdvertisementInfo?.AdvertisementChance ?? 0;
-        RemainCoolTimeSecond = login.AdvertisementInfo?.RemainCoolTimeSecond ?? 0;
+        Instance.AdvertisementChance = login.AdvertisementInfo?.AdvertisementChance ?? 0;
+        Instance.RemainCoolTimeSecond = login.AdvertisementInfo?.RemainCoolTimeSecond ?? 0;
     }
 
     public async void Show()
