@@ -7,15 +7,22 @@ namespace Runner.Year;
 /// What people have to get while time passes. A copy of the town stops a moment before each end and reads the boards, from which the
 /// ranks are counted again here; the town itself passes all ends at once.
 /// </summary>
-internal sealed class Forecast(List<Person> people, DateTime begin)
+internal sealed class Forecast(List<Person> people)
 {
     private static readonly TimeSpan Moment = TimeSpan.FromSeconds(1);
 
-    private readonly Ends wars = new(begin, static moment => moment.Date.AddDays(1));
-    private readonly Ends dungeon = new(begin, NextMonday);
-    private readonly Ends tournament = new(begin, NextMonday);
-    private readonly Ends weeklyGoods = new(begin, NextMonday);
-    private readonly Ends monthlyGoods = new(begin, static moment => moment.Date.AddDays(1 - moment.Day).AddMonths(1));
+    private readonly Ends wars = new(static moment => moment.Date);
+    private readonly Ends dungeon = new(MondayOf);
+    private readonly Ends tournament = new(MondayOf);
+    private readonly Ends weeklyGoods = new(MondayOf);
+    private readonly Ends monthlyGoods = new(static moment => moment.Date.AddDays(1 - moment.Day));
+
+    /// <summary>Somebody is here.</summary>
+    public void Reach(DateTime now)
+    {
+        foreach (var ends in (Ends[])[wars, dungeon, tournament, weeklyGoods, monthlyGoods])
+            ends.Reach(now);
+    }
 
     /// <summary>Before the clock is turned to that time.</summary>
     public async Task PassAsync(Town town, DateTime time)
@@ -50,11 +57,10 @@ internal sealed class Forecast(List<Person> people, DateTime begin)
 
         if (copy is not null)
             await copy.DisposeAsync();
-        foreach (var ends in (Ends[])[wars, dungeon, tournament, weeklyGoods, monthlyGoods])
-            ends.Reach(time);
+        Reach(time);
     }
 
-    private static DateTime NextMonday(DateTime moment) => moment.Date.AddDays(7 - (((int)moment.DayOfWeek + 6) % 7));
+    private static DateTime MondayOf(DateTime moment) => moment.Date.AddDays(-(((int)moment.DayOfWeek + 6) % 7));
 
     private void Restock(ClanGoodsCategoryType category)
     {

@@ -44,9 +44,14 @@ internal sealed class TownYear(int seed, int days, TextWriter diary) : ILogSink
                 absences.Add((first, first.AddDays(length)));
             }
 
-            forecast = new Forecast(people, Begin);
+            forecast = new Forecast(people);
+            forecast.Reach(Begin);
             foreach (var person in people)
-                await StepAsync($"{person.Nickname} moves in", () => person.RegisterAsync(town));
+                await StepAsync($"{person.Nickname} moves in", async () =>
+                {
+                    await person.RegisterAsync(town);
+                    person.Day.Check(person, town.Clock.Local);
+                });
             for (var day = Begin.Date; day < Begin.Date.AddDays(days) && faults.Count < MostFaults; day = day.AddDays(1))
                 await LiveAsync(day);
         }
@@ -81,7 +86,7 @@ internal sealed class TownYear(int seed, int days, TextWriter diary) : ILogSink
         foreach (var person in visitors)
             Plan(day.AddHours(7 + (random.NextDouble() * 17)), $"{person.Nickname} is here", () => VisitAsync(person));
         if (visitors.Count > 0 && random.Next(4) == 0)
-            Plan(day.AddHours(20).AddSeconds(-random.Next(60)), $"{string.Join(" and ", visitors.Select(static person => person.Nickname))} enter the tournament", () => EnterTournamentAsync(visitors));
+            Plan(day.AddHours(20).AddSeconds(-random.Next(30, 60)), $"{string.Join(" and ", visitors.Select(static person => person.Nickname))} enter the tournament", () => EnterTournamentAsync(visitors));
 
         if (visitors.Count > 0 && random.Next(30) == 0)
             Plan(day.AddHours(random.Next(24)), "the clock is turned", () => TurnClockAsync(visitors[0], random.Next(-10, 11)));
@@ -123,8 +128,8 @@ internal sealed class TownYear(int seed, int days, TextWriter diary) : ILogSink
         if (person.State.ClanRankingWarSeasonInfo.TournamentDayIndex >= 0 && random.Next(2) == 0)
             await Games.FightRankingWarAsync(town, person, random, isFinished: random.Next(4) > 0);
         if (random.Next(4) == 0)
-            await Clans.ShopAsync(town, person);
-        if (random.Next(20) == 0)
+            Plan(town.Clock.Local, $"{person.Nickname} opens the mails and shops", () => Clans.ShopAsync(town, person));
+        else if (random.Next(15) == 0)
             await Clans.LeaveAsync(town, person);
     }
 
@@ -133,9 +138,11 @@ internal sealed class TownYear(int seed, int days, TextWriter diary) : ILogSink
     {
         await person.AskAsync(town, new CreateCashByAdmin(Consts.ChangeNicknameGem));
         var name = formerNames.Count > 0 && random.Next(2) == 0 ? formerNames.Dequeue() : $"N{steps}";
-        formerNames.Enqueue(person.Nickname);
-        await person.AskAsync(town, new ChangeNickname(name));
-        await person.LogInAsync(town);
+        var former = person.Nickname;
+        if ((await person.TryAsync(town, new ChangeNickname(name))).Result == ChangeNicknameResult.InvalidRequest)
+            return; // a game that is still open knows the person by the old one
+        formerNames.Enqueue(former);
+        Difference.Unless((await person.LogInAsync(town)).Nickname == name, $"{former} is called {name} now", person.Nickname);
     }
 
     /// <summary>The lobby asks for news every second, and people look at lists while it does.</summary>
@@ -177,7 +184,7 @@ internal sealed class TownYear(int seed, int days, TextWriter diary) : ILogSink
         foreach (var person in visitors)
             await person.LogInAsync(town);
         if (Games.EnterTournament(town, visitors, isBlueWinner: random.Next(2) == 0) is { } end)
-            Plan(town.Clock.Local.AddMinutes(random.Next(5, 55)), "the match of the tournament ends", () => end(town));
+            Plan(town.Clock.Local.AddMinutes(random.Next(5, 100)), "the match of the tournament ends", () => end(town));
     }
 
     private async Task PassAsync(DateTime time)
