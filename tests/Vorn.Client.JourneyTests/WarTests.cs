@@ -76,7 +76,7 @@ public sealed class WarTests : IDisposable
     }
 
     [Fact]
-    public void A_made_up_victory_counts_for_nothing()
+    public void A_made_up_victory_counts_as_the_servers_saw_it()
     {
         JoinClan(warRound: 0);
         EnterWar("RankWar");
@@ -91,8 +91,40 @@ public sealed class WarTests : IDisposable
         match.Report(match);
         JinterSceneManager.LoadScene(match.ReturnTo);
         player.WaitFor<Alert>();
+        player.Screen.StepSeconds(0.5);
+        player.SavePng("rank-war-made-up");
         Assert.Contains(StringsHelper.GetMessage(StringsHelper.Message.ClanWarErrorNoticeSync), player.Screen.Texts);
-        Assert.Equal("0", Assert.Single(player.Find<ClanRankWarLobbyUI>()!.Descendants().OfType<NumberLabel>()).Text);
+        Assert.Equal("100", Assert.Single(player.Find<ClanRankWarLobbyUI>()!.Descendants().OfType<NumberLabel>()).Text);
+    }
+
+    [Fact]
+    public void Who_leaves_a_battle_is_told_how_it_went_on()
+    {
+        JoinClan();
+        EnterWar();
+        player.Screen.Click("ChallengeNext");
+        player.Screen.WaitUntil(static () => BattleManager.Instance.Battle?.CurrentTurn > 3);
+        player.Start();
+        ExpectNews("clan-war-left");
+
+        player.Screen.Click("Duel");
+        player.WaitFor<SoloArenaUI>();
+        player.Screen.Click("ShowOpponents");
+        player.WaitFor<SoloArenaOpponentListUI>();
+        player.Screen.Click("Challenge");
+        player.Screen.WaitUntil(static () => BattleManager.Instance.Battle?.CurrentTurn > 3);
+        player.Start();
+        ExpectNews("solo-arena-left");
+
+        void ExpectNews(string picture)
+        {
+            player.WaitFor<Alert>();
+            player.Screen.StepSeconds(0.5);
+            player.SavePng(picture);
+            Assert.Contains(player.Screen.Texts, static text => text.Contains("went on without you", StringComparison.Ordinal));
+            player.Find<Alert>()!.OnClickConfirm();
+            player.Screen.StepSeconds(0.5);
+        }
     }
 
     [Fact]

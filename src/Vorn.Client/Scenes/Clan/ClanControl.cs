@@ -12,7 +12,6 @@ namespace Vorn.Client;
 public static class ClanControl
 {
     public const string CLAN_LEVEL = "Lv.";
-    public const int Price = 500;
 
     public static OpenScreen<ClanListUI> ClanListUI { get; } = new();
 
@@ -151,7 +150,7 @@ public static class ClanControl
         if (await Servers.Ask(new CreateClan(clanName, User.UserResourceData.Region), _ => Prompts.Tell(Message.CreateClanErrorUnusableName, refused)) is not { CreateClanResult: CreateClanResult.Ok } answer)
             return;
 
-        User.UserResourceData.Cash -= Price;
+        User.UserResourceData.Cash -= Consts.ClanCreateGem;
         Prompts.Tell(Message.CreateClanSuccess, () =>
         {
             SetMembership(answer.CreatedClanData, answer.CreatedClanMemberInfo);

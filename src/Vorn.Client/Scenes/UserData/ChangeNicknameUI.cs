@@ -35,7 +35,9 @@ public sealed class ChangeNicknameUI : UIItem
     {
         title.Title.Text = StringsHelper.GetMessage(Message.ChangeNickname);
         inputName.Hint = StringsHelper.GetMessage(Message.TouchNickname);
-        description.Text = StringsHelper.GetMessage(UserInfo.Instance.NicknameChanged ? Message.ChangeNameByGem300 : Message.FirstChangeNameIsFree);
+        description.Text = UserInfo.Instance.NicknameChanged
+            ? StringsHelper.GetMessage(Message.ChangeNameByGem300, Consts.ChangeNicknameGem)
+            : StringsHelper.GetMessage(Message.FirstChangeNameIsFree);
         input.Text = StringsHelper.GetMessage(Message.AccountNicknameNotice);
         createAccount.Text = StringsHelper.GetMessage(Message.Confirm);
         inputName.SetSilently("");

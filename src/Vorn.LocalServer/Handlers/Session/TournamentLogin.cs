@@ -9,7 +9,6 @@ internal sealed class TournamentLogin(Tournament tournament, PlayerStore players
 {
     public void Fill(LoginResponse answer, Player player)
     {
-        tournament.GoOn(player);
         answer.TournamentInfo = tournament.Info;
         answer.TournamentUserRecord = tournament.RecordOf(player);
         answer.TournamentCurrentPoint = player.Tournament.Point;
@@ -38,7 +37,9 @@ internal sealed class TournamentLogin(Tournament tournament, PlayerStore players
 
     private void ShowMatch(LoginResponse answer, Player player)
     {
-        var (match, left) = tournament.FindToday(player);
+        if (tournament.FindToday(player) is not var (match, left))
+            return;
+
         answer.TournamentGameServerAddress = ServerAddresses.Ip;
         answer.TournamentMatch = new TournamentMatch
         {

@@ -155,6 +155,7 @@ public sealed class ChatTests : IDisposable
         Assert.Equal(ChatControl.State.All, ChatControl.CurrentState);
         ClanControl.AutoJoinAsync(player.Ask(new GetRandomClanInfos()).RandomClanDatas.First(static clan => clan.Clan.AutoJoin).Clan.Name, static () => { });
         player.Screen.WaitUntil(static () => UserInfo.Instance.ClanData is not null && !JinterUIManager.IsLoading());
+        player.Screen.StepSeconds(0.3);
         player.Screen.Click("Clan");
         Assert.Equal(ChatControl.State.Clan, ChatControl.CurrentState);
         Say("Hello, clan");

@@ -37,7 +37,7 @@ public sealed class ClanTests : IDisposable
         player.Screen.Type("Two");
         player.Screen.Press(Key.Enter);
         Answer(StringsHelper.Message.CreateClanSuccess);
-        Assert.Equal(("Two", ClanClass.Leader, gems - ClanControl.Price), (User.ClanData!.Name, ClanControl.OwnClass, User.UserResourceData.Cash));
+        Assert.Equal(("Two", ClanClass.Leader, gems - Consts.ClanCreateGem), (User.ClanData!.Name, ClanControl.OwnClass, User.UserResourceData.Cash));
         Assert.False(ClanControl.ClanListUI.IsOpen || ClanControl.ClanCreateUI.IsOpen);
 
         var neighbour = new Neighbour(player);
