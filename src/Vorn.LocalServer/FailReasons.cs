@@ -11,6 +11,8 @@ internal static class FailReasons
 
     public const string NotAvailable = Prefix + "NotAvailable";
     public const string Unknown = Prefix + "Unknown";
+    public const string NoSuchPlayer = "ChatFindUserError";
+    public const string WrongRestoreCode = Prefix + "WrongRestoreCode";
     public const string NotOwned = Prefix + "NotOwned";
     public const string NotOnSale = Prefix + "NotOnSale";
     public const string AlreadyOwned = Prefix + "AlreadyOwned";
@@ -34,6 +36,11 @@ internal static class FailReasons
     public const string TooManyElders = Prefix + "TooManyElders";
     public const string TooLong = Prefix + "TooLong";
     public const string NotEnoughClanPoints = Prefix + "NotEnoughClanPoints";
+
+    public const string NotInThisWar = Prefix + "NotInThisWar";
+    public const string AlreadyFought = Prefix + "AlreadyFought";
+    public const string NoOpponent = "ClanWarNextNotice";
+    public const string NoSeason = "ClanRankWarSeasonOff";
 
     private const string Prefix = "Refusal_";
 

@@ -56,6 +56,7 @@ public class AccountTests
             Assert.Equal(result, (await client.Send(Account(account, nickname)))!.Result);
 
         Assert.Equal(ChangeNicknameResult.DuplicatedNickname, (await client.Ask(new ChangeNickname("용사"))).Result);
+        Assert.Equal(ChangeNicknameResult.DuplicatedNickname, (await client.Ask(new ChangeNickname(client.Nickname))).Result); // nothing to pay for
         Assert.Equal("Free", (await client.Ask(new ChangeNickname("Free"))).UpdatedNickname);
         Assert.Equal(ChangeNicknameResult.NoGem, (await client.Ask(new ChangeNickname("FREE"))).Result); // one's own name in other letters is no duplicate
         Assert.Equal(ChangeNicknameResult.NoGem, (await client.Ask(new ChangeNickname("Dear"))).Result);

@@ -57,6 +57,42 @@ public sealed class ChatTests
     }
 
     [Fact]
+    public async Task A_conversation_that_was_left_comes_back_with_new_lines_only()
+    {
+        await using var servers = await TestServers.StartAsync();
+        var ann = await TestClient.CreateAsync(servers);
+        var partners = await Task.WhenAll(Enumerable.Range(0, Consts.MaxConcurrentPrivateChat + 2).Select(_ => TestClient.CreateAsync(servers)));
+        await Say(partners[0], "old");
+        var seen = (await ann.Login()).PrivateChats.Single().Info.RecentChatId;
+        await Say(partners[0], "unseen"); // while the player is leaving
+        await ann.Ask(new ExitPrivateChat(partners[0].Nickname, seen));
+        Assert.Equal(["unseen"], await LinesOf(partners[0]));
+
+        await ann.Ask(new ExitPrivateChat(partners[0].Nickname, long.MaxValue));
+        foreach (var partner in partners[1..])
+            await Say(partner, "hello");
+        Assert.Equal(Consts.MaxConcurrentPrivateChat, (await ann.Login()).PrivateChats.Count);
+        await Say(partners[0], "again");
+        Assert.Equal(["again"], await LinesOf(partners[0]));
+
+        async Task Say(TestClient partner, string text) => Assert.True((await partner.Ask(new CreatePrivateChat(ann.Nickname, Line(text), Regions.Korea))).Ok);
+        async Task<IEnumerable<string>> LinesOf(TestClient partner) =>
+            (await ann.Login()).PrivateChats.Single(bundle => bundle.Info.RelatedNickname == partner.Nickname).Chats.Select(line => line.Content);
+    }
+
+    [Theory]
+    [InlineData(" \t\u00A0")]
+    [InlineData("\u200B\u2060\uFEFF")]
+    [InlineData("\u3164\uFFA0\u2800")]
+    public async Task A_line_without_anything_to_see_is_none(string text)
+    {
+        await using var servers = await TestServers.StartAsync();
+        var client = await TestClient.CreateAsync(servers);
+        Assert.False((await client.Ask(new CreateGlobalChat(Line(text), Regions.Korea))).Ok);
+        Assert.True((await client.Ask(new CreateGlobalChat(Line(text + "가"), Regions.Korea))).Ok);
+    }
+
+    [Fact]
     public async Task A_residents_invitation_leads_into_a_game()
     {
         await using var servers = await TestServers.StartAsync(settings => settings with { HasResidents = true, MatchWait = TimeSpan.FromSeconds(0.1) });

@@ -11,6 +11,10 @@ namespace Vorn.Client;
 /// </summary>
 public static class Servers
 {
+    /// <summary>Null unless it went well. Else the player reads the server's reason: for what can be refused when nothing is wrong.</summary>
+    public static Task<TResponse?> Ask<TResponse>(ICommonRequest<TResponse> request) where TResponse : class, ICommonResponse =>
+        Ask(request, static refused => Prompts.Tell(refused.FailReason ?? ""));
+
     /// <summary>Null unless it went well.</summary>
     /// <param name="operation">For whoever helps the player: it names the place in the client before the server's own reason.</param>
     public static Task<TResponse?> Ask<TResponse>(ICommonRequest<TResponse> request, string operation) where TResponse : class, ICommonResponse =>

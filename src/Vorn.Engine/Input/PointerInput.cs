@@ -7,23 +7,24 @@ public sealed class PointerInput(Game game)
 {
     private const float DragDistance = 8;
     private const double HoldSeconds = 0.5;
+    private const double SecondClickSeconds = 0.3;
+    private const float SecondClickDistance = 12;
 
     private Node? hovered;
     private Node? pressed;
     private Node? clickable;
+    private Node? draggable;
     private Node? dragged;
     private Vector2 pressPosition;
     private double pressTime;
-    private double releaseTime = double.NegativeInfinity;
+    private double clickTime = double.NegativeInfinity;
+    private Vector2 clickPosition;
     private bool isHeld;
     private bool isInWindow;
 
     public Vector2 Position { get; private set; }
 
     public bool IsDown { get; private set; }
-
-    /// <summary>Seconds since the last click or drag ended.</summary>
-    public double SecondsUp => game.Clocks.UnscaledTime - releaseTime;
 
     /// <summary>The topmost node at the point that wants or blocks the pointer.</summary>
     /// <param name="except">What is being dragged lies under the pointer itself.</param>
@@ -70,11 +71,21 @@ public sealed class PointerInput(Game game)
         pressPosition = point;
         pressTime = game.Clocks.UnscaledTime;
         var hit = HitTest(point);
+        draggable = Climb(hit, static events => events.TakesDrags);
+        if (IsSecondClick(point))
+            return;
+
         pressed = Climb(hit, static events => events.Pressed is not null || events.TakesClicks || events.TakesDrags);
         clickable = ClickableAt(hit);
         game.Focus.OnPressed(hit);
         EventsOf(pressed)?.Pressed?.Invoke(new PointerArgs(point, default, pressed));
     }
+
+    /// <summary>
+    /// Many people double-click. The second half reaches nothing: the first may have opened, closed or moved what lies there.
+    /// It doesn't count itself, so that of many quick clicks every second one does. A drag may begin so, as touchpads do it.
+    /// </summary>
+    private bool IsSecondClick(Vector2 point) => pressTime - clickTime < SecondClickSeconds && Vector2.Distance(point, clickPosition) < SecondClickDistance;
 
     public void MoveTo(Vector2 point)
     {
@@ -89,14 +100,14 @@ public sealed class PointerInput(Game game)
 
         if (!IsDown)
             Hover();
-        else if (Vector2.Distance(point, pressPosition) > DragDistance && Climb(pressed, static events => events.TakesDrags) is { } source)
+        else if (Vector2.Distance(point, pressPosition) > DragDistance && draggable is { } source)
             BeginDrag(source, point);
     }
 
     private void BeginDrag(Node source, Vector2 point)
     {
         var released = pressed;
-        pressed = clickable = null;
+        pressed = clickable = draggable = null;
         dragged = source;
         EventsOf(released)?.Released?.Invoke(new PointerArgs(point, default, released));
         EventsOf(source)?.DragBegan?.Invoke(new PointerArgs(pressPosition, default, source));
@@ -124,9 +135,8 @@ public sealed class PointerInput(Game game)
 
         MoveTo(point);
         var (source, released, clicked) = (dragged, pressed, clickable);
-        releaseTime = game.Clocks.UnscaledTime;
         IsDown = false;
-        dragged = pressed = clickable = null;
+        dragged = draggable = pressed = clickable = null;
         if (source is not null)
         {
             var target = Climb(HitTest(point, except: source), static events => events.Dropped is not null);
@@ -135,6 +145,9 @@ public sealed class PointerInput(Game game)
             EventsOf(source)?.DragEnded?.Invoke(new PointerArgs(point, default, source));
             return;
         }
+
+        if (released is not null && !isHeld)
+            (clickTime, clickPosition) = (game.Clocks.UnscaledTime, point);
 
         // A click needs both ends on the same node.
         var isClick = !isHeld && clicked is { ActiveInTree: true } && Climb(HitTest(point), static events => events.TakesClicks) == clicked;
@@ -173,7 +186,7 @@ public sealed class PointerInput(Game game)
     {
         var (source, released) = (dragged, pressed);
         IsDown = false;
-        dragged = pressed = clickable = null;
+        dragged = draggable = pressed = clickable = null;
         EventsOf(released)?.Released?.Invoke(new PointerArgs(Position, default, released));
         EventsOf(source)?.DragEnded?.Invoke(new PointerArgs(Position, default, source));
     }

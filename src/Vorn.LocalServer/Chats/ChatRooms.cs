@@ -14,7 +14,7 @@ internal sealed class ChatRooms(ChatStore chats, PlayerStore players)
     public static string OfClan(string clanName) => "clan/" + clanName;
 
     public List<T> Newer<T>(string room, long id, Player reader) where T : IChat, new() =>
-        chats.Newer(room, id, MostLines).ConvertAll(entry => Show<T>(entry.Id, entry.Line, reader.Language));
+        chats.Newer(room, id, MostLines).ConvertAll(entry => Show<T>(entry.Id, entry.Line with { Sender = players.NicknameOf(entry.Line.Account) ?? entry.Line.Sender }, reader.Language));
 
     public static T Show<T>(long id, ChatLine line, LanguageType language) where T : IChat, new() => new()
     {
@@ -93,15 +93,20 @@ internal sealed class ChatRooms(ChatStore chats, PlayerStore players)
         return new PrivateChatBundle(info, lines);
     }
 
+    /// <summary>What was said up to that line never comes back. What is newer, the player hasn't seen, and gets.</summary>
+    public void Leave(Conversation conversation, long lastSeenId) =>
+        conversation.ExitedId = conversation.ReadId = Math.Clamp(lastSeenId, conversation.ExitedId, Math.Max(conversation.ExitedId, chats.Newest(conversation.Room)));
+
+    /// <summary>Nobody has more than so many at a time: the one that was silent for longest is left for another.</summary>
     private Conversation Find(Player player, string partner, string room)
     {
-        if (player.Conversations.Find(known => known.Partner == partner) is { } open)
-            return open;
+        var conversation = player.Conversations.Find(known => known.Partner == partner);
+        if (conversation is null)
+            player.Conversations.Add(conversation = new Conversation(partner, room));
 
-        if (player.Conversations.Count >= Consts.MaxConcurrentPrivateChat)
-            player.Conversations.Remove(player.Conversations.MinBy(known => chats.Newest(known.Room))!);
-        var conversation = new Conversation(partner, room);
-        player.Conversations.Add(conversation);
+        var others = player.Conversations.FindAll(other => other != conversation && chats.Newest(other.Room) > other.ExitedId);
+        if (others.Count >= Consts.MaxConcurrentPrivateChat)
+            Leave(others.MinBy(other => chats.Newest(other.Room))!, long.MaxValue);
         return conversation;
     }
 }

@@ -16,10 +16,10 @@ internal sealed class Clan
     public bool AutoJoin { get; set; }
 
     public long CreatedTime { get; init; }
-    /// <summary>The week in which the clan came to <see cref="DungeonFloor"/>.</summary>
-    public int DungeonWeek { get; set; }
 
+    /// <summary>Where the next game in the dungeon begins. 0 at the top.</summary>
     public int DungeonFloor { get; set; }
+
     public List<Application> Applications { get; set; } = [];
 
     public sealed record Application(string AccountName, long Time);

@@ -7,23 +7,17 @@ using Vorn.LocalServer.Storage;
 namespace Vorn.LocalServer.Clans;
 
 /// <summary>
-/// The clan's way down, a floor after each victory. Points count for a week; then clans and members get their rewards, and
+/// The clan's way down, a floor after each victory. At the end of a week clans and members are rewarded for their points, and
 /// everybody stands at the top again.
 /// </summary>
 internal sealed class ClanDungeon(
     ClanStore clans, ClanRegister register, PlayerStore players, RankingBoards ranking, Mailbox mailbox, DocumentStore documents, TimeProvider clock)
 {
-    private const string WeekName = "dungeon/week";
+    private const string EarlierWeek = "dungeon/week";
+    private const int PointsInEarlierScore = 1_000_000;
     private const int FirstFloor = 1001;
     private const int LastFloor = 1012;
     private const int MostClans = 100;
-
-    /// <summary>A player's score is the week and the points in one number, so that one index orders both.</summary>
-    private const int WeekInScore = 1_000_000;
-
-    private static readonly DateTime FirstWeek = new(2024, 1, 1);
-
-    private int Week => (int)((ResetTimes.WeekOf(clock.GetLocalNow().DateTime) - FirstWeek).TotalDays / 7);
 
     /// <summary>Where the player's clan stands now: any member may have led it on. 0 without a clan.</summary>
     public int FloorOf(Player player) => register.Of(player) is { } clan ? FloorOf(clan) : 0;
@@ -31,7 +25,6 @@ internal sealed class ClanDungeon(
     /// <summary>Brings the player's entries up to date.</summary>
     public void Enter(Player player)
     {
-        EndWeeks(player);
         var (records, now, step) = (player.Resources, clock.GetUtcNow(), TimeSpan.FromSeconds(Consts.ClanDungeonChargeCooltime));
         if (records.ClanDungeonChance >= Consts.MaxClanDungeonChance || player.ClanDungeonCharged > now)
             player.ClanDungeonCharged = now; // a clock that was ahead makes nobody wait longer than for one entry
@@ -60,88 +53,104 @@ internal sealed class ClanDungeon(
             player.ClanDungeonCharged = clock.GetUtcNow(); // until now there was nothing to wait for
         if (isWinner && floor == FloorOf(clan) && floor < LastFloor)
         {
-            (clan.DungeonWeek, clan.DungeonFloor) = (Week, floor + 1);
+            clan.DungeonFloor = floor + 1;
             clans.Save(clan);
         }
     }
 
-    public void Add(Player player, int points) => player.ClanDungeonScore = Math.Max(player.ClanDungeonScore, Week * WeekInScore) + points;
+    public static void Add(Player player, int points) => player.ClanDungeonScore += points;
 
-    public int PointsOf(Player player) => PointsOf(player, Week);
-
-    /// <summary>The clans that have points this week, the best first, with their ranks.</summary>
-    public List<ClanDungeonClanRecord> RankClans() => RankClans(Week);
+    /// <summary>The clans that have points, the best first.</summary>
+    public List<ClanDungeonClanRecord> RankClans() =>
+    [
+        .. RankByPoints().Take(MostClans).Select(entry => (Clan: clans.Find(entry.ClanName)!, entry.Points, entry.Rank)).Select(entry => new ClanDungeonClanRecord
+        {
+            Rank = entry.Rank,
+            ClanName = entry.Clan.Name,
+            ClanMarkIndex = entry.Clan.MarkIndex,
+            ClanMaster = register.MembersOf(entry.Clan)[0].Nickname,
+            Point = entry.Points,
+        }),
+    ];
 
     /// <inheritdoc cref="RankClans()"/>
-    public List<ClanDungeonUserRecord> RankPlayers(int most) =>
-    [
-        .. ranking.Top(Board.ClanDungeon, most)
-            .Where(player => PointsOf(player) > 0)
-            .Select(Show),
-    ];
+    public List<ClanDungeonUserRecord> RankPlayers(int most) => ranking.Top(Board.ClanDungeon, most).ConvertAll(Show);
 
     public ClanDungeonUserRecord Show(Player player) => new()
     {
-        Rank = PointsOf(player) > 0 ? ranking.RankOf(Board.ClanDungeon, player.ClanDungeonScore) : -1,
+        Rank = player.ClanDungeonScore > 0 ? ranking.RankOf(Board.ClanDungeon, player.ClanDungeonScore) : -1,
         TemplateId = FloorOf(player),
         Nickname = player.Nickname,
         ClanName = player.ClanName,
         ClanMarkIndex = register.Of(player)?.MarkIndex ?? 0,
-        Point = PointsOf(player),
+        Point = player.ClanDungeonScore,
     };
 
-    private static int PointsOf(Player player, int week) =>
-        player.ClanDungeonScore / WeekInScore == week ? player.ClanDungeonScore % WeekInScore : 0;
-
-    private int FloorOf(Clan clan) => clan.DungeonWeek == Week ? clan.DungeonFloor : FirstFloor;
-
-    private List<ClanDungeonClanRecord> RankClans(int week)
+    /// <returns>Whether any person was rewarded.</returns>
+    public bool EndWeek()
     {
-        var records = clans.Pick(MostClans)
-            .Select(clan => (Clan: clan, Members: register.MembersOf(clan)))
-            .Select(entry => new ClanDungeonClanRecord
+        var isRewarded = false;
+        var clanRanks = RankByPoints().ToDictionary(static entry => entry.ClanName, static entry => entry.Rank);
+        foreach (var (player, rank) in RankingBoards.Rank(ranking.Top(Board.ClanDungeon, int.MaxValue), static player => player.ClanDungeonScore))
+        {
+            player.ClanDungeonScore = 0;
+            if (!player.IsComputer)
             {
-                ClanName = entry.Clan.Name,
-                ClanMarkIndex = entry.Clan.MarkIndex,
-                ClanMaster = entry.Members.FirstOrDefault()?.Nickname ?? "",
-                Point = entry.Members.Sum(member => PointsOf(member, week)),
-            })
-            .Where(record => record.Point > 0)
-            .OrderByDescending(record => record.Point)
-            .ToList();
-        foreach (var (i, record) in records.Index())
-            record.Rank = i > 0 && record.Point == records[i - 1].Point ? records[i - 1].Rank : i + 1;
-        return records;
+                isRewarded = true;
+                Send(player, TemplateContainer<ClanDungoenPersonalRewardTemplate>.Values, rank);
+                if (clanRanks.TryGetValue(player.ClanName, out var clanRank))
+                    Send(player, TemplateContainer<ClanDungoenClanRewardTemplate>.Values, clanRank);
+            }
+
+            players.Save(player);
+        }
+
+        ClearFloors();
+        return isRewarded;
     }
 
-    /// <param name="current">The player whose request this is: their record is saved later.</param>
-    private void EndWeeks(Player current)
+    /// <summary>Earlier versions wrote the week into each score, and the last one that had ended beside them.</summary>
+    /// <returns>When the week of these scores began. Null when there are none.</returns>
+    public DateTime? TakeOverScores()
     {
-        var last = documents.Find<Ended>(WeekName);
-        if (last?.Week == Week - 1)
-            return;
-
-        documents.Save(WeekName, new Ended(Week - 1));
-        if (last is null)
-            return;
+        if (documents.Find<Ended>(EarlierWeek) is not { } last)
+            return null;
 
         var week = last.Week + 1;
-        var clanRanks = RankClans(week).ToDictionary(record => record.ClanName, record => record.Rank);
-        var rank = 0;
-        foreach (var stored in ranking.Top(Board.ClanDungeon, int.MaxValue).Where(player => PointsOf(player, week) > 0))
+        foreach (var player in ranking.Top(Board.ClanDungeon, int.MaxValue))
         {
-            rank++;
-            if (stored.IsComputer)
+            player.ClanDungeonScore = player.ClanDungeonScore / PointsInEarlierScore == week ? player.ClanDungeonScore % PointsInEarlierScore : 0;
+            players.Save(player);
+        }
+
+        var active = RankByPoints().Select(static entry => entry.ClanName).ToHashSet();
+        ClearFloors(clan => !active.Contains(clan.Name));
+        documents.Forget("dungeon/", "dungeon0");
+        return new DateTime(2024, 1, 1).AddDays(7 * week);
+    }
+
+    private static int FloorOf(Clan clan) => Math.Max(FirstFloor, clan.DungeonFloor);
+
+    private void ClearFloors(Func<Clan, bool>? isMeant = null)
+    {
+        foreach (var clan in clans.Pick(int.MaxValue))
+        {
+            if (clan.DungeonFloor == 0 || isMeant?.Invoke(clan) == false)
                 continue;
 
-            var player = stored.AccountName == current.AccountName ? current : stored;
-            Send(player, TemplateContainer<ClanDungoenPersonalRewardTemplate>.Values, rank);
-            if (clanRanks.TryGetValue(player.ClanName, out var clanRank))
-                Send(player, TemplateContainer<ClanDungoenClanRewardTemplate>.Values, clanRank);
-            if (player != current)
-                players.Save(player);
+            clan.DungeonFloor = 0;
+            clans.Save(clan);
         }
     }
+
+    private IEnumerable<(string ClanName, int Points, int Rank)> RankByPoints() => RankingBoards
+        .Rank(
+            ranking.Top(Board.ClanDungeon, int.MaxValue)
+                .Where(static player => player.ClanName.Length > 0)
+                .GroupBy(static player => player.ClanName, static player => player.ClanDungeonScore, static (name, points) => (Name: name, Points: points.Sum()))
+                .OrderByDescending(static clan => clan.Points),
+            static clan => clan.Points)
+        .Select(static entry => (entry.Entry.Name, entry.Entry.Points, entry.Rank));
 
     private void Send(Player player, IEnumerable<ClanDungeonRankRewardTemplate> rows, int rank)
     {

@@ -12,7 +12,6 @@ namespace Vorn.LocalServer.Economy;
 internal sealed class DailyReset(TimeProvider clock, IRandomGenerator random)
 {
     private const int FreePieces = 10;
-    private const int PremiumExtraChances = 1;
     private const int DaysToRemember = 30;
 
     // By tier: rarer heroes come in smaller portions.
@@ -32,7 +31,7 @@ internal sealed class DailyReset(TimeProvider clock, IRandomGenerator random)
         player.AdvertisementsLeft = Consts.MaxAdvertisementCount;
         player.LimitedChats.Clear();
 
-        var extra = player.PremiumUntil > clock.GetUtcNow() ? PremiumExtraChances : 0;
+        var extra = player.PremiumUntil > clock.GetUtcNow() ? Consts.PremiumExtraChances : 0;
         player.Resources.PveCardChance = Math.Max(player.Resources.PveCardChance, Consts.MaxDailyPveCardChance + extra); // bought ones stay
         player.Resources.PveDungeonCardChance = Math.Max(player.Resources.PveDungeonCardChance, Consts.MaxDailyPveDungeonCardChance + extra);
     }

@@ -16,4 +16,8 @@ internal interface IPeriod
     /// <param name="moment">Of the end. After an absence it can be long ago.</param>
     /// <returns>Whether any person got something by it.</returns>
     bool End(DateTime moment);
+
+    /// <summary>Only once, before the first end. Whatever earlier versions have stored in another way is brought over here.</summary>
+    /// <returns>The moment from which ends count.</returns>
+    DateTime Begin(DateTime now) => now;
 }

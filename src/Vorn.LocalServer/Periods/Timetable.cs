@@ -1,7 +1,10 @@
 using MorvelUtils.Log;
 using Vorn.Client;
+using Vorn.LocalServer.Clans;
 using Vorn.LocalServer.Residents;
 using Vorn.LocalServer.Storage;
+using Vorn.LocalServer.Tournaments;
+using Vorn.LocalServer.Wars;
 
 namespace Vorn.LocalServer.Periods;
 
@@ -16,16 +19,9 @@ namespace Vorn.LocalServer.Periods;
 /// </remarks>
 internal sealed class Timetable(Components components, Database database, DocumentStore documents, TimeProvider clock)
 {
-    private const int EndsToRemember = 100;
     private const int MostEndsInARow = 100;
 
     private static readonly TimeSpan TimeToRetry = TimeSpan.FromMinutes(1);
-
-    // What ends at the same moment ends in this order.
-    private static readonly Type[] Order =
-    [
-        typeof(ResidentsDay), // last: they play in the new periods already
-    ];
 
     private Course[]? courses;
 
@@ -34,6 +30,18 @@ internal sealed class Timetable(Components components, Database database, Docume
     private DateTime due;
 
     private bool isPassing;
+
+    /// <summary>What ends at the same moment ends in this order.</summary>
+    internal Type[] Periods { get; init; } =
+    [
+        typeof(ClanWarDay),
+        typeof(RankingWarDay),
+        typeof(TournamentMatches),
+        typeof(TournamentDays),
+        typeof(TournamentSeasons),
+        typeof(ClanDungeonWeek),
+        typeof(ResidentsDay), // last: they play in the new periods already
+    ];
 
     /// <summary>Ends what is due. Quick when there is nothing.</summary>
     public void GoOn()
@@ -45,17 +53,18 @@ internal sealed class Timetable(Components components, Database database, Docume
         isPassing = true;
         try
         {
-            courses ??= database.Transact(() => Array.ConvertAll(Order, type => Find((IPeriod)components.Make(type), now)));
-            foreach (var course in courses.Where(course => now < course.State.Reached))
+            courses ??= database.Transact(() => Array.ConvertAll(Periods, type => Find((IPeriod)components.Make(type), now)));
+            foreach (var course in courses)
                 TurnBack(course, now);
             while (courses.MinBy(static course => course.Due) is { } next && next.Due <= now)
                 End(next, now);
-            reached = courses.Max(static course => course.State.Reached);
+            reached = courses.Max(static course => course.KnownUntil);
             due = courses.Min(static course => course.Due);
         }
         catch (Exception error) // keeps nobody from playing
         {
             Log.Error($"the servers' time cannot go on: {error}");
+            (reached, due) = (now, now + TimeToRetry);
         }
         finally
         {
@@ -66,10 +75,10 @@ internal sealed class Timetable(Components components, Database database, Docume
     private Course Find(IPeriod period, DateTime now)
     {
         var name = "time/" + period.Name;
-        var state = documents.Find<State>(name);
-        if (state is null)
-            documents.Save(name, state = new State(now, []));
-        return new Course(period, name, documents, state);
+        var progress = documents.Find<Progress>(name);
+        if (progress is null)
+            documents.Save(name, progress = new Progress(period.Begin(now), []));
+        return new Course(period, name, progress);
     }
 
     private void End(Course course, DateTime now)
@@ -77,59 +86,54 @@ internal sealed class Timetable(Components components, Database database, Docume
         var moment = course.NextEnd;
         try
         {
-            course.State = database.Transact(() =>
+            course.Progress = database.Transact(() =>
             {
-                var hasGiven = !course.State.Passed.Contains(moment) && course.Period.End(moment);
+                var hasGiven = !course.Progress.Passed.Contains(moment) && course.Period.End(moment);
                 var following = course.Period.EndAfter(moment);
                 var earliest = now - (MostEndsInARow * (following - moment)); // nobody had a part in what went by in so long an absence
-                var state = course.State with { Reached = moment > earliest ? moment : earliest };
-                return course.Save(hasGiven || following > now ? state.Remember(moment) : state);
+                var progress = course.Progress with { Reached = moment > earliest ? moment : earliest };
+                return Save(course, hasGiven || following > now ? progress.Remember(moment) : progress);
             });
-            course.RetryAt = null;
+            course.FailedAt = null;
         }
         catch (Exception error)
         {
             Log.Error($"{course.Period.Name} cannot end: {error}");
-            course.RetryAt = now + TimeToRetry;
+            course.FailedAt = now;
         }
     }
 
     private void TurnBack(Course course, DateTime now)
     {
-        // The period in which somebody was until now doesn't begin again.
-        var latest = now;
-        for (var end = course.Period.EndAfter(now); end <= course.State.Reached; end = course.Period.EndAfter(end))
-            latest = end;
-        course.State = database.Transact(() => course.Save(course.State.Remember(latest) with { Reached = now }));
-        course.RetryAt = null;
+        if (now < course.FailedAt)
+            course.FailedAt = null;
+        if (now < course.Progress.Reached)
+            course.Progress = database.Transact(() => Save(course, course.Progress.TurnBack(course.Period.EndAfter, now)));
     }
 
-    /// <param name="Reached">Everything up to here has ended.</param>
-    /// <param name="Passed">Ends that don't count again.</param>
-    private sealed record State(DateTime Reached, List<DateTime> Passed)
+    private Progress Save(Course course, Progress progress)
     {
-        public State Remember(DateTime moment) =>
-            Passed.Contains(moment) ? this : this with { Passed = [.. Passed.TakeLast(EndsToRemember - 1), moment] };
+        documents.Save(course.Document, progress);
+        return progress;
     }
 
     /// <summary>A kind of period, and how far it has come.</summary>
-    private sealed class Course(IPeriod period, string document, DocumentStore documents, State state)
+    private sealed class Course(IPeriod period, string document, Progress progress)
     {
         public IPeriod Period => period;
 
-        public State State { get; set; } = state;
+        public string Document => document;
 
-        /// <summary>Set when the next end has failed.</summary>
-        public DateTime? RetryAt { get; set; }
+        public Progress Progress { get; set; } = progress;
 
-        public DateTime NextEnd => period.EndAfter(State.Reached);
+        /// <summary>Set while the next end waits for another try.</summary>
+        public DateTime? FailedAt { get; set; }
 
-        public DateTime Due => RetryAt ?? NextEnd;
+        public DateTime NextEnd => period.EndAfter(Progress.Reached);
 
-        public State Save(State changed)
-        {
-            documents.Save(document, changed);
-            return changed;
-        }
+        public DateTime Due => FailedAt + TimeToRetry ?? NextEnd;
+
+        /// <summary>Before this, the clock was turned back.</summary>
+        public DateTime KnownUntil => FailedAt ?? Progress.Reached;
     }
 }

@@ -83,18 +83,12 @@ internal sealed class Player
     /// <summary>The items of the stored decks, by their page.</summary>
     public Dictionary<int, List<PreparedHero>> PreparedHeroes { get; set; } = [];
 
-    public OpenFight? OpenFight { get; set; }
+    public BegunFight? BegunFight { get; set; }
 
     public int SoloArenaPoint { get; set; } = 1000;
     public List<SoloArenaMatchRecord> SoloArenaMatches { get; set; } = [];
 
     public TournamentStanding Tournament { get; set; } = new();
-
-    /// <summary>Up to this day all wars of the player's clan are over and rewarded.</summary>
-    public DateOnly WarsEnded { get; set; }
-
-    /// <summary>The day of the last clan war whose result the player was shown.</summary>
-    public DateOnly LastWarSeen { get; set; }
 
     /// <summary>Somebody else has changed the player's clan, which the client learns only by another login.</summary>
     public bool NeedsLogin { get; set; }
@@ -109,7 +103,7 @@ internal sealed class Player
     public Dictionary<BattlePassTypeForTrophyReward, List<TrophyRewardedInfo>> TakenTrophyRewards { get; set; } = [];
     public HashSet<BattlePassTypeForTrophyReward> MarkedRoads { get; set; } = [];
 
-    /// <summary>The week, and the points in it.</summary>
+    /// <summary>The points of the running week.</summary>
     public int ClanDungeonScore { get; set; }
 
     /// <summary>When the last entry was added.</summary>
@@ -121,6 +115,16 @@ internal sealed class Player
     /// <summary>As it was read, to write only what has changed.</summary>
     [JsonIgnore]
     internal byte[] Stored { get; set; } = [];
+
+    /// <summary>The player's own lists, too, say by the name which of the fighters it was.</summary>
+    public void Rename(string nickname)
+    {
+        foreach (var fighter in RecentGames.SelectMany(game => game.Battle.BlueTeamPlayers.Concat(game.Battle.RedTeamPlayers)).Where(fighter => fighter.Nickname == Nickname))
+            fighter.Nickname = nickname;
+        foreach (var fighter in SoloArenaMatches.SelectMany(match => (SoloArenaMatchRecordUserInfo[])[match.Winner, match.Loser]).Where(fighter => fighter.Nickname == Nickname))
+            fighter.Nickname = nickname;
+        Nickname = nickname;
+    }
 
     public CharacterUpgradedData? FindHero(int templateId) => Heroes.Find(hero => hero.TemplateId == templateId);
 

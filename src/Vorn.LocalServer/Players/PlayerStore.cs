@@ -11,6 +11,7 @@ internal sealed class PlayerStore
     private readonly Statement update;
     private readonly Statement findByAccount;
     private readonly Statement findByNickname;
+    private readonly Statement findNickname;
     private readonly Statement findByCode;
     private readonly Statement findByClan;
     private readonly Statement countByClan;
@@ -38,6 +39,7 @@ internal sealed class PlayerStore
         update = database.Prepare("UPDATE Players SET Nickname = $2, State = $3 WHERE AccountName = $1");
         findByAccount = database.Prepare("SELECT State FROM Players WHERE AccountName = $1");
         findByNickname = database.Prepare("SELECT State FROM Players WHERE Nickname = $1");
+        findNickname = database.Prepare("SELECT Nickname FROM Players WHERE AccountName = $1");
         findByCode = database.Prepare("SELECT State FROM Players WHERE AccountCode = $1");
         findByClan = database.Prepare("SELECT State FROM Players WHERE CAST(State AS TEXT) ->> '$.ClanName' = $1");
         countByClan = database.Prepare("SELECT COUNT(*) FROM Players WHERE CAST(State AS TEXT) ->> '$.ClanName' = $1");
@@ -55,6 +57,9 @@ internal sealed class PlayerStore
 
     /// <summary>Letter case does not tell players apart.</summary>
     public Player? FindByNickname(string nickname) => Read(findByNickname.Ask(nickname));
+
+    /// <summary>What the player is called now. Null when there is no such account.</summary>
+    public string? NicknameOf(string accountName) => findNickname.Ask(accountName) as string;
 
     public Player? FindByAccountCode(string accountCode) => Read(findByCode.Ask(accountCode));
 

@@ -40,6 +40,18 @@ internal sealed class RankingBoards
     public List<Player> Near(Board board, int score, int most) =>
         [.. boards[board].Above.Read(PlayerStore.Read, score, most), .. boards[board].Below.Read(PlayerStore.Read, score, most)];
 
+    /// <summary>For a board of its own. Equal scores have equal ranks here, too.</summary>
+    public static IEnumerable<(T Entry, int Rank)> Rank<T>(IEnumerable<T> bestFirst, Func<T, int> scoreOf)
+    {
+        var (rank, last) = (0, int.MinValue);
+        foreach (var (i, entry) in bestFirst.Index())
+        {
+            if (scoreOf(entry) != last)
+                (rank, last) = (i + 1, scoreOf(entry));
+            yield return (entry, rank);
+        }
+    }
+
     private sealed class Statements
     {
         public Statements(Database database, Board board, string score)

@@ -12,7 +12,7 @@ namespace Vorn.LocalServer.Residents;
 /// The residents: computer players who are stored like all others and may do what others may. So every feature that
 /// lives from other people works for somebody who plays alone, and real players take their places beside them.
 /// </summary>
-internal sealed class Population(PlayerStore players, ClanStore clans, ClanRegister register, ClanDungeon dungeon, DocumentStore documents, IRandomGenerator random,
+internal sealed class Population(PlayerStore players, RankingBoards ranking, ClanStore clans, ClanRegister register, DocumentStore documents, IRandomGenerator random,
     TimeProvider clock, LocalServerSettings settings)
 {
     private const string AccountPrefix = "computer/";
@@ -48,6 +48,9 @@ internal sealed class Population(PlayerStore players, ClanStore clans, ClanRegis
     public Player? Find(int index) => players.Find(AccountOf(index));
 
     public static int Count => Nicknames.Length;
+
+    /// <summary>Whether there is a person with points that will be ranked beside theirs.</summary>
+    public bool HasRivals => ranking.Top(Board.ClanDungeon, int.MaxValue).Exists(IsPerson) || ranking.Top(Board.Tournament, int.MaxValue).Exists(IsPerson);
 
     /// <summary>On the first day.</summary>
     public void MoveIn()
@@ -115,7 +118,7 @@ internal sealed class Population(PlayerStore players, ClanStore clans, ClanRegis
         {
             register.Join(clan, resident, (index / ClanNames.Length) switch { 0 => ClanClass.Leader, 1 => ClanClass.Elder, _ => ClanClass.Member });
             resident.ClanTotalPoint = (int)(strength * 2000);
-            dungeon.Add(resident, random.GetRandom(MostDungeonPointsADay));
+            ClanDungeon.Add(resident, random.GetRandom(MostDungeonPointsADay));
         }
 
         return resident;
@@ -169,7 +172,7 @@ internal sealed class Population(PlayerStore players, ClanStore clans, ClanRegis
             records.TrophyPoint = Math.Clamp(records.TrophyPoint + random.GetRandom(-MostTrophiesADay, MostTrophiesADay + 1), 0, Consts.MaxTrophyPoint);
             records.HighestTrophyPoint = Math.Max(records.HighestTrophyPoint, records.TrophyPoint);
             if (resident.ClanName.Length > 0)
-                dungeon.Add(resident, random.GetRandom(MostDungeonPointsADay));
+                ClanDungeon.Add(resident, random.GetRandom(MostDungeonPointsADay));
             resident.Tournament.Point += random.GetRandom(LeastTournamentPointsADay, MostTournamentPointsADay + 1);
             register.GivePoints(resident, random.GetRandom(MostClanPointsADay), new Rewards());
             players.Save(resident);
@@ -177,6 +180,8 @@ internal sealed class Population(PlayerStore players, ClanStore clans, ClanRegis
     }
 
     private long MakeLoginTime() => clock.GetUtcNow().AddMinutes(-random.GetRandom(600)).UtcTicks;
+
+    private static bool IsPerson(Player player) => !player.IsComputer;
 
     private static string AccountOf(int index) => AccountPrefix + Nicknames[index];
 

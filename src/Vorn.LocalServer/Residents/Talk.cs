@@ -30,7 +30,6 @@ internal sealed class Talk(
         if (!settings.HasResidents)
             return;
 
-        population.MoveIn();
         for (var i = 0; i < LinesAtFirst && chats.Newest(ChatRooms.Everybody) < LinesAtFirst && PickResident() is { } early; i++)
             SpeakToEverybody(early);
         if (IsDue(ChatRooms.Everybody, 15, 60) && PickResident() is { } speaker)

@@ -7,7 +7,6 @@ using Vorn.LocalServer.Economy;
 using Vorn.LocalServer.Games;
 using Vorn.LocalServer.Match;
 using Vorn.LocalServer.Players;
-using Vorn.LocalServer.Residents;
 using Vorn.LocalServer.Storage;
 
 namespace Vorn.LocalServer.Tournaments;
@@ -17,121 +16,155 @@ namespace Vorn.LocalServer.Tournaments;
 /// left. After some days the season ends with rewards, and everybody begins anew.
 /// </summary>
 internal sealed class Tournament(
-    LocalServerSettings settings, DocumentStore documents, PlayerStore players, RankingBoards ranking, Population population, ClanRegister clans,
+    LocalServerSettings settings, DocumentStore documents, PlayerStore players, RankingBoards ranking, ClanRegister clans,
     Mailbox mailbox, GameRegistry games, ComputerPlayers computerPlayers, IRandomGenerator random, TimeProvider clock)
 {
     private const string SeasonName = "tournament/season";
-    private const int DaysToRemember = 3;
+    private const string Today = "tournament/today";
+    private const string Yesterday = "tournament/yesterday";
     private const int RankersToShow = 3;
+    private const int NeighboursToKnow = 30;
 
     /// <summary>For everybody to find the way in, after the minute in which the door is open.</summary>
     private static readonly TimeSpan Latecomers = TimeSpan.FromSeconds(5);
 
     private static readonly TimeSpan TimeToJoin = TimeSpan.FromMinutes(1);
 
-    /// <summary>A match that nobody has come to is decided without them.</summary>
-    private static readonly TimeSpan LongestMatch = TimeSpan.FromHours(1);
-
-    // A Monday, so that seasons of seven days are weeks.
-    private static readonly DateTime FirstDay = new(2024, 1, 1);
-
     private readonly Dictionary<long, LiveGame> open = [];
-
-    private int Day => (int)((clock.GetLocalNow().DateTime - FirstDay) / settings.Tournament.DayLength);
-
-    private int Season => Day / settings.Tournament.SeasonDays;
 
     public TournamentInfo Info
     {
         get
         {
-            var begin = FirstDay + (Season * settings.Tournament.SeasonDays * settings.Tournament.DayLength);
+            var (times, now) = (settings.Tournament, clock.GetLocalNow().DateTime);
+            var begin = times.SeasonOf(now);
             return new TournamentInfo
             {
-                Season = NumberOf(Season),
-                DayIndex = Day % settings.Tournament.SeasonDays,
-                EndDayIndex = settings.Tournament.SeasonDays,
+                Season = RunningSeason,
+                DayIndex = (int)((now - begin) / times.DayLength),
+                EndDayIndex = times.SeasonDays,
                 StartedTime = begin.Ticks,
-                EndTime = (begin + (settings.Tournament.SeasonDays * settings.Tournament.DayLength)).Ticks,
+                EndTime = (begin + times.SeasonLength).Ticks,
             };
         }
     }
 
-    private static string NameOf(int day) => "tournament/day/" + day.ToString("D8", CultureInfo.InvariantCulture);
+    /// <summary>For people, who have only seen the seasons since these servers exist.</summary>
+    private int RunningSeason => documents.Find<Ended>(SeasonName) is { } last ? last.Season + 2 - last.First : 1;
 
-    /// <summary>The player's match of today, and the time until it begins, which may be over.</summary>
-    public (TournamentDay.Match Match, TimeSpan Left) FindToday(Player player)
+    /// <summary>The player's match of today, and the time until it begins, which may be over. Null for whoever comes when all matches are.</summary>
+    public (TournamentDay.Match Match, TimeSpan Left)? FindToday(Player player)
     {
-        var name = NameOf(Day);
-        var today = documents.Find<TournamentDay>(name) ?? new TournamentDay([]);
-        var left = FirstDay + (Day * settings.Tournament.DayLength) + settings.Tournament.MatchTime - clock.GetLocalNow().DateTime;
-        if (today.Matches.Find(match => match.Entrants.Exists(entrant => entrant.AccountName == player.AccountName)) is { } match)
-            return (match, left);
+        var (times, now, today) = (settings.Tournament, clock.GetLocalNow().DateTime, Load(Today));
+        var begin = times.DayOf(now);
+        var match = today.Find(player);
+        if (match is null && now >= begin + times.MatchEnd)
+            return null;
 
-        documents.Forget("tournament/day/", NameOf(Day - DaysToRemember));
-        match = TakePlace(today, player) ?? MakeMatch(today, player);
-        documents.Save(name, today);
-        return (match, left);
+        if (match is null)
+        {
+            match = TakePlace(today, player) ?? MakeMatch(today, player);
+            documents.Save(Today, today);
+        }
+
+        return (match, begin + times.MatchTime - now);
     }
 
     /// <summary>The live game of the player's match. Null outside the time to join, and when it has been played.</summary>
     public LiveGame? Enter(Player player)
     {
-        var (match, left) = FindToday(player);
-        if (left > TimeToJoin || left < -LongestMatch || match.IsBlueWinner is not null)
-            return null;
+        var match = FindPlayed(player);
+        if (match is null)
+        {
+            if (FindToday(player) is not var (today, left) || left > TimeToJoin || today.IsBlueWinner is not null || left < settings.Tournament.MatchTime - settings.Tournament.MatchEnd)
+                return null;
 
-        var day = Day;
-        Change(day, match.Id, changed => changed.Entrants.Find(entrant => entrant.AccountName == player.AccountName)!.HasCome = true);
-        if (open.TryGetValue(match.Id, out var game) && games.Find(game.Id) is not null)
-            return game;
+            open[today.Id] = Open(today, left);
+            match = today;
+        }
 
-        var wait = left > TimeSpan.Zero ? left + Latecomers : Latecomers;
-        List<UserGameData>[] teams = [DataOf(match, isBlue: true), DataOf(match, isBlue: false)];
-        computerPlayers.Fill(teams);
-        game = games.Open(GameMode.PVP, -1, teams[0], teams[1], settings.Games with { JoinWait = wait });
-        game.Tournament = isBlueWinner => players.Transact(() => Decide(day, match.Id, isBlueWinner, current: null));
-        open[match.Id] = game;
-        return game;
+        Change(match.Id, changed => changed.Entrants.Find(entrant => entrant.AccountName == player.AccountName)!.HasCome = true);
+        return open[match.Id];
     }
 
-    /// <summary>Matches that were never played, and the end of a season. To be called before the standings are read.</summary>
-    /// <param name="current">The player whose request this is: their record is saved later.</param>
-    public void GoOn(Player current)
+    /// <summary>Matches that somebody plays decide themselves, however long it takes.</summary>
+    /// <returns>Whether any person got something.</returns>
+    public bool DecideUnplayed()
     {
-        population.MoveIn();
-        for (var day = Day - DaysToRemember; day <= Day; day++)
+        var isRewarded = false;
+        foreach (var match in (TournamentDay.Match[])[.. Load(Yesterday).Matches, .. Load(Today).Matches])
         {
-            var isOver = day < Day || clock.GetLocalNow().DateTime > FirstDay + (day * settings.Tournament.DayLength) + settings.Tournament.MatchTime + LongestMatch;
-            foreach (var match in isOver ? documents.Find<TournamentDay>(NameOf(day))?.Matches ?? [] : [])
+            if (match.IsBlueWinner is null && !IsPlayed(match))
+                isRewarded |= Decide(match.Id, random.GetRandom(2) == 0);
+        }
+
+        return isRewarded;
+    }
+
+    /// <inheritdoc cref="DecideUnplayed"/>
+    public bool EndDay()
+    {
+        DecideUnplayed();
+        var today = Load(Today);
+        documents.Save(Yesterday, new TournamentDay([.. Load(Yesterday).Matches.Where(IsPlayed), .. today.Matches]));
+        documents.Save(Today, new TournamentDay([]));
+        return today.Matches.Exists(static match => match.Entrants.Exists(static entrant => entrant.HasCome)); // who has played may play again
+    }
+
+    /// <inheritdoc cref="DecideUnplayed"/>
+    public bool EndSeason()
+    {
+        var all = ranking.Top(Board.Tournament, int.MaxValue);
+        var ranked = RankingBoards.Rank(all, static player => player.Tournament.Point).ToList();
+        var rankers = ranked.Take(RankersToShow).Select(entry => Show(entry.Entry, entry.Entry.Tournament.Point, entry.Rank, all.Count)).ToList();
+        foreach (var (player, rank) in ranked)
+        {
+            var standing = player.Tournament;
+            standing.News = new TournamentStanding.FinalStanding(RunningSeason, rank, all.Count, standing.Point);
+            standing.BestRank = standing.BestRank == 0 ? rank : Math.Min(standing.BestRank, rank);
+            (standing.Point, standing.Streak) = (0, 0);
+            if (!player.IsComputer)
             {
-                if (match.IsBlueWinner is null)
-                    Decide(day, match.Id, random.GetRandom(2) == 0, current);
+                if (rank <= RankersToShow)
+                    Send(player, TournamentRewardType.FinalRank, rank);
+                else
+                    Send(player, TournamentRewardType.FinalPercentage, rank * 100 / all.Count);
             }
+
+            players.Save(player);
         }
 
         var last = documents.Find<Ended>(SeasonName);
-        if (last?.Season == Season - 1)
-            return;
+        documents.Save(SeasonName, new Ended((last?.Season ?? 0) + 1, rankers, last?.First ?? 1));
+        return all.Exists(static player => !player.IsComputer);
+    }
 
-        var rankers = last is null ? [] : EndSeason(last.Season + 1, current);
-        documents.Save(SeasonName, new Ended(Season - 1, rankers, last?.First ?? Season));
+    /// <summary>Of earlier versions, which had the same numbers for seasons as the calendar. Null when there was none.</summary>
+    public DateTime? FindRunningSeason() => documents.Find<Ended>(SeasonName) is { } last ? settings.Tournament.BeginOfSeason(last.Season + 1) : null;
+
+    /// <summary>Earlier versions had a document for each day, with its number since the first one.</summary>
+    public void TakeOverDays(DateTime now)
+    {
+        var times = settings.Tournament;
+        var day = (int)((times.DayOf(now) - times.BeginOfDay(0)) / times.DayLength);
+        documents.Save(Today, Load(NameOf(day)));
+        documents.Save(Yesterday, Load(NameOf(day - 1)));
+        documents.Forget("tournament/day/", "tournament/day0");
+
+        static string NameOf(int day) => "tournament/day/" + day.ToString("D8", CultureInfo.InvariantCulture);
     }
 
     /// <summary>The match of today or yesterday that the player has played and not heard of.</summary>
     public TournamentDay.Match? TakeNews(Player player)
     {
-        for (var day = Day; day >= Day - 1; day--)
-        {
-            var match = documents.Find<TournamentDay>(NameOf(day))?.Matches.Find(match => match.Entrants.Exists(entrant => entrant.AccountName == player.AccountName && entrant.HasCome));
-            if (match?.IsBlueWinner is null || match.Id <= player.Tournament.NoticedMatch)
-                continue;
+        var match = new[] { Today, Yesterday }
+            .Select(day => Load(day).Find(player))
+            .FirstOrDefault(match => match?.IsBlueWinner is not null && match.Entrants.Exists(entrant => entrant.HasCome && entrant.AccountName == player.AccountName));
+        if (match is null || match.Id == player.Tournament.NoticedMatch)
+            return null;
 
-            player.Tournament.NoticedMatch = match.Id;
-            return match;
-        }
-
-        return null;
+        player.Tournament.NoticedMatch = match.Id;
+        return match;
     }
 
     /// <summary>The best three of the last season.</summary>
@@ -174,8 +207,10 @@ internal sealed class Tournament(
 
     private TournamentDay.Match MakeMatch(TournamentDay today, Player player)
     {
-        var others = ranking.Near(Board.Tournament, player.Tournament.Point, 2 * TournamentTeam.CountInTeam)
+        var others = ranking.Near(Board.Tournament, player.Tournament.Point, NeighboursToKnow) // with people among them, who choose their match themselves
             .Where(other => other.IsComputer && other.Decks[0].Characters.Count > 0)
+            .OrderBy(other => Math.Abs(other.Tournament.Point - player.Tournament.Point))
+            .Take(2 * 2 * TournamentTeam.CountInTeam)
             .OrderBy(_ => random.GetRandom(100))
             .Take((2 * TournamentTeam.CountInTeam) - 1);
         var entrants = new List<TournamentDay.Entrant> { MakeEntrant(player, isBlue: true) };
@@ -202,21 +237,30 @@ internal sealed class Tournament(
         })
         .ToList();
 
-    private void Decide(int day, long id, bool isBlueWinner, Player? current)
+    /// <returns>Whether any person got something.</returns>
+    private bool Decide(long id, bool isBlueWinner)
     {
         open.Remove(id);
-        Change(day, id, match =>
+        var isRewarded = false;
+        Change(id, match =>
         {
+            if (match.IsBlueWinner is not null)
+                return;
+
             match.IsBlueWinner = isBlueWinner;
             foreach (var entrant in match.Entrants)
             {
-                if ((entrant.HasCome || entrant.IsComputer) && (entrant.AccountName == current?.AccountName ? current : players.Find(entrant.AccountName)) is { } player)
-                    Reward(player, entrant, entrant.IsBlue == isBlueWinner, isSaved: player != current);
+                if ((!entrant.HasCome && !entrant.IsComputer) || players.Find(entrant.AccountName) is not { } player)
+                    continue;
+
+                Reward(player, entrant, entrant.IsBlue == isBlueWinner);
+                isRewarded |= !player.IsComputer;
             }
         });
+        return isRewarded;
     }
 
-    private void Reward(Player player, TournamentDay.Entrant entrant, bool isWinner, bool isSaved)
+    private void Reward(Player player, TournamentDay.Entrant entrant, bool isWinner)
     {
         var standing = player.Tournament;
         standing.Streak = isWinner ? Math.Max(0, standing.Streak) + 1 : Math.Min(0, standing.Streak) - 1;
@@ -238,38 +282,7 @@ internal sealed class Tournament(
             standing.HasPlayed = true;
         }
 
-        if (isSaved)
-            players.Save(player);
-    }
-
-    private List<TournamentUserRecord> EndSeason(int season, Player current)
-    {
-        var all = ranking.Top(Board.Tournament, int.MaxValue);
-        var ranks = new List<int>();
-        foreach (var (i, player) in all.Index())
-            ranks.Add(i > 0 && player.Tournament.Point == all[i - 1].Tournament.Point ? ranks[i - 1] : i + 1);
-        var rankers = all.Take(RankersToShow).Select((player, i) => Show(player, player.Tournament.Point, ranks[i], all.Count)).ToList();
-
-        foreach (var (stored, rank) in all.Zip(ranks))
-        {
-            var player = stored.AccountName == current.AccountName ? current : stored;
-            var standing = player.Tournament;
-            standing.News = new TournamentStanding.FinalStanding(NumberOf(season), rank, all.Count, standing.Point);
-            standing.BestRank = standing.BestRank == 0 ? rank : Math.Min(standing.BestRank, rank);
-            (standing.Point, standing.Streak) = (0, 0);
-            if (!player.IsComputer)
-            {
-                if (rank <= RankersToShow)
-                    Send(player, TournamentRewardType.FinalRank, rank);
-                else
-                    Send(player, TournamentRewardType.FinalPercentage, rank * 100 / all.Count);
-            }
-
-            if (player != current)
-                players.Save(player);
-        }
-
-        return rankers;
+        players.Save(player);
     }
 
     private void Send(Player player, TournamentRewardType type, int value)
@@ -278,18 +291,39 @@ internal sealed class Tournament(
             mailbox.Send(player, TemplateContainer<StringsTemplate>.Find("TournamentTitle"), TemplateContainer<RewardsTemplate>.InvalidData, box);
     }
 
-    private void Change(int day, long id, Action<TournamentDay.Match> change)
+    private LiveGame Open(TournamentDay.Match match, TimeSpan left)
     {
-        if (documents.Find<TournamentDay>(NameOf(day)) is not { } stored || stored.Matches.Find(match => match.Id == id) is not { } match)
-            return;
-
-        change(match);
-        documents.Save(NameOf(day), stored);
+        var wait = left > TimeSpan.Zero ? left + Latecomers : Latecomers;
+        List<UserGameData>[] teams = [DataOf(match, isBlue: true), DataOf(match, isBlue: false)];
+        computerPlayers.Fill(teams);
+        var game = games.Open(GameMode.PVP, -1, teams[0], teams[1], settings.Games with { JoinWait = wait });
+        game.Tournament = isBlueWinner => players.Transact(() => Decide(match.Id, isBlueWinner));
+        return game;
     }
 
-    /// <summary>For people, who have only seen the seasons since these servers exist.</summary>
-    private int NumberOf(int season) => 1 + season - (documents.Find<Ended>(SeasonName)?.First ?? season);
+    private TournamentDay Load(string day) => documents.Find<TournamentDay>(day) ?? new TournamentDay([]);
 
+    private bool IsPlayed(TournamentDay.Match match) => open.TryGetValue(match.Id, out var game) && games.Find(game.Id) is not null;
+
+    /// <summary>Also after midnight, when today's match is another one.</summary>
+    private TournamentDay.Match? FindPlayed(Player player) =>
+        new[] { Today, Yesterday }.Select(day => Load(day).Find(player)).FirstOrDefault(match => match is not null && IsPlayed(match));
+
+    private void Change(long id, Action<TournamentDay.Match> change)
+    {
+        foreach (var name in (string[])[Today, Yesterday])
+        {
+            var day = Load(name);
+            if (day.Matches.Find(match => match.Id == id) is not { } match)
+                continue;
+
+            change(match);
+            documents.Save(name, day);
+            return;
+        }
+    }
+
+    /// <param name="Season">The last one that has ended.</param>
     /// <param name="First">The season in which these servers began.</param>
     private sealed record Ended(int Season, List<TournamentUserRecord> Rankers, int First);
 }

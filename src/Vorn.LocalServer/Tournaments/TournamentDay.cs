@@ -1,8 +1,12 @@
+using Vorn.LocalServer.Players;
+
 namespace Vorn.LocalServer.Tournaments;
 
 /// <summary>The matches of one day. Each player is in one of them.</summary>
 internal sealed record TournamentDay(List<TournamentDay.Match> Matches)
 {
+    public Match? Find(Player player) => Matches.Find(match => match.Entrants.Exists(entrant => entrant.AccountName == player.AccountName));
+
     public sealed class Match
     {
         public required long Id { get; init; }

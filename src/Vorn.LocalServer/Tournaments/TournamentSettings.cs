@@ -3,10 +3,37 @@ namespace Vorn.LocalServer.Tournaments;
 /// <summary>When the tournament takes place. With short days a whole season passes in minutes.</summary>
 public sealed record TournamentSettings
 {
+    // A Monday, so that seasons of seven days are weeks.
+    private static readonly DateTime FirstDay = new(2024, 1, 1);
+
+    /// <summary>A match that nobody has come to is decided without them.</summary>
+    private static readonly TimeSpan LongestMatch = TimeSpan.FromHours(1);
+
     public TimeSpan DayLength { get; init; } = TimeSpan.FromDays(1);
 
     /// <summary>Of the day's match, from the day's beginning.</summary>
     public TimeSpan MatchTime { get; init; } = TimeSpan.FromHours(20);
 
     public int SeasonDays { get; init; } = 7;
+
+    internal TimeSpan SeasonLength => SeasonDays * DayLength;
+
+    /// <summary>From the day's beginning, like the match.</summary>
+    internal TimeSpan MatchEnd => MatchTime + LongestMatch < DayLength ? MatchTime + LongestMatch : DayLength;
+
+    internal DateTime DayOf(DateTime moment) => BeginOf(moment, DayLength);
+
+    internal DateTime SeasonOf(DateTime moment) => BeginOf(moment, SeasonLength);
+
+    /// <param name="season">By its number since the first day.</param>
+    internal DateTime BeginOfSeason(int season) => FirstDay + (season * SeasonLength);
+
+    /// <param name="day">By its number since the first day.</param>
+    internal DateTime BeginOfDay(int day) => FirstDay + (day * DayLength);
+
+    private static DateTime BeginOf(DateTime moment, TimeSpan length)
+    {
+        var since = (moment - FirstDay).Ticks % length.Ticks;
+        return moment.AddTicks(since < 0 ? -since - length.Ticks : -since); // also for a clock that has lost its battery
+    }
 }

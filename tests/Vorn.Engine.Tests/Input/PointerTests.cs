@@ -33,10 +33,12 @@ public class PointerTests
         popup.IgnoresPointer = true;
         screen.Click(new Vector2(160, 160));
         popup.IgnoresPointer = false;
+        screen.StepSeconds(0.3); // or it would be a double click
         popup.Scale = new Vector2(-1, 1); // the button is on the other side now
         screen.Click(new Vector2(160, 160));
         screen.Click(new Vector2(440, 160));
         popup.Alpha = 0; // nobody clicks what can't be seen
+        screen.StepSeconds(0.3);
         screen.Click(new Vector2(440, 160));
 
         Assert.Equal(["button", "popup", "scenery", "scenery", "popup", "button", "scenery"], log);
@@ -101,5 +103,52 @@ public class PointerTests
         screen.Click(icon);
 
         Assert.Equal(["hold", "click"], log);
+    }
+
+    [Theory]
+    [InlineData(0.35, 6, 6)] // a buyer in a hurry
+    [InlineData(0.2, 7, 4)] // in a great hurry: every second click counts
+    public void Of_a_double_click_only_the_first_half_counts_and_steady_clicks_go_on(double interval, int clicks, int counted)
+    {
+        using var screen = new Headless();
+        screen.Game.Root.Add(Taker("price").Sized(100, 100));
+
+        for (var i = 0; i < clicks; i++)
+        {
+            screen.Click(new Vector2(50 + i % 2 * 5, 50)); // no hand is quite still
+            screen.StepSeconds(interval - 2 * Headless.FrameSeconds);
+        }
+
+        Assert.Equal(counted, log.Count);
+    }
+
+    [Fact]
+    public void What_the_first_half_of_a_double_click_opens_does_not_hear_of_the_second()
+    {
+        using var screen = new Headless();
+        var door = Taker("door").Sized(100, 100);
+        var other = Taker("other").At(200, 0, 100, 100);
+        var hero = new Node { Active = false }.Sized(100, 100);
+        door.Pointer.Clicked += _ => hero.Active = true;
+        hero.Pointer.Pressed = _ =>
+        {
+            log.Add("hero");
+            hero.Active = false;
+        };
+        hero.Pointer.Dragged = _ => log.Add("drag");
+        screen.Game.Root.Add([door, other, hero]);
+
+        screen.Click(door);
+        screen.Click(door);
+        screen.Click(other); // elsewhere it is a click of its own
+        Assert.Equal(["door", "other"], log);
+
+        screen.Click(hero); // answers when it is pressed, and is gone
+        screen.Click(door);
+        Assert.Equal(["door", "other", "hero"], log);
+
+        hero.Active = true;
+        screen.Drag(hero, other); // touchpads drag with the second half
+        Assert.Equal("drag", log[^1]);
     }
 }

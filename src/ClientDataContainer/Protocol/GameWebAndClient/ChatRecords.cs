@@ -1,3 +1,6 @@
+using System.Globalization;
+using System.Text;
+
 namespace Protocol.GameWebAndClient;
 
 /// <summary>The kinds that end in Code share a code with which others join the sender.</summary>
@@ -65,6 +68,12 @@ public sealed class ChatRequest
     public string Content { get; set; } = "";
     public int Code { get; set; }
     public int StageNo { get; set; }
+
+    /// <summary>Nothing of the text can be seen.</summary>
+    public static bool IsBlank(string text) => text.EnumerateRunes().All(static letter =>
+        Rune.GetUnicodeCategory(letter) is UnicodeCategory.SpaceSeparator or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator
+            or UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.NonSpacingMark or UnicodeCategory.OtherNotAssigned
+        || letter.Value is 0x115F or 0x1160 or 0x3164 or 0xFFA0 or 0x2800); // fillers, which count as letters, and an empty braille cell
 }
 
 /// <summary>How far one private conversation has been read; all ids are -1 before its first message.</summary>

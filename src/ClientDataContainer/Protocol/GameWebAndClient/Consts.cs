@@ -48,6 +48,8 @@ public static class Consts
     public const int ClanDungeonStartGold = 500;
 
     // Template ids
+    public const int BaseStageId = 1000; // the first stage of the campaign; the others count on from it
+    public const int SecondStageId = 1001;
     public const int PriestTemplateId = 1002;
     public const int WarriorTemplateId = 1006;
     public const int BerserkerTemplateId = 1017;
@@ -75,6 +77,7 @@ public static class Consts
     public const int MaxTrophyPoint = 4000;
     public const int MaxDailyPveCardChance = 1;
     public const int MaxDailyPveDungeonCardChance = 1;
+    public const int PremiumExtraChances = 1; // for the labyrinth and the dungeon of the day, each
     public const int PveCardOpenCost = 5;
     public const int PveCardRefillCost = 50;
     public const int PveDungeonCardRefillCost = 50;

@@ -1,7 +1,5 @@
-using System.Numerics;
 using MorvelUtils.Log;
 using Vorn.Engine;
-using Vorn.Engine.Motion;
 using Vorn.Engine.Views;
 
 namespace Vorn.Client.Framework;
@@ -12,9 +10,6 @@ namespace Vorn.Client.Framework;
 /// </summary>
 public sealed partial class JinterUIManager : JinterSingletonWithComponent<JinterUIManager>
 {
-    private const float SecondClickSeconds = 0.25f;
-    private const float SecondClickDistance = 12;
-
     private readonly Node uiCanvas = Layer("UICanvas");
     private readonly Node uiAbsoluteCanvas = Layer("UIAbsoluteCanvas");
     private readonly Node popupCanvas = Layer("PopupCanvas");
@@ -126,24 +121,7 @@ public sealed partial class JinterUIManager : JinterSingletonWithComponent<Jinte
                 break;
         }
 
-        CatchSecondClick(item);
         return item;
-    }
-
-    /// <summary>
-    /// Many people double-click. The second half must reach neither what the first one has opened, nor what lay below the
-    /// screen that it has closed.
-    /// </summary>
-    private static void CatchSecondClick(UIItem changed)
-    {
-        var pointer = changed.Game.Pointer;
-        if (changed.Parent is not { } layer || pointer.SecondsUp > SecondClickSeconds)
-            return; // it was no click that did it
-
-        var place = pointer.Position - new Vector2(SecondClickDistance);
-        var catcher = new Node { BlocksPointer = true }.At(place.X, place.Y, 2 * SecondClickDistance, 2 * SecondClickDistance);
-        layer.Add(catcher);
-        catcher.Play(Clip.Wait(SecondClickSeconds), catcher.Destroy, unscaled: true);
     }
 
     private static List<UIItem> ContainerOf(List<List<UIItem>> containers)
@@ -193,11 +171,7 @@ public sealed partial class JinterUIManager : JinterSingletonWithComponent<Jinte
         Log.Debug($"[JinterUIManager] {operation}() not found UIItem");
     }
 
-    private static void HideAndDispose(UIItem item)
-    {
-        CatchSecondClick(item);
-        item.Hide(item.Dispose);
-    }
+    private static void HideAndDispose(UIItem item) => item.Hide(item.Dispose);
 
     public static void ClosePopup()
     {

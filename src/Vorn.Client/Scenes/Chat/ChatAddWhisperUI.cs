@@ -52,8 +52,8 @@ public sealed class ChatAddWhisperUI : UIItem
 
         SoundManager.PlayClickLevel2();
         if (nickname == UserInfo.Instance.LocalUserData.NickName)
-            Prompts.Tell(Message.NoChatPerson);
+            Prompts.Tell(Message.NoChatPerson, inputNickname.Focus);
         else
-            ChatControl.CheckUserNameAsync(nickname, ChatControl.ChatAddWhisperUI.Close);
+            ChatControl.CheckUserNameAsync(nickname, ChatControl.ChatAddWhisperUI.Close, inputNickname.Focus);
     }
 }

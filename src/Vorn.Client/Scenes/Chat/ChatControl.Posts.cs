@@ -22,27 +22,32 @@ public static partial class ChatControl
 
     // What the player writes. It is shown when the servers send it back.
 
-    public static void GlobalChatAsync(ChatType chatType, string contents, int code = 0, Action? completion = null) =>
-        Post(new CreateGlobalChat(MakeLine(chatType, contents, code), Region), static answer => answer.CreateChatResult, "GlobalChatAsync", completion);
+    public static void GlobalChatAsync(ChatType chatType, string contents, int code = 0, Action? completion = null, Action? failed = null) =>
+        Post(new CreateGlobalChat(MakeLine(chatType, contents, code), Region), static answer => answer.CreateChatResult, "GlobalChatAsync", completion, failed);
 
-    public static void ClanChatAsync(ChatType chatType, string contents, int code = 0, Action? completion = null) =>
-        Post(new CreateClanChat(MakeLine(chatType, contents, code), Region), static answer => answer.CreateChatResult, "ClanChatAsync", completion);
+    public static void ClanChatAsync(ChatType chatType, string contents, int code = 0, Action? completion = null, Action? failed = null) =>
+        Post(new CreateClanChat(MakeLine(chatType, contents, code), Region), static answer => answer.CreateChatResult, "ClanChatAsync", completion, failed);
 
     /// <summary>To <see cref="WhisperUserName"/>.</summary>
-    public static void PrivateChatAsync(ChatType chatType, string contents, int code = 0, Action? completion = null) =>
-        Post(new CreatePrivateChat(WhisperUserName, MakeLine(chatType, contents, code), Region), static answer => answer.CreateChatResult, "PrivateChatAsync", completion);
+    public static void PrivateChatAsync(ChatType chatType, string contents, int code = 0, Action? completion = null, Action? failed = null) =>
+        Post(new CreatePrivateChat(WhisperUserName, MakeLine(chatType, contents, code), Region), static answer => answer.CreateChatResult, "PrivateChatAsync", completion, failed);
 
     /// <summary>Readers of a clan dungeon's code are told the floor.</summary>
     private static ChatRequest MakeLine(ChatType chatType, string contents, int code) =>
         new() { ChatType = chatType, Content = contents, Code = code, StageNo = NetworkClientModule.Instance.ClanDungeonStage };
 
-    private static async void Post<TResponse>(ICommonRequest<TResponse> request, Func<TResponse, CreateChatResult> getResult, string operation, Action? completion)
+    private static async void Post<TResponse>(ICommonRequest<TResponse> request, Func<TResponse, CreateChatResult> getResult, string operation, Action? completion, Action? failed)
         where TResponse : class, ICommonResponse
     {
         var answer = await WebServerClientModule.Instance.CommonRequest(request);
         if (answer.Ok)
+        {
             completion?.Invoke();
-        else if (answer is not { IsTold: false, Response: { } refused })
+            return;
+        }
+
+        failed?.Invoke();
+        if (answer is not { IsTold: false, Response: { } refused })
             return;
         else if (getResult(refused) == CreateChatResult.BannedChat)
             Prompts.Tell(Message.Profanitycannotbeused);
@@ -52,9 +57,10 @@ public static partial class ChatControl
 
     // Conversations
 
-    public static async void CheckUserNameAsync(string nickname, Action completion)
+    /// <param name="refused">After the player has read that there is nobody.</param>
+    public static async void CheckUserNameAsync(string nickname, Action completion, Action? refused = null)
     {
-        if (await Servers.Ask(new CheckUserExists(nickname), Message.ChatFindUserError) is null)
+        if (await Servers.Ask(new CheckUserExists(nickname), _ => Prompts.Tell(Message.ChatFindUserError, refused)) is null)
             return;
 
         AddWhisper(nickname);

@@ -85,6 +85,13 @@ public static partial class ChatControl
         ChatUI.Current?.RefreshClan();
     }
 
+    /// <summary>What the player has said stays the player's. The other talks come anew with the login.</summary>
+    public static void Rename(string nickname)
+    {
+        foreach (var line in globalChats.FindAll(static line => line.SenderName == User.LocalUserData.NickName))
+            line.SenderName = nickname;
+    }
+
     public static void Reset()
     {
         CurrentState = State.None;
@@ -114,12 +121,13 @@ public static partial class ChatControl
     {
         foreach (var (info, chats) in news.Select(static bundle => (bundle.Info, bundle.Chats)))
         {
-            var conversation = FindConversation(info.RelatedNickname);
+            var conversation = FindConversation(info.RelatedNickname) ?? FindRenamed(chats);
             if (conversation is null)
                 PrivateChats.Add(conversation = new PrivateChatBundle(info, []));
-            else if (conversation.Info.RecentChatId == info.RecentChatId)
+            else if ((conversation.Info.RelatedNickname, conversation.Info.RecentChatId) == (info.RelatedNickname, info.RecentChatId))
                 continue;
 
+            var isRenamed = conversation.Info.RelatedNickname != info.RelatedNickname;
             var isRead = CurrentState == State.Whisper && WhisperUserName == conversation.Info.RelatedNickname;
             (conversation.Info.RelatedNickname, conversation.Info.RecentChatId) = (info.RelatedNickname, info.RecentChatId);
             if (isRead)
@@ -127,9 +135,18 @@ public static partial class ChatControl
             AddLines(conversation.Chats, chats, isRead ? State.Whisper : State.None);
             if (isRead)
                 ReadPrivateChatAsync(info.RecentChatId);
-            ChatUI.Current?.RefreshConversations();
+            if (isRead && isRenamed)
+                ChatUI.Current?.ShowWhisper(info.RelatedNickname);
+            else
+                ChatUI.Current?.RefreshConversations();
+            if (isRenamed && LatestLine is { } latest)
+                MainControl.MainScene?.MainSceneUI.Current?.MainChatUI.Refresh(latest);
         }
     }
+
+    /// <summary>A partner with another name still is in the same conversation: the servers send its lines again.</summary>
+    private static PrivateChatBundle? FindRenamed(List<PrivateChat> news) =>
+        PrivateChats.Find(conversation => conversation.Chats.Exists(line => news.Exists(newer => newer.Id == line.Id)));
 
     /// <summary>Two questions can be on their way at once, and both bring the same lines.</summary>
     private static void AddLines<TLine>(List<TLine> known, IReadOnlyList<IChat> news, State shownIn) where TLine : class, IChat
@@ -137,8 +154,11 @@ public static partial class ChatControl
         for (var i = news.Count - 1; i >= 0; i--)
         {
             var line = news[i];
-            if (known.Exists(old => old.Id == line.Id))
+            if (known.Find(old => old.Id == line.Id) is { } old)
+            {
+                old.SenderName = line.SenderName; // who may be called otherwise by now
                 continue;
+            }
 
             known.Add((TLine)line);
             if (known.Count > MostLines)

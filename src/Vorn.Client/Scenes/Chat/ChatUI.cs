@@ -185,22 +185,30 @@ public sealed class ChatUI : UIItem
 
     private void OnClickTransmission()
     {
-        if (string.IsNullOrWhiteSpace(inputChat.Text) || JinterUIManager.PopupCount > 0)
+        if (ChatRequest.IsBlank(inputChat.Text) || JinterUIManager.PopupCount > 0)
             return;
 
         var text = inputChat.Text;
+        var talk = ChatControl.GetLines();
         inputChat.SetSilently("");
         switch (ChatControl.CurrentState)
         {
             case Talk.Whisper:
-                ChatControl.PrivateChatAsync(ChatType.Normal, text);
+                ChatControl.PrivateChatAsync(ChatType.Normal, text, failed: GiveBack);
                 break;
             case Talk.Clan:
-                ChatControl.ClanChatAsync(ChatType.Normal, text);
+                ChatControl.ClanChatAsync(ChatType.Normal, text, failed: GiveBack);
                 break;
             case Talk.All:
-                ChatControl.GlobalChatAsync(ChatType.Normal, text);
+                ChatControl.GlobalChatAsync(ChatType.Normal, text, failed: GiveBack);
                 break;
+        }
+
+        // Nobody types the same line twice, but neither does it belong anywhere else.
+        void GiveBack()
+        {
+            if (inputChat.Text.Length == 0 && ChatControl.GetLines() == talk)
+                inputChat.SetSilently(text);
         }
     }
 

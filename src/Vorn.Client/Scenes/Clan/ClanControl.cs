@@ -1,6 +1,7 @@
 using ClientDataContainer;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
+using Vorn.Client.Network;
 using Vorn.Client.Network.Player;
 using Vorn.Client.UI;
 using Message = Vorn.Client.UI.StringsHelper.Message;
@@ -11,7 +12,6 @@ namespace Vorn.Client;
 public static class ClanControl
 {
     public const string CLAN_LEVEL = "Lv.";
-    public const int Price = 500;
 
     public static OpenScreen<ClanListUI> ClanListUI { get; } = new();
 
@@ -68,10 +68,26 @@ public static class ClanControl
         if (User.ClanData is not { } own || await Ask(new LoadClanInfo(own.Name), "LoadClanInformationAsync") is not { ClanData: var (members, clan) })
             return;
 
-        // The leader may have given the player another grade meanwhile.
+        TakeOwn(members, clan);
+        Open(ClanInformationUI).Setup(members, clan);
+    }
+
+    /// <summary>All members make the clan grow. Quietly: what the player has opened is there already.</summary>
+    public static async Task UpdateOwnAsync()
+    {
+        if (User.ClanData is { } own && await WebServerClientModule.Instance.CommonRequest(new LoadClanInfo(own.Name), reportError: false) is { Ok: true, Response.ClanData: var (members, clan) })
+            TakeOwn(members, clan);
+    }
+
+    /// <summary>The leader may have given the player another grade meanwhile, too.</summary>
+    private static void TakeOwn(List<ClanMemberInfo> members, ClanData clan)
+    {
+        if (User.ClanData?.Name != clan.Name)
+            return; // left meanwhile
+
+        User.ClanData = clan;
         if (User.ClanMemberInfo is { } self && members.Find(member => member.Nickname == self.Nickname) is { } entry)
             self.Class = entry.Class;
-        Open(ClanInformationUI).Setup(members, clan);
     }
 
     /// <summary>A clan that somebody in the chat speaks for.</summary>
@@ -128,12 +144,13 @@ public static class ClanControl
     }
 
     /// <summary>The clan is there at once; the player meets it after the good news.</summary>
-    public static async void CreateClanAsync(string clanName, Action completion)
+    /// <param name="refused">After the player has read why.</param>
+    public static async void CreateClanAsync(string clanName, Action completion, Action? refused = null)
     {
-        if (await Servers.Ask(new CreateClan(clanName, User.UserResourceData.Region), Message.CreateClanErrorUnusableName) is not { CreateClanResult: CreateClanResult.Ok } answer)
+        if (await Servers.Ask(new CreateClan(clanName, User.UserResourceData.Region), _ => Prompts.Tell(Message.CreateClanErrorUnusableName, refused)) is not { CreateClanResult: CreateClanResult.Ok } answer)
             return;
 
-        User.UserResourceData.Cash -= Price;
+        User.UserResourceData.Cash -= Consts.ClanCreateGem;
         Prompts.Tell(Message.CreateClanSuccess, () =>
         {
             SetMembership(answer.CreatedClanData, answer.CreatedClanMemberInfo);

@@ -1,3 +1,4 @@
+using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
 using Vorn.Client.UI;
@@ -42,7 +43,7 @@ public sealed class ClanCreateUI : Dialog
         Begin(StringsHelper.GetMessage(Message.CreateClanCreateClan), ClanControl.ClanCreateUI);
         descriptionText.Text = StringsHelper.GetMessage(Message.CreateClanSubTitle1);
         subDescriptions[0].Text = StringsHelper.GetMessage(Message.CreateClanDescription1);
-        subDescriptions[1].Text = StringsHelper.GetMessage(Message.CreateClanDescription2, ClanControl.Price);
+        subDescriptions[1].Text = StringsHelper.GetMessage(Message.CreateClanDescription2, Consts.ClanCreateGem);
         subDescriptions[2].Text = StringsHelper.GetMessage(Message.CreateClanDescription3);
         inputField.Hint = StringsHelper.GetMessage(Message.CreateClanInputText);
         inputField.SetSilently("");
@@ -73,7 +74,7 @@ public sealed class ClanCreateUI : Dialog
     private void OnClickConfirm()
     {
         var name = inputField.Text;
-        if (Cash < ClanControl.Price)
+        if (Cash < Consts.ClanCreateGem)
         {
             JinterUIManager.ShowConfirm(
                 StringsHelper.GetMessage(Message.Notice), StringsHelper.GetMessage(Message.NotEnoughCashMoveShop), StringsHelper.GetMessage(Message.Confirm),
@@ -94,7 +95,7 @@ public sealed class ClanCreateUI : Dialog
             {
                 ClanControl.ClanCreateUI.Close();
                 ClanControl.ClanListUI.Close();
-            });
+            }, inputField.Focus);
         }
     }
 }

@@ -32,15 +32,15 @@ public sealed class ClanRankWarLobbyControl : WarLobbyControl
     }
 
     protected override async Task<List<ClanWarUserData>?> LoadContributionsAsync() =>
-        (await Servers.Ask(new LoadClanRankingWarClanMembersPoint(ClanName), "[ClanWarControl] MatchMemberDataAsync() response : "))?.ClanMemberPoints;
+        (await Servers.Ask(new LoadClanRankingWarClanMembersPoint(ClanName)))?.ClanMemberPoints;
 
     protected override async Task<(int RandomSeed, long MatchId)?> AskChallengeAsync(string nickname) =>
-        await Servers.Ask(new ChallengeClanRankingWar(nickname), "[ClanRankWarLobbyControl] ChallengeAsync() response : ") is { } match
+        await Servers.Ask(new ChallengeClanRankingWar(nickname)) is { } match
             ? (match.RandomSeed, match.ClanWarMatchId)
             : null;
 
     protected override async Task<WarReport?> FinishAsync(DeckMatch match) =>
         (await WebServerClientModule.Instance.CommonRequest(new FinishClanRankingWar(match.Id, match.Result, match.BattleEvents))).Response is { } answer
-            ? new WarReport(answer.Ok, answer.Reason, answer.ChangedOpponentDeckData, answer.ChangedPoint)
+            ? new WarReport(answer.Reason, answer.ChangedOpponentDeckData, answer.ChangedPoint)
             : null;
 }

@@ -141,7 +141,8 @@ public static partial class InitControl
     [GeneratedRegex(@"^[a-zA-Z0-9가-힣\u4E00-\u9FFF\u3040-\u30FC]*\z")]
     private static partial Regex NicknameLetters();
 
-    public static async void CreateAccountAsync(string name)
+    /// <param name="refused">After the player has read why.</param>
+    public static async void CreateAccountAsync(string name, Action? refused = null)
     {
         ShowLoading();
         Account.NickName = name;
@@ -157,7 +158,7 @@ public static partial class InitControl
         };
         if (response is not { Result: CreateAccountResult.Success })
         {
-            ResponseResultToCreateAccount(response?.Result);
+            ResponseResultToCreateAccount(response?.Result, refused);
             return;
         }
 
@@ -200,7 +201,7 @@ public static partial class InitControl
     }
 
     /// <param name="result">Null when no answer came.</param>
-    private static void ResponseResultToCreateAccount(CreateAccountResult? result)
+    private static void ResponseResultToCreateAccount(CreateAccountResult? result, Action? onClosed)
     {
         JinterUIManager.HideLoading();
         Prompts.Tell(result switch
@@ -212,7 +213,7 @@ public static partial class InitControl
             CreateAccountResult.AlreadyAssociatedGoogleAccount or CreateAccountResult.AlreadyAssociatedFacebookAccount or CreateAccountResult.DBError =>
                 result.ToString()!,
             _ => StringsHelper.GetMessage(Message.FailedToCreateAccount),
-        });
+        }, onClosed);
     }
 
     private static void ShowLoading() => JinterUIManager.ShowLoading(Loading.LoadingType.Network);

@@ -236,7 +236,7 @@ public sealed class InitSceneUI : UIItem
         }
         else
         {
-            InitControl.CreateAccountAsync(name);
+            InitControl.CreateAccountAsync(name, inputName.Focus);
         }
     }
 }

@@ -45,6 +45,8 @@ public static partial class MainControl
     {
         if (login.YouAreMasterNow)
             AddNotice(static () => Prompts.Tell(StringsHelper.Message.DelegatedMaster));
+        if (login.LeftBattle is { } left)
+            AddNotice(() => LeftBattle.Tell(left));
         if (news.HasEventReward)
             RequestEventReward();
     }

@@ -1,3 +1,4 @@
+using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.UI;
 using Vorn.Engine.Widgets;
@@ -23,7 +24,7 @@ public sealed partial class MainSceneUI
         Bind(rank, RankControl.Open);
         Bind(mail, MailControl.Open);
         Bind(reward, TrophyControl.Open);
-        Bind(duel, SoloArenaControl.Open);
+        Bind(duel, static () => Prompts.Tell(Message.WillBeUpdated)); // administrators try them out from their page
         Bind(settings, SetupControl.Open);
         Bind(shop, static () => ShopControl.Open(ShopPage.Daily));
         Bind(dungeonReward, OnClickDungeonReward);
@@ -78,10 +79,10 @@ public sealed partial class MainSceneUI
     private static void OnClickDungeonReward()
     {
         var cards = User.UserResourceData.PveCards;
-        if (cards < MAX_DUNGEON_REWARD_COUNT)
+        if (cards < Consts.PveCardOpenCost)
         {
             AppsFlyerManager.SendEvent(EventType.Main_pveReward_fail, cards.ToString());
-            Prompts.Tell(Message.NotEnoughDungeonReward);
+            Prompts.Tell(StringsHelper.GetMessage(Message.NotEnoughDungeonReward, Consts.PveCardOpenCost));
             return;
         }
 
@@ -94,10 +95,10 @@ public sealed partial class MainSceneUI
         if (labyrinthLocked)
             Prompts.Tell(Message.YouCanUseLabyrinthAfter5);
         else
-            AskCharge(LABYRINTH_COST, ContentsControl.ChargeLabyrinthCountAsync, UpdateLabyrinth);
+            AskCharge(Consts.PveCardRefillCost, ContentsControl.ChargeLabyrinthCountAsync, UpdateLabyrinth);
     }
 
-    private void OnClickChargeDungeonCount() => AskCharge(DUNGEON_COST, ContentsControl.ChargeDungeonCountAsync, UpdateDungeon);
+    private void OnClickChargeDungeonCount() => AskCharge(Consts.PveDungeonCardRefillCost, ContentsControl.ChargeDungeonCountAsync, UpdateDungeon);
 
     private static void AskCharge(int cost, Action<Action> charge, Action update)
     {

@@ -42,7 +42,7 @@ public sealed partial class MainSceneUI
 
     public void ShowCampaignTutorial()
     {
-        if (User.GetStageStars(FirstStageId).Stars[0].Completed)
+        if (User.GetStageStars(Consts.BaseStageId).Stars[0].Completed)
         {
             campaignTutorial?.Destroy();
             campaignTutorial = null;
@@ -72,7 +72,7 @@ public sealed partial class MainSceneUI
         var text = StringsHelper.GetMessage(Message.LabyrinthPieceTutorialText);
         if (firstLabyrinthPieceTutorial is { } shown)
             shown.Text = text; // it may speak another language now
-        if (User.UserResourceData.PveCards <= MAX_DUNGEON_REWARD_COUNT || User.LocalUserData.FirstLabyrinthPieceExplanation
+        if (User.UserResourceData.PveCards <= Consts.PveCardOpenCost || User.LocalUserData.FirstLabyrinthPieceExplanation
             || firstLabyrinthPieceTutorial is not null)
             return;
 

@@ -17,14 +17,6 @@ namespace Vorn.Client;
 [View("Prefabs/Main/MainSceneUI")]
 public sealed partial class MainSceneUI : UIItem, IHasNotices
 {
-    public const int MAX_DUNGEON_REWARD_COUNT = 5;
-    public const int MAX_DUNGEON_REMAIN_COUNT = 1;
-    public const int MAX_LABYRINTH_REMAIN_COUNT = 1;
-    public const int DUNGEON_COST = 50;
-    public const int LABYRINTH_COST = 50;
-
-    private const int FirstStageId = 1000;
-
     // The main view
 
     private readonly Node mainGO = new Node().Stretched();
@@ -254,9 +246,9 @@ public sealed partial class MainSceneUI : UIItem, IHasNotices
     public void UpdateDungeonReward()
     {
         var cards = User.UserResourceData.PveCards;
-        dungeonRewardValue.Text = $"{cards}/{MAX_DUNGEON_REWARD_COUNT}";
-        dungeonRewardProgressBar.Value = (float)cards / MAX_DUNGEON_REWARD_COUNT;
-        dungeonRewardLight.Active = cards >= MAX_DUNGEON_REWARD_COUNT;
+        dungeonRewardValue.Text = $"{cards}/{Consts.PveCardOpenCost}";
+        dungeonRewardProgressBar.Value = (float)cards / Consts.PveCardOpenCost;
+        dungeonRewardLight.Active = cards >= Consts.PveCardOpenCost;
     }
 
     // Entries into the labyrinth and the dungeon of the day
@@ -264,18 +256,18 @@ public sealed partial class MainSceneUI : UIItem, IHasNotices
     public void UpdateLabyrinth()
     {
         ContentsControl.LabyrinthCoroutine?.Dispose();
-        ContentsControl.LabyrinthCoroutine = labyrinth.Show(User.UserResourceData.PveCardChance, GetMaxLabyrinthRemainCount(), LABYRINTH_COST);
+        ContentsControl.LabyrinthCoroutine = labyrinth.Show(User.UserResourceData.PveCardChance, GetMaxLabyrinthRemainCount(), Consts.PveCardRefillCost);
     }
 
     public void UpdateDungeon()
     {
         ContentsControl.DungeonCoroutine?.Dispose();
-        ContentsControl.DungeonCoroutine = dailyDungeon.Show(User.UserResourceData.PveDungeonCardChance, GetMaxDungeonRemainCount(), DUNGEON_COST);
+        ContentsControl.DungeonCoroutine = dailyDungeon.Show(User.UserResourceData.PveDungeonCardChance, GetMaxDungeonRemainCount(), Consts.PveDungeonCardRefillCost);
     }
 
-    public static int GetMaxLabyrinthRemainCount() => MAX_LABYRINTH_REMAIN_COUNT + SubscriptionBonus;
+    public static int GetMaxLabyrinthRemainCount() => Consts.MaxDailyPveCardChance + SubscriptionBonus;
 
-    public static int GetMaxDungeonRemainCount() => MAX_DUNGEON_REMAIN_COUNT + SubscriptionBonus;
+    public static int GetMaxDungeonRemainCount() => Consts.MaxDailyPveDungeonCardChance + SubscriptionBonus;
 
-    private static int SubscriptionBonus => TimeControl.IsPurchaseMonthSubscription(TimeControl.RemainTimeMonthSubscription) ? 1 : 0;
+    private static int SubscriptionBonus => TimeControl.IsPurchaseMonthSubscription(TimeControl.RemainTimeMonthSubscription) ? Consts.PremiumExtraChances : 0;
 }

@@ -156,7 +156,7 @@ public sealed class AdviceUI : UIItem
         yield return new Card(Pieces.Icon("labyrinth", 160), Text(Message.Labyrinth), Text(Message.AdviceCategoryLabyrinthText1), 592, 504, 240).At(40, 176);
         yield return new Card(
             Pieces.Icon("labyrinth-card", 160), Text(Message.DungeonReward),
-            StringsHelper.GetMessage(Message.AdviceCategoryLabyrinthText2, MainSceneUI.MAX_DUNGEON_REWARD_COUNT), 592, 504, 240).At(648, 176);
+            StringsHelper.GetMessage(Message.AdviceCategoryLabyrinthText2, Consts.PveCardOpenCost), 592, 504, 240).At(648, 176);
     }
 
     // The pages with a row for each thing

@@ -45,6 +45,6 @@ public sealed class RestoreUI : UIItem
     private void OnClickConfirm()
     {
         if (!JinterUIManager.IsLoading() && JinterUIManager.PopupCount == 0)
-            SetupControl.RestroeAccountAsync(inputField.Text, static () => JinterSceneManager.LoadScene(SceneType.InitScene));
+            SetupControl.RestroeAccountAsync(inputField.Text, static () => JinterSceneManager.LoadScene(SceneType.InitScene), inputField.Focus);
     }
 }

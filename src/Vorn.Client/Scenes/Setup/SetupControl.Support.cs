@@ -14,9 +14,10 @@ public static partial class SetupControl
     private const string Escaped = "@&;:<>=?\"'/\\!#%+$,{}|^[]`";
 
     /// <summary>The code comes from the support, and opens the account on this computer.</summary>
-    public static async void RestroeAccountAsync(string restoreCode, Action? onComplete)
+    /// <param name="onRefused">After the player has read why.</param>
+    public static async void RestroeAccountAsync(string restoreCode, Action? onComplete, Action? onRefused = null)
     {
-        if (await Servers.Ask(new RequestAccountByRestoreCode(restoreCode), static refused => Prompts.Tell(refused.FailReason ?? "")) is not { } answer)
+        if (await Servers.Ask(new RequestAccountByRestoreCode(restoreCode), refused => Prompts.Tell(refused.FailReason ?? "", onRefused)) is not { } answer)
             return;
 
         TakeAccount(answer.AuthInfo, answer.Nickname);

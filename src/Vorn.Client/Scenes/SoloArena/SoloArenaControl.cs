@@ -40,6 +40,8 @@ public static class SoloArenaControl
         var screen = JinterUIManager.AddAbsoluteUI<SoloArenaUI>();
         SoloArenaUI.Current = screen;
         screen.Setup();
+        if (OneRoundBattleManager.Instance.TakeLeftBattle() is { } left)
+            LeftBattle.Tell(left);
     }
 
     /// <summary>The player goes on from here to another scene, and comes back through the lobby.</summary>
@@ -92,13 +94,23 @@ public static class SoloArenaControl
 
     public static async void Challenge(SoloArenaOpponent opponent)
     {
-        if (!SoloArenaOpponentListUI.IsOpen || await Servers.Ask(new ChallengeSoloArena(opponent.User.Nickname), "[SoloArenaControl] Challenge() response : ") is not { } match)
+        if (!SoloArenaOpponentListUI.IsOpen)
             return;
 
+        if (await Servers.Ask(new ChallengeSoloArena(opponent.User.Nickname)) is not { } match)
+        {
+            RefreshOpponents(); // somebody has another name now
+            return;
+        }
+
+        // The list may be older than the deck.
+        var (user, deck) = (opponent.User, opponent.Deck);
+        if ((await WebServerClientModule.Instance.CommonRequest(new RequestSoloArenaOpponentDeck(user.Nickname))).Response is { Ok: true } current)
+            (user, deck) = (current.UserData, current.Deck);
         SoloArenaOpponentListUI.Close();
         SoloArenaUI.Close();
         ReturnLater();
-        var fighter = new ClanWarUserData { Nickname = opponent.User.Nickname, AccountLevel = opponent.User.AccountLevel, Deck = opponent.Deck };
+        var fighter = new ClanWarUserData { Nickname = user.Nickname, AccountLevel = user.AccountLevel, Deck = deck };
         OneRoundBattleManager.Instance.StartBattle(
             fighter, match.SoloArenaMatchId, match.RandomSeed, SceneType.MainScene, static fought => report = ReportAsync(fought));
     }
@@ -106,6 +118,6 @@ public static class SoloArenaControl
     private static async Task<bool> ReportAsync(DeckMatch match)
     {
         var answer = await WebServerClientModule.Instance.CommonRequest(new FinishSoloArena(match.Id, match.Result == BattleResult.Win));
-        return answer.Ok || answer.IsTold;
+        return !answer.Ok || answer.Response.MatchRecord.Winner.Inc > 0 == (match.Result == BattleResult.Win);
     }
 }

@@ -35,7 +35,9 @@ public sealed class ChangeNicknameUI : UIItem
     {
         title.Title.Text = StringsHelper.GetMessage(Message.ChangeNickname);
         inputName.Hint = StringsHelper.GetMessage(Message.TouchNickname);
-        description.Text = StringsHelper.GetMessage(UserInfo.Instance.NicknameChanged ? Message.ChangeNameByGem300 : Message.FirstChangeNameIsFree);
+        description.Text = UserInfo.Instance.NicknameChanged
+            ? StringsHelper.GetMessage(Message.ChangeNameByGem300, Consts.ChangeNicknameGem)
+            : StringsHelper.GetMessage(Message.FirstChangeNameIsFree);
         input.Text = StringsHelper.GetMessage(Message.AccountNicknameNotice);
         createAccount.Text = StringsHelper.GetMessage(Message.Confirm);
         inputName.SetSilently("");
@@ -65,8 +67,10 @@ public sealed class ChangeNicknameUI : UIItem
             Prompts.Tell(Message.CharacterOver, inputName.Focus);
         else if (!InitControl.IsTypeLimit(name))
             Prompts.Tell(Message.Containscharactersthatcannotbeused, inputName.Focus);
+        else if (name == UserInfo.Instance.LocalUserData.NickName)
+            Prompts.Tell(Message.NicknameUnchanged, inputName.Focus); // nobody pays for nothing
         else
-            ChangeNicknameControl.ChangeNickname(name);
+            ChangeNicknameControl.ChangeNickname(name, inputName.Focus);
     }
 
     private static void OnClickClose()
@@ -79,23 +83,25 @@ public sealed class ChangeNicknameUI : UIItem
 public static class ChangeNicknameControl
 {
     /// <summary>The whole game knows the new name after it has begun anew.</summary>
-    public static async void ChangeNickname(string nickname)
+    /// <param name="refused">After the player has read why.</param>
+    public static async void ChangeNickname(string nickname, Action? refused = null)
     {
-        if (await Servers.Ask(new ChangeNickname(nickname), static refused => ResponseResultToCreateAccount(refused.Result)) is not { } answer)
+        if (await Servers.Ask(new ChangeNickname(nickname), answer => ResponseResultToCreateAccount(answer.Result, refused)) is not { } answer)
             return;
 
         AppsFlyerManager.SendEvent(AppsFlyerManager.EventType.Main_ChangeNickname, nickname);
+        ChatControl.Rename(answer.UpdatedNickname);
         UserInfo.Instance.LocalUserData.NickName = answer.UpdatedNickname;
         UserInfo.Instance.SaveUserData();
         JinterSceneManager.LoadScene(SceneType.InitScene);
     }
 
-    private static void ResponseResultToCreateAccount(ChangeNicknameResult result) => Prompts.Tell(result switch
+    private static void ResponseResultToCreateAccount(ChangeNicknameResult result, Action? onClosed) => Prompts.Tell(result switch
     {
         ChangeNicknameResult.InvalidRequest => StringsHelper.GetMessage(Message.PleaseTryAgainLater),
         ChangeNicknameResult.DuplicatedNickname => StringsHelper.GetMessage(Message.FailedTheSameNicknameExists),
         ChangeNicknameResult.BannedNickname => StringsHelper.GetMessage(Message.Profanitycannotbeused),
         ChangeNicknameResult.DBError => result.ToString(),
         _ => StringsHelper.GetMessage(Message.FailedToCreateAccount),
-    });
+    }, onClosed);
 }

@@ -1,24 +1,32 @@
 using Protocol.GameWebAndClient;
 using Vorn.LocalServer.Economy;
+using Vorn.LocalServer.Games;
 using Vorn.LocalServer.Players;
 using Vorn.LocalServer.Web;
 
 namespace Vorn.LocalServer.Handlers.Accounts;
 
-internal sealed class ChangeNicknameHandler(NewPlayers newPlayers) : IHandler<ChangeNickname, ChangeNicknameResponse>
+internal sealed class ChangeNicknameHandler(NewPlayers newPlayers, GameRegistry games) : IHandler<ChangeNickname, ChangeNicknameResponse>
 {
     public ChangeNicknameResponse Handle(Player player, ChangeNickname request)
     {
         var price = player.NicknameChanged ? Consts.ChangeNicknameGem : 0;
-        var result = newPlayers.CheckNickname(request.NicknameToChange, player.AccountName);
-        if (result == ChangeNicknameResult.Success && player.Resources.Cash < price)
+        var result = request.NicknameToChange == player.Nickname
+            ? ChangeNicknameResult.DuplicatedNickname
+            : newPlayers.CheckNickname(request.NicknameToChange, player.AccountName);
+        if (result == ChangeNicknameResult.Success && IsPlaying(player))
+            result = ChangeNicknameResult.InvalidRequest; // the client says "later" to it
+        else if (result == ChangeNicknameResult.Success && player.Resources.Cash < price)
             result = ChangeNicknameResult.NoGem;
         if (result != ChangeNicknameResult.Success)
             return new() { Result = result, FailReason = result.ToString() };
 
-        player.Nickname = request.NicknameToChange;
+        player.Rename(request.NicknameToChange);
         player.NicknameChanged = true;
         player.Resources.Cash -= price;
         return new() { Ok = true, Result = result, UpdatedNickname = player.Nickname, UpdatedCash = player.Resources.Cash };
     }
+
+    /// <summary>A game that the player has left still knows them by the name: for the way back, and for what it was worth.</summary>
+    private bool IsPlaying(Player player) => (games.FindOf(player.Nickname) ?? games.FindOf(player.Nickname + Consts.TournamentNicknameSuffix)) is not null;
 }

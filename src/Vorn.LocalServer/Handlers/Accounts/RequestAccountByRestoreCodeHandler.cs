@@ -21,7 +21,7 @@ internal sealed class RequestAccountByRestoreCodeHandler(PlayerStore players, Gu
             || restored.RestoreCode?.Matches(code[AccountCodeLength..].ToLowerInvariant()) != true)
         {
             guesses.AddWrong(guesser);
-            return new() { FailReason = FailReasons.Unknown };
+            return new() { FailReason = FailReasons.WrongRestoreCode };
         }
 
         if (restored.AccountName == player.AccountName)

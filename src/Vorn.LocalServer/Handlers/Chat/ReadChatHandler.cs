@@ -62,7 +62,7 @@ internal sealed class ReadChatHandler(ChatStore chats, ChatRooms rooms, PlayerSt
     public ExitPrivateChatResponse Handle(Player player, ExitPrivateChat request)
     {
         if (ChatRooms.Find(player, players.FindByNickname(request.ReceiverNickname)) is { } conversation)
-            conversation.ExitedId = conversation.ReadId = chats.Newest(conversation.Room);
+            rooms.Leave(conversation, request.ExitedChatId);
         return new() { Ok = true, ReceiverNickname = request.ReceiverNickname };
     }
 

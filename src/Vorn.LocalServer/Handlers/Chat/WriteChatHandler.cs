@@ -47,7 +47,7 @@ internal sealed class WriteChatHandler(ChatStore chats, ChatRooms rooms, PlayerS
     public CreatePrivateChatResponse Handle(Player player, CreatePrivateChat request)
     {
         if (players.FindByNickname(request.ReceiverNickname) is not { } partner || partner.AccountName == player.AccountName)
-            return new() { FailReason = FailReasons.Unknown };
+            return new() { FailReason = FailReasons.NoSuchPlayer };
         if (WhyNot(player, request.PrivateChat) is { } reason)
             return new() { FailReason = reason };
 
@@ -66,11 +66,11 @@ internal sealed class WriteChatHandler(ChatStore chats, ChatRooms rooms, PlayerS
     {
         { ChatType: < 0 or ChatType.StartMaintenance or >= ChatType.Max } => FailReasons.NotAllowed,
         { ChatType: ChatType.ClanPromotion } when player.ClanClass is not (ClanClass.Elder or ClanClass.Leader) || chat.Content != player.ClanName => FailReasons.NotAllowed,
-        { ChatType: ChatType.Normal } when string.IsNullOrWhiteSpace(chat.Content) => FailReasons.NotAllowed,
+        { ChatType: ChatType.Normal } when ChatRequest.IsBlank(chat.Content) => FailReasons.NotAllowed,
         { Content.Length: > MaxLength } => FailReasons.TooLong,
         _ => null,
     };
 
     private ChatLine LineOf(Player player, ChatRequest chat, Regions region) =>
-        new(player.Nickname, region, chat.ChatType, chat.Content, chat.Code, chat.StageNo, clock.GetUtcNow().UtcTicks);
+        new(player.Nickname, region, chat.ChatType, chat.Content, chat.Code, chat.StageNo, clock.GetUtcNow().UtcTicks, Account: player.AccountName);
 }

@@ -7,7 +7,7 @@ using Vorn.LocalServer.Web;
 namespace Vorn.LocalServer.Handlers.Ranking;
 
 /// <summary>The best of each board, and the player in any case: at the end when there are many better ones.</summary>
-internal sealed class RankersHandler(RankingBoards ranking, Tournament tournament) :
+internal sealed class RankersHandler(RankingBoards ranking) :
     IHandler<LoadTrophyRankers, LoadTrophyRankersResponse>,
     IHandler<LoadHighestTrophyRankers, LoadHighestTrophyRankersResponse>,
     IHandler<LoadHighestPveRecordRankers, LoadHighestPveRecordRankersResponse>,
@@ -38,7 +38,6 @@ internal sealed class RankersHandler(RankingBoards ranking, Tournament tournamen
 
     public LoadTournamentRankersResponse Handle(Player player, LoadTournamentRankers request)
     {
-        tournament.GoOn(player);
         var count = ranking.Count(Board.Tournament);
         return new()
         {
@@ -53,17 +52,10 @@ internal sealed class RankersHandler(RankingBoards ranking, Tournament tournamen
 
     private IEnumerable<(Player Player, int Rank)> WithRanks(Player player, Board board, Func<Player, int> scoreOf)
     {
-        var (rank, last, isThere) = (0, -1, false);
-        foreach (var (i, other) in ranking.Top(board, Most).Index())
-        {
-            if (scoreOf(other) != last)
-                (rank, last) = (i + 1, scoreOf(other));
-            isThere |= other.AccountName == player.AccountName;
-            yield return (other, rank);
-        }
-
-        if (!isThere && scoreOf(player) > 0)
-            yield return (player, ranking.RankOf(board, scoreOf(player)));
+        var best = ranking.Top(board, Most);
+        return best.Exists(other => other.AccountName == player.AccountName) || scoreOf(player) == 0
+            ? RankingBoards.Rank(best, scoreOf)
+            : RankingBoards.Rank(best, scoreOf).Append((player, ranking.RankOf(board, scoreOf(player))));
     }
 
     private static PlayerInfo Show(Player player, int rank)

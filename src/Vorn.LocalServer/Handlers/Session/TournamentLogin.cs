@@ -9,7 +9,6 @@ internal sealed class TournamentLogin(Tournament tournament, PlayerStore players
 {
     public void Fill(LoginResponse answer, Player player)
     {
-        tournament.GoOn(player);
         answer.TournamentInfo = tournament.Info;
         answer.TournamentUserRecord = tournament.RecordOf(player);
         answer.TournamentCurrentPoint = player.Tournament.Point;
@@ -38,7 +37,9 @@ internal sealed class TournamentLogin(Tournament tournament, PlayerStore players
 
     private void ShowMatch(LoginResponse answer, Player player)
     {
-        var (match, left) = tournament.FindToday(player);
+        if (tournament.FindToday(player) is not var (match, left))
+            return;
+
         answer.TournamentGameServerAddress = ServerAddresses.Ip;
         answer.TournamentMatch = new TournamentMatch
         {
@@ -50,15 +51,17 @@ internal sealed class TournamentLogin(Tournament tournament, PlayerStore players
             State = match.IsBlueWinner switch { null => TournamentStateType.Ready, true => TournamentStateType.BlueWinRewardGiven, false => TournamentStateType.RedWinRewardGiven },
         };
 
-        TournamentTeam TeamOf(bool isBlue) => new() { Nicknames = match.TeamOf(isBlue).ConvertAll(entrant => entrant.Nickname) };
+        TournamentTeam TeamOf(bool isBlue) => new() { Nicknames = match.TeamOf(isBlue).ConvertAll(NameOf) };
     }
+
+    private string NameOf(TournamentDay.Entrant entrant) => players.NicknameOf(entrant.AccountName) ?? entrant.Nickname;
 
     private TournamentMatcherInfo Show(TournamentDay.Entrant entrant)
     {
         var player = players.Find(entrant.AccountName);
         return new TournamentMatcherInfo
         {
-            Nickname = entrant.Nickname,
+            Nickname = NameOf(entrant),
             ClanName = player?.ClanName ?? "",
             PointDiff = entrant.PointDiff,
             Point = entrant.Point,

@@ -74,6 +74,36 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
+    public void A_conversation_goes_on_whatever_the_partner_is_called()
+    {
+        player.Screen.Click(player.WaitFor<MainChatUI>());
+        player.WaitFor<ChatUI>();
+        ChatControl.AddWhisper("Nobody");
+        player.Screen.Click("ChatInput");
+        player.Screen.Type("Not lost");
+        player.Screen.Press(Key.Enter);
+        player.Screen.WaitUntil(static () => JinterUIManager.PopupCount > 0, "the refusal");
+        player.SavePng("chat-refused");
+        Assert.Equal("Not lost", player.Find<ChatUI>()!.Descendants().OfType<TextInput>().Single().Text);
+        player.Screen.StepSeconds(0.5);
+        player.Screen.Press(Key.Enter);
+        player.Screen.StepSeconds(0.5);
+
+        ChatControl.AddWhisper(neighbour.Nickname);
+        player.Find<ChatUI>()!.Descendants().OfType<TextInput>().Single().SetSilently("");
+        Say("Who are you?");
+        neighbour.Ask(new CreatePrivateChat(UserInfo.Instance.LocalUserData.NickName, new ChatRequest { Content = "Guess" }, Regions.Korea));
+        Wait("Guess");
+        neighbour.Ask(new ChangeNickname("Somebody"));
+        Wait("[Somebody]");
+        Assert.Equal(["Nobody", "Somebody"], ChatControl.PrivateChats.Select(static conversation => conversation.Info.RelatedNickname));
+        Assert.Equal(["Who are you?", "Guess"], ChatControl.PrivateChats[1].Chats.Select(static line => line.Content));
+        Assert.DoesNotContain(neighbour.Nickname, Texts());
+        Say("I knew it");
+        player.SavePng("chat-renamed");
+    }
+
+    [Fact]
     public void The_newest_line_is_in_sight_also_when_the_chat_opens_in_a_long_frame()
     {
         for (var line = 0; line < 15; line++)
@@ -125,6 +155,7 @@ public sealed class ChatTests : IDisposable
         Assert.Equal(ChatControl.State.All, ChatControl.CurrentState);
         ClanControl.AutoJoinAsync(player.Ask(new GetRandomClanInfos()).RandomClanDatas.First(static clan => clan.Clan.AutoJoin).Clan.Name, static () => { });
         player.Screen.WaitUntil(static () => UserInfo.Instance.ClanData is not null && !JinterUIManager.IsLoading());
+        player.Screen.StepSeconds(0.3);
         player.Screen.Click("Clan");
         Assert.Equal(ChatControl.State.Clan, ChatControl.CurrentState);
         Say("Hello, clan");

@@ -118,7 +118,11 @@ public sealed class RevealTests : IDisposable
             client.Screen.StepSeconds(0.5);
             var lines = 0;
             for (; client.Screen.Texts.Any(); lines++)
+            {
                 client.Screen.Click(new System.Numerics.Vector2(640, 300));
+                client.Screen.StepSeconds(0.3);
+            }
+
             Assert.Equal(time == 0 ? 2 : 0, lines);
         }
     }
