@@ -102,8 +102,8 @@ public sealed class DummyCGMessageHandler : HandlerBinder<DummyCGMessageHandler>
         Replica.Process(message);
         Session?.Send(new CGProtocol.EndRoundResponse(nickname, Replica.Battle?.CurrentTurn ?? 0));
         Play();
-        for (var i = 0; i < settings.WishesPerHundredTurns / 10; i++)
-            WantSomething();
+        if (settings.WishesPerHundredTurns > 0)
+            Shop();
     }
 
     public void Process(GCProtocol.StartTurn message)
@@ -126,7 +126,13 @@ public sealed class DummyCGMessageHandler : HandlerBinder<DummyCGMessageHandler>
 
     public void Process(GCProtocol.SkillLevelUpBroadcast message) => Replica.Process(message);
 
-    public void Process(GCProtocol.SynchronizeShopItemDatas message) => Replica.Process(message);
+    public void Process(GCProtocol.SynchronizeShopItemDatas message)
+    {
+        Replica.Process(message);
+        Replica.CarryOutOrders();
+        if (Replica.IsRoundEnded && message is { Nickname: var owner, ItemDatas.Count: > 0 } && owner == nickname)
+            Ask(ItemRequestType.BuyItemInShop, Pick(message.ItemDatas).Id);
+    }
 
     public void Process(GCProtocol.SkillLevelUpFailure message)
     {
@@ -159,9 +165,7 @@ public sealed class DummyCGMessageHandler : HandlerBinder<DummyCGMessageHandler>
     {
     }
 
-    public void Process(GCProtocol.DesiredItemBroadcast message)
-    {
-    }
+    public void Process(GCProtocol.DesiredItemBroadcast message) => Replica.Process(message);
 
     public void Process(GCProtocol.GameCanceled message) => GiveUp($"game of {nickname} was cancelled");
 
@@ -268,6 +272,25 @@ public sealed class DummyCGMessageHandler : HandlerBinder<DummyCGMessageHandler>
         }
     }
 
+    /// <summary>In each break, as people do: something old goes, something new comes, and twice there are other offers.</summary>
+    private void Shop()
+    {
+        if (Replica.Battle?.GetUnit(nickname) is not { } hero)
+            return;
+
+        if (hero.ItemInfo.GetItemDatasInInventory() is { Count: > 2 } worn)
+            Ask(ItemRequestType.SellItemInInventory, Pick(worn).Id);
+        hero.ItemInfo.GetItemDatasInShop().ForEach(offer => Ask(ItemRequestType.BuyItemInShop, offer.Id));
+        hero.GetParty().ItemDatasInFriendShop?.GetValues().ForEach(offer => Ask(ItemRequestType.BuyItemInFriendShop, offer.Id));
+        Ask(ItemRequestType.RefreshItemShop, Consts.InvalidItemId);
+        Ask(ItemRequestType.RefreshItemShop, Consts.InvalidItemId);
+        for (var i = 0; i < settings.WishesPerHundredTurns / 10; i++)
+            WantSomething();
+    }
+
+    private void Ask(ItemRequestType type, int item, int other = Consts.InvalidItemId) =>
+        Session?.Send(new CGProtocol.ItemRequest(nickname, Replica.Battle!.CurrentTurn, item, other, type));
+
     /// <summary>Anything that a player could click, sensible or not.</summary>
     private void WantSomething()
     {
@@ -285,7 +308,7 @@ public sealed class DummyCGMessageHandler : HandlerBinder<DummyCGMessageHandler>
         if (type == ItemRequestType.DesiredItem)
             Session?.Send(new CGProtocol.DesiredItemRequest(nickname, TemplateContainer<ItemsTemplate>.Values[random.GetRandom(TemplateContainer<ItemsTemplate>.Values.Count)].Id));
         else if (ItemsInReach(hero) is { Count: > 0 } items)
-            Session?.Send(new CGProtocol.ItemRequest(nickname, turn, Pick(items).Id, Pick(items).Id, type));
+            Ask(type, Pick(items).Id, Pick(items).Id);
     }
 
     private static List<ItemData> ItemsInReach(Unit hero) =>

@@ -1,4 +1,5 @@
 using Protocol.ClientAndGame;
+using Protocol.GameWebAndClient;
 
 namespace Vorn.Client.Dummy;
 
@@ -38,6 +39,9 @@ public sealed class DummyClient
     /// <summary>Looks at every turn that the bot plays.</summary>
     public StateComparer? Watch { get; init; }
 
+    /// <summary>Looks at what the bot knows in all phases of its games, and of their results.</summary>
+    public FieldComparer? Fields { get; init; }
+
     /// <summary>Told about each connection to a game before anything comes over it.</summary>
     public Action<DummyCGMessageHandler>? Connecting { get; init; }
 
@@ -48,10 +52,12 @@ public sealed class DummyClient
         await web.Login().ConfigureAwait(false);
     }
 
+    public Task FoundClan(string name) => web.FoundClan(name);
+
     /// <summary>Searches a game and plays it to its end. None when the bot was away when it ended.</summary>
     public async Task<GCProtocol.EndGame?> PlayGame()
     {
-        await web.RecreateOneTimeTokens().ConfigureAwait(false);
+        await (Fields is null ? web.RecreateOneTimeTokens() : web.Login()).ConfigureAwait(false);
         var match = await network.SearchGame().ConfigureAwait(false);
         Game = MakeHandler();
         await network.JoinGame(match.GameId, Game).ConfigureAwait(false);
@@ -59,7 +65,9 @@ public sealed class DummyClient
         {
             if (await Game.Ended.ConfigureAwait(false) is { } end)
             {
-                UserInfo.Add(end);
+                end.AddTo(UserInfo.UserResourceData);
+                if (Fields is not null)
+                    await CompareResult(Fields, end).ConfigureAwait(false);
                 return end;
             }
 
@@ -74,6 +82,15 @@ public sealed class DummyClient
         }
     }
 
+    private async Task CompareResult(FieldComparer fields, GCProtocol.EndGame end)
+    {
+        var own = UserInfo.UserResourceData;
+        if (settings.Mode == GameMode.PVP)
+            (own.Win, own.Lose) = (own.Win + (end.Win ? 1 : 0), own.Lose + (end.Win ? 0 : 1));
+        await web.Login().ConfigureAwait(false);
+        fields.Compare(UserInfo.Nickname, own, UserInfo.UserResourceData);
+    }
+
     private DummyCGMessageHandler MakeHandler()
     {
         var recording = Watch is null ? null : new RoundRecording();
@@ -82,6 +99,8 @@ public sealed class DummyClient
             Recording = recording,
             TurnPlayed = Watch is null ? null : replica => Watch.Add(UserInfo.Nickname, replica.Battle!, replica.Game!.Round, recording),
         };
+        if (Fields is not null)
+            handler.Replica.Reached = (replica, point) => Fields.Compare(UserInfo.Nickname, replica, point);
         Connecting?.Invoke(handler);
         return handler;
     }

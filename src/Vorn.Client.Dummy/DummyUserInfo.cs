@@ -1,4 +1,3 @@
-using Protocol.ClientAndGame;
 using Protocol.GameWebAndClient;
 
 namespace Vorn.Client.Dummy;
@@ -51,19 +50,6 @@ public sealed class DummyUserInfo
         DeckIndex = login.DeckIndex;
         GameToReconnectInfo = login.GameToReconnectInfo;
         SetTokens(login.MatchServerOneTimeToken, login.GameServerOneTimeToken);
-    }
-
-    /// <summary>The server tells differences: added to what there was, they have to come to what it has stored.</summary>
-    public void Add(GCProtocol.EndGame end)
-    {
-        var resources = UserResourceData;
-        resources.PveCardChance += end.PveCardChancesDiff;
-        resources.PveDungeonCardChance += end.PveDungeonCardChancesDiff;
-        resources.ClanDungeonChance += end.ClanDungeonChancesDiff;
-        resources.PveCards += end.PveCardsDiff;
-        resources.TrophyPoint += end.PointDiff;
-        resources.HighestTrophyPoint = Math.Max(resources.HighestTrophyPoint, resources.TrophyPoint);
-        resources.Gold += end.GoldDiff;
     }
 
     public void SetTokens(string matchToken, string gameToken)

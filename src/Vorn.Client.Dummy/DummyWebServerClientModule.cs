@@ -21,6 +21,8 @@ public sealed class DummyWebServerClientModule(string address, DummyUserInfo use
 
     public async Task Login() => userInfo.SetUser(await Ask(new Login(0)).ConfigureAwait(false));
 
+    public Task FoundClan(string name) => Ask(new CreateClan(name, Regions.Korea));
+
     public async Task RecreateOneTimeTokens()
     {
         var answer = await Ask(new RecreateTokens()).ConfigureAwait(false);

@@ -10,12 +10,14 @@ using Vorn.LocalServer.Games;
 namespace Runner;
 
 /// <summary>
-/// Live games of bots who hesitate, want anything, lose the line and come back. Fails when two machines ever differ, when a game
-/// hangs, and when a bot is thrown out.
+/// Live games of bots who hesitate, want anything, shop in the breaks, lose the line and come back. Fails when two machines ever
+/// differ, when a game hangs, and when a bot is thrown out.
 /// </summary>
 internal sealed class LiveVerb : IVerb
 {
-    private static readonly TimeSpan Patience = TimeSpan.FromMinutes(2);
+    private const int StrongHero = 100_000;
+
+    private static readonly TimeSpan Patience = TimeSpan.FromMinutes(4);
 
     public string Name => "live";
 
@@ -31,6 +33,7 @@ internal sealed class LiveVerb : IVerb
         var folder = Directory.CreateTempSubdirectory("live");
         var faults = new ConcurrentQueue<string>();
         var states = new StateComparer(Path.Combine(ContentFolder.Root, "..", "artifacts", "live"));
+        var fields = new FieldComparer();
         var opened = 0;
         var (ends, returns) = (0, 0);
         await using (var servers = await LocalServers.StartAsync(new LocalServerSettings
@@ -39,7 +42,7 @@ internal sealed class LiveVerb : IVerb
             MatchWait = TimeSpan.FromMilliseconds(300),
             Games = new LiveGameSettings
             {
-                HeroPhase = TimeSpan.FromMilliseconds(100), RoundPause = TimeSpan.FromMilliseconds(100), UnwatchedTurn = TimeSpan.FromMilliseconds(30),
+                HeroPhase = TimeSpan.FromMilliseconds(100), RoundPause = TimeSpan.FromMilliseconds(200), UnwatchedTurn = TimeSpan.FromMilliseconds(30),
             },
         }))
         {
@@ -47,6 +50,7 @@ internal sealed class LiveVerb : IVerb
             {
                 Interlocked.Increment(ref opened);
                 game.TurnPlayed = (battle, round) => states.Add("server", battle, round);
+                game.Reached = fields.Add;
             };
             var settings = new DummyClientSettings(servers.Address.Web, servers.Address.MatchPort, servers.Address.GamePort)
             {
@@ -58,15 +62,18 @@ internal sealed class LiveVerb : IVerb
 
             await Parallel.ForAsync(0, count, new ParallelOptions { MaxDegreeOfParallelism = count }, async (index, cancelled) =>
             {
-                // Every sixth bot explores the dungeons; entries are given back, or it would have one a day.
-                var mode = index % 6 == 0 ? GameMode.PVE : GameMode.PVP;
-                var bot = new DummyClient(settings with { Mode = mode }) { Watch = states };
+                // Most fight each other; the others explore the labyrinth and the dungeon of their clan.
+                var mode = (index % 6) switch { 0 => GameMode.PVE, 1 => GameMode.PVEClanDungeon, _ => GameMode.PVP };
+                var bot = new DummyClient(settings with { Mode = mode }) { Watch = states, Fields = fields };
                 try
                 {
                     await bot.CreateAccount();
+                    Equip(servers, bot);
+                    if (mode == GameMode.PVEClanDungeon)
+                        await bot.FoundClan($"Foxes{index}");
                     for (var game = 0; game < games; game++)
                     {
-                        GiveEntry(servers, bot);
+                        Equip(servers, bot);
                         if (await bot.PlayGame().WaitAsync(Patience, cancelled) is not null)
                             Interlocked.Increment(ref ends);
                     }
@@ -81,16 +88,20 @@ internal sealed class LiveVerb : IVerb
         }
 
         folder.Delete(recursive: true);
-        Console.WriteLine($"{opened} games, {ends} ends seen, {returns} returns, {states.Compared} states compared, {states.Differences.Count} differ, {faults.Count} faults");
-        foreach (var fault in states.Differences.Concat(faults).Take(10))
+        var differences = states.Differences.Concat(fields.Differences).ToList();
+        Console.WriteLine($"{opened} games, {ends} ends seen, {returns} returns, {states.Compared} states and {fields.Compared.Values.Sum()} sets of fields compared, {differences.Count} differ, {faults.Count} faults");
+        Console.WriteLine($"  {string.Join(", ", fields.Compared.OrderBy(static phase => phase.Key, StringComparer.Ordinal).Select(static phase => $"{phase.Key} {phase.Value}"))}");
+        foreach (var fault in differences.Concat(faults).Take(30))
             Console.WriteLine($"  {fault}");
-        return states.Differences.Count + faults.Count == 0 ? 0 : 1;
+        return differences.Count + faults.Count == 0 ? 0 : 1;
     }
 
-    private static void GiveEntry(LocalServers servers, DummyClient bot) => servers.Players.Transact(() =>
+    /// <summary>Entries for a day are soon used up, and weak heroes never see the later rounds.</summary>
+    private static void Equip(LocalServers servers, DummyClient bot) => servers.Players.Transact(() =>
     {
         var player = servers.Players.FindByNickname(bot.UserInfo.Nickname)!;
-        player.Resources.PveCardChance = 1;
+        (player.Resources.PveCardChance, player.Resources.ClanDungeonChance, player.Resources.Cash) = (1, 1, Consts.ClanCreateGem);
+        player.Heroes.ForEach(static hero => (hero.EarnedExp, hero.IncreasedExp) = (StrongHero, StrongHero));
         servers.Players.Save(player);
         return player;
     });

@@ -100,7 +100,7 @@ public sealed partial class GameManager
     private static void RaiseToTop(CharacterDataForBattle player)
     {
         var variables = player.BaseData.Variables;
-        variables.Exp = Consts.ExpPerLevel[^1];
+        variables.Exp = Math.Max(variables.Exp, Consts.ExpPerLevel[^1]); // who comes back has earned more
         var skillCount = Math.Max(player.BaseData.Skills.Count, variables.SkillLevels.Count);
         variables.SkillLevels = [.. Enumerable.Repeat(Consts.MaxDefaultSkillLevel, skillCount)];
     }
@@ -125,6 +125,9 @@ public sealed partial class GameManager
             StageNo,
             specialTradeDatas.ConvertAll(trade => trade.Template));
     }
+
+    /// <summary>For who takes over a game between its final fights.</summary>
+    public void SetScore(int blueWins, int redWins) => (BlueTeamWins, RedTeamWins) = (blueWins, redWins);
 
     public void SetRound(int round)
     {

@@ -22,7 +22,14 @@ namespace GameContents.Live;
 /// <param name="createUnitEventHandler">Hears what happens to each unit.</param>
 public sealed class GameReplica(string nickname, Func<IUnitEventHandler> createUnitEventHandler, TimeProvider clock)
 {
+    /// <summary>The name of the round's end for <see cref="Reached"/>.</summary>
+    public const int RoundEnd = -1;
+
+    private const int FirstFinalRound = 6;
+
     private readonly Queue<Filed> orders = [];
+    private readonly List<bool> verdicts = [];
+    private int received;
 
     /// <summary>None before the first round.</summary>
     public GameManager? Game { get; private set; }
@@ -36,6 +43,15 @@ public sealed class GameReplica(string nickname, Func<IUnitEventHandler> createU
     /// <summary>All battles of the round are over, for the server and here.</summary>
     public bool IsRoundEnded { get; private set; }
 
+    /// <summary>Whether the player won, for each round that is over.</summary>
+    public IReadOnlyList<bool> Verdicts => verdicts;
+
+    /// <summary>
+    /// Told wherever the game server stood, too: 0 when the round has begun, the number of each order that was carried out,
+    /// <see cref="RoundEnd"/>. There both must agree.
+    /// </summary>
+    public Action<GameReplica, int>? Reached { get; set; }
+
     /// <summary>Chooses what the player's hero learns, when a person does it here. Set before the first round.</summary>
     public ISkillLevelUpController? OwnSkillChoice { get; init; }
 
@@ -45,6 +61,7 @@ public sealed class GameReplica(string nickname, Func<IUnitEventHandler> createU
             message.GameMode, message.Round, message.AllyDatas, message.EnemyDatas, message.BlueFriendShopItems, message.RedFriendShopItems,
             message.MatchedEnemyNicknames, message.RandomSeed, message.StageNo);
         Game!.SetGameStartTicks(clock.GetLocalNow().Ticks - (message.GameElapsedSecond * TimeSpan.TicksPerSecond));
+        Reached?.Invoke(this, 0);
     }
 
     /// <summary>The round as it began. What has happened in it since comes behind, as it came to the others.</summary>
@@ -55,14 +72,28 @@ public sealed class GameReplica(string nickname, Func<IUnitEventHandler> createU
             message.GameMode, message.Round, message.AllyDatas, message.EnemyDatas, message.BlueFriendShopItems, message.RedFriendShopItems,
             message.MatchedEnemyNicknames, message.RandomSeed, message.StageNo);
         Game!.SetGameStartTicks(clock.GetLocalNow().Ticks - (message.GameElapsedSeconds * TimeSpan.TicksPerSecond));
-        if (!message.ImmediateParticipation)
+        if (message.ImmediateParticipation)
+            Reached?.Invoke(this, 0);
+        else
             Battle = null; // this round goes on without the player
     }
 
     public void Process(GCProtocol.StartTurn message) => ReleasedTurn = Math.Max(ReleasedTurn, message.Turn);
 
     public void Process(GCProtocol.ItemRequestBroadcast message) => Order(message.Nickname, message.Turn, (unit, _) =>
-        unit.ProcessItemRequest(new ItemRequest(unit.GetCurrentTurn(), message.Type, message.RelatedItem1Id, message.RelatedItem2Id)));
+    {
+        if (message.Type == ItemRequestType.DesiredItem)
+            Wishes.Set(unit, message.RelatedItem1Id);
+        unit.ProcessItemRequest(new ItemRequest(unit.GetCurrentTurn(), message.Type, message.RelatedItem1Id, message.RelatedItem2Id));
+        Wishes.ForgetFulfilled(unit);
+    });
+
+    public void Process(GCProtocol.DesiredItemBroadcast message) => Order(message.PlayerNickname, turn: 0, (unit, _) =>
+    {
+        Wishes.Set(unit, message.DesiredItem.TID);
+        if (!message.ForRoundStart)
+            unit.DesiredItem(message.DesiredItem.TID);
+    });
 
     public void Process(GCProtocol.SynchronizeShopItemDatas message) =>
         Order(message.Nickname, message.Turn, (unit, _) => unit.SetShopItems(message.ItemDatas));
@@ -87,14 +118,20 @@ public sealed class GameReplica(string nickname, Func<IUnitEventHandler> createU
         unit.ProcessSkillLevelUp();
     });
 
-    public void Process(GCProtocol.EndRound message) => orders.Enqueue(new Filed(message.Turn, () =>
+    /// <summary>Those of earlier rounds come before a player who is back gets the round.</summary>
+    public void Process(GCProtocol.EndRound message)
     {
-        if (Battle!.State != BattleState.Ended)
-            Game!.TimeOutBattles(); // only the server has the clock
-        if (Game!.NeedToWaitingNextRound())
-            Game.StartWaitingNextRound();
-        IsRoundEnded = true;
-    }));
+        verdicts.Add(message.Win);
+        orders.Enqueue(new Filed(message.Turn, () =>
+        {
+            if (Battle!.State != BattleState.Ended)
+                Game!.TimeOutBattles(); // only the server has the clock
+            if (Game!.NeedToWaitingNextRound())
+                Game.StartWaitingNextRound();
+            IsRoundEnded = true;
+            Reached?.Invoke(this, RoundEnd);
+        }));
+    }
 
     /// <summary>
     /// Plays one tick or one turn of the player's battle. None when there is nothing to play: the next turn isn't released, or the
@@ -127,11 +164,22 @@ public sealed class GameReplica(string nickname, Func<IUnitEventHandler> createU
         Game.RenewDatas(blue, red, blueFriendShop, redFriendShop);
         Game.SetRound(round);
         Game.InitializeWaitingStartedTick(); // nobody closes the rounds here, and each break begins with free offers
+        if (mode == GameMode.PVP && round > FirstFinalRound)
+            SetScore(verdicts.TakeLast(round - FirstFinalRound).Count(static isWon => isWon), round - FirstFinalRound);
         Game.CreateRound(itemAlreadyAttributed: true, matchedEnemies);
         Battle = Game.GetRelatedBattle(nickname);
         ReleasedTurn = 0;
         IsRoundEnded = false;
         orders.Clear();
+        received = 0;
+    }
+
+    private void SetScore(int wins, int rounds)
+    {
+        if (Game!.IsBlueTeamPlayer(nickname))
+            Game.SetScore(wins, rounds - wins);
+        else
+            Game.SetScore(rounds - wins, wins);
     }
 
     private CharacterDataForBattle MakeHero(CharacterRelatedDatas datas)
@@ -149,11 +197,16 @@ public sealed class GameReplica(string nickname, Func<IUnitEventHandler> createU
     /// <summary>Players of other battles trade with this one's, so their orders keep their place in the row, too.</summary>
     private void Order(string player, int turn, Action<Unit, bool> carryOut)
     {
+        var number = ++received;
         if (Battle is null || Game!.GetRelatedBattle(player) is not { } battle || battle.GetUnit(player) is not { } unit)
             return;
 
         var isOwnBattle = battle == Battle;
-        orders.Enqueue(new Filed(isOwnBattle ? turn : 0, () => carryOut(unit, isOwnBattle)));
+        orders.Enqueue(new Filed(isOwnBattle ? turn : 0, () =>
+        {
+            carryOut(unit, isOwnBattle);
+            Reached?.Invoke(this, number);
+        }));
     }
 
     /// <summary>As soon as the battle has come to their turn. Nobody who shops wants to wait for the next one.</summary>

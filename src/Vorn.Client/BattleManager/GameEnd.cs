@@ -23,16 +23,12 @@ internal static class GameEnd
     public static async void Process(GCProtocol.EndGame message, JoinedGame game, BattleManager session)
     {
         BattleResultControl.IsTeamLeader = message.IsTeamLeader;
-        Resources.PveCardChance += message.PveCardChancesDiff;
-        Resources.PveDungeonCardChance += message.PveDungeonCardChancesDiff;
-        Resources.PveCards += message.PveCardsDiff;
-        Resources.TrophyPoint += message.PointDiff;
-        Resources.Gold += message.GoldDiff;
-        Resources.ClanDungeonChance += message.ClanDungeonChancesDiff;
+        var (trophies, record) = (Resources.HighestTrophyPoint, Resources.GetRecord(message.HighRecordPveMode));
+        message.AddTo(Resources);
         List<BattlePassTypeForTrophyReward> roads = [];
-        if (RaiseTrophies())
+        if (Resources.HighestTrophyPoint > trophies && PraiseTrophies(trophies))
             roads.Add(BattlePassTypeForTrophyReward.Pvp);
-        if (RaiseRecord(message.HighRecordPveMode, message.PveHighRecord) is { } road)
+        if (message.PveHighRecord > record && FindRoad(message.HighRecordPveMode, record, message.PveHighRecord) is { } road)
             roads.Add(road);
 
         if ((message.GoldDiff, message.PointDiff, message.PveCardsDiff) != (0, 0, 0))
@@ -44,7 +40,8 @@ internal static class GameEnd
 
         game.ReceivedEndGame = true;
         session.GameManager?.SetGameStartTicks(TimeControl.Clock.GetLocalNow().Ticks - message.TotalGameElapsedSecond * TimeSpan.TicksPerSecond);
-        UserInfo.Instance.UpdateArenaRecord(message.Win);
+        if (session.GameManager?.GameMode is null or GameMode.PVP)
+            UserInfo.Instance.UpdateArenaRecord(message.Win);
         SocialControl.UpdateLeaderboardArena(message.Win);
         SocialControl.UpdateAchievement();
 
@@ -56,37 +53,28 @@ internal static class GameEnd
         }
     }
 
+    /// <param name="before">The most that there ever were.</param>
     /// <returns>Whether there is a new reward on the arena's road.</returns>
-    private static bool RaiseTrophies()
+    private static bool PraiseTrophies(int before)
     {
-        var before = Resources.HighestTrophyPoint;
-        if (before >= Resources.TrophyPoint)
-            return false;
-
-        Resources.HighestTrophyPoint = Resources.TrophyPoint;
         var storyProgress = StageStars.GetStageProgress(UserInfo.Instance.StageStars);
         StoryProcessor.ReserveAcquiredSetPopup(Math.Max(before / Consts.TrophiesPerSet, storyProgress), Resources.TrophyPoint / Consts.TrophiesPerSet);
         return before / TrophiesPerReward != Resources.TrophyPoint / TrophiesPerReward;
     }
 
     /// <returns>The road on which there may be a new reward.</returns>
-    private static BattlePassTypeForTrophyReward? RaiseRecord(GameMode mode, int record)
+    private static BattlePassTypeForTrophyReward? FindRoad(GameMode mode, int before, int record)
     {
         switch (mode)
         {
-            case GameMode.PVE when Resources.HighestPveRecord < record:
-                var before = Resources.HighestPveRecord;
-                Resources.HighestPveRecord = record;
+            case GameMode.PVE:
                 var last = TemplateContainer<TrophiesOfPveTemplate>.Values.Count + FirstLabyrinthReward;
                 return record > FirstLabyrinthReward && (record <= last || before < last) ? BattlePassTypeForTrophyReward.Pve : null;
-            case GameMode.PVEScarecrow when Resources.HighestPveScarecrowRecord < record:
-                Resources.HighestPveScarecrowRecord = record;
+            case GameMode.PVEScarecrow:
                 return BattlePassTypeForTrophyReward.PveOfScarecrow;
-            case GameMode.PVEGolem when Resources.HighestPveGolemRecord < record:
-                Resources.HighestPveGolemRecord = record;
+            case GameMode.PVEGolem:
                 return BattlePassTypeForTrophyReward.PveOfGolem;
-            case GameMode.PVEDragon when Resources.HighestPveDragonRecord < record:
-                Resources.HighestPveDragonRecord = record;
+            case GameMode.PVEDragon:
                 return BattlePassTypeForTrophyReward.PveOfDragon;
             default:
                 return null;

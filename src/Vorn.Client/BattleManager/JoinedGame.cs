@@ -45,9 +45,9 @@ public sealed class JoinedGame : IGameSession
     public bool ReceivedEndGame { get; set; }
 
     /// <summary>The game server's verdict on the last round.</summary>
-    public bool RoundWinByNetwork { get; private set; }
+    public bool RoundWinByNetwork => Replica.Verdicts is [.., true];
 
-    public bool PreviousRoundWinByNetwork { get; private set; }
+    public bool PreviousRoundWinByNetwork => Replica.Verdicts is [.., true, _];
 
     /// <summary>The client plays by itself what it has missed. Nobody sees that.</summary>
     public bool IsCatchingUp => turnOfOthers != NotCatchingUp;
@@ -136,7 +136,6 @@ public sealed class JoinedGame : IGameSession
 
     public void EndRound(GCProtocol.EndRound message)
     {
-        (PreviousRoundWinByNetwork, RoundWinByNetwork) = (RoundWinByNetwork, message.Win);
         endRoundTicks = Now - message.ElapsedSeconds * TimeSpan.TicksPerSecond;
         Replica.Process(message);
     }

@@ -41,8 +41,11 @@ internal sealed class GamePlayer(UserGameData data, bool isBlue)
 
     public int TimesLate { get; set; }
 
-    /// <summary>The item that the player wishes for, -1 for none.</summary>
-    public int Wish { get; set; } = Consts.InvalidItemId;
+    /// <summary>Whether the player won, for each round that is over.</summary>
+    public List<bool> Verdicts { get; } = [];
+
+    /// <summary>In this round, by the person and not by the computer.</summary>
+    public int OrdersGiven { get; set; }
 
     /// <summary>The others wait for this player's machine to show the turn.</summary>
     public bool IsAwaited => Connection is not null && !IsBehind;

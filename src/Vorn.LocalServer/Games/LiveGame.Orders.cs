@@ -3,6 +3,7 @@ using GameContents.Battle;
 using GameContents.Battle.AI;
 using GameContents.Battle.Items;
 using GameContents.Battle.Units;
+using GameContents.Live;
 using Protocol.ClientAndGame;
 using Protocol.GameWebAndClient;
 
@@ -11,6 +12,11 @@ namespace Vorn.LocalServer.Games;
 // What players want. It is tried on the server's own battle first; what it refuses happens nowhere.
 internal sealed partial class LiveGame
 {
+    /// <summary>
+    /// In a round. Nobody clicks as often, and all that happened in a round has to get through to whoever comes back into it.
+    /// </summary>
+    private const int MostOrders = 400;
+
     private static readonly TimeSpan TimeToFeel = TimeSpan.FromSeconds(2);
 
     public void CompleteTurn(GamePlayer player, int turn)
@@ -34,7 +40,7 @@ internal sealed partial class LiveGame
 
         var hero = FindHero(player);
         if (hero is null || type is < 0 or >= ItemRequestType.SynchronizedShopItemDataByServer || IsFightingPlayers(hero.Battle)
-            || !TryCarryOut(player, hero, type, item1, item2))
+            || !MayOrder(player) || !TryCarryOut(player, hero, type, item1, item2))
         {
             player.Connection?.Send(new GCProtocol.ItemRequestFailure(player.Nickname, hero?.GetCurrentTurn() ?? 0, item1, item2, type, Id));
         }
@@ -45,15 +51,16 @@ internal sealed partial class LiveGame
     public void Wish(GamePlayer player, int itemTemplateId)
     {
         var isTakenBack = itemTemplateId == Consts.InvalidItemId;
-        if (FindHero(player) is not { } hero || (!isTakenBack && TemplateContainer<ItemsTemplate>.Find(itemTemplateId).IsInvalid()))
+        if (FindHero(player) is not { } hero || (!isTakenBack && TemplateContainer<ItemsTemplate>.Find(itemTemplateId).IsInvalid()) || !MayOrder(player))
             return;
 
-        player.Wish = itemTemplateId;
+        Wishes.Set(hero, itemTemplateId);
 
         // Also who fights elsewhere in this round, but buys in the same friend shop.
         foreach (var teammate in players.Where(other => other != player && other.IsBlue == player.IsBlue))
             (FindHero(teammate)?.ItemController as AIItemController)?.SetPlayerDesiredItemTemplateId(itemTemplateId);
         hero.DesiredItem(itemTemplateId);
+        Wishes.ForgetFulfilled(hero);
         Record(new GCProtocol.ItemRequestBroadcast(
             player.Nickname, hero.GetCurrentTurn(), itemTemplateId, Consts.InvalidItemId, ItemRequestType.DesiredItem, Id));
     }
@@ -93,6 +100,8 @@ internal sealed partial class LiveGame
         }
     }
 
+    private static bool MayOrder(GamePlayer player) => player.OrdersGiven++ < MostOrders;
+
     private Unit? FindHero(GamePlayer player) => phase == Phase.Fight ? FightOf(player)?.Battle.GetUnit(player.Nickname) : null;
 
     /// <summary>Against other players everybody fights with what they brought.</summary>
@@ -114,8 +123,10 @@ internal sealed partial class LiveGame
         if (Belongings.Of(hero) == before)
             return false;
 
-        Record(new GCProtocol.ItemRequestBroadcast(player.Nickname, turn, item1, item2, type, Id));
-        if (type == ItemRequestType.RefreshItemShop)
+        Wishes.ForgetFulfilled(hero);
+        var isRefresh = type == ItemRequestType.RefreshItemShop;
+        Record(new GCProtocol.ItemRequestBroadcast(player.Nickname, turn, item1, item2, type, Id), isWhole: !isRefresh);
+        if (isRefresh)
             Record(new GCProtocol.SynchronizeShopItemDatas(player.Nickname, turn, hero.ItemInfo.GetItemDatasInShop()));
         return true;
     }

@@ -3,6 +3,7 @@ using GameContents.Battle.AI;
 using GameContents.Battle.Items;
 using GameContents.Battle.Party;
 using GameContents.Data;
+using GameContents.Live;
 using MorvelCore.Network;
 using MorvelUtils.Log;
 using Protocol.ClientAndGame;
@@ -20,6 +21,7 @@ internal sealed partial class LiveGame
     private readonly List<NetworkBuffer> roundSoFar = [];
 
     private GameManager game = null!; // from the first round on
+    private (int Orders, DateTimeOffset Time)? roundEnd;
     private GCProtocol.StartRound? roundStart;
     private List<Fight> fights = [];
 
@@ -72,20 +74,21 @@ internal sealed partial class LiveGame
         game.CreateRound(itemAlreadyAttributed: false, matchedEnemies: []);
         fights = [.. game.GetBattles().Select(battle => new Fight(battle, players.FindAll(player => game.GetRelatedBattle(player.Nickname) == battle)))];
         roundSoFar.Clear();
+        roundEnd = null;
         roundStart = new GCProtocol.StartRound(
             Id, Mode, game.Round, game.GetBlueTeamDatasOfInitialRoundInfo(), game.GetRedTeamDatasOfInitialRoundInfo(),
             game.GetInitialBlueFriendShopItems(), game.GetInitialRedFriendShopItems(), FindDuelOpponents(), game.GetRandomSeed(), StageNo,
             game.GetCurrentGameElapsedSecond());
+        Reached?.Invoke(game, 0);
         Send(People, roundStart);
 
         foreach (var player in players)
         {
             player.SeenTurn = GamePlayer.NothingSeen;
             player.IsBehind = false;
-            if (FindHero(player)?.ItemInfo.HaveThreeLevelItem(player.Wish) == true)
-                player.Wish = Consts.InvalidItemId; // fulfilled
-            if (player.Wish != Consts.InvalidItemId)
-                Record(new GCProtocol.DesiredItemBroadcast(player.Nickname, new ItemData(Consts.InvalidItemId, player.Wish), ForRoundStart: true));
+            player.OrdersGiven = 0;
+            if (FindHero(player) is { } hero && Wishes.Of(hero) is not Consts.InvalidItemId and var wish)
+                Record(new GCProtocol.DesiredItemBroadcast(player.Nickname, new ItemData(Consts.InvalidItemId, wish), ForRoundStart: true), isWhole: false);
         }
 
         foreach (var fight in fights)
@@ -177,7 +180,7 @@ internal sealed partial class LiveGame
     {
         var spoils = battle.Spoils!;
         foreach (var (winner, item) in spoils.Items)
-            Record(new GCProtocol.ItemDroppedBroadcast(winner.Nickname, turn, item));
+            Record(new GCProtocol.ItemDroppedBroadcast(winner.Nickname, turn, item), isWhole: false);
 
         foreach (var winner in spoils.Gold.Select(static gain => gain.Winner).Where(static winner => !winner.IsNpc).Distinct())
         {
@@ -209,13 +212,15 @@ internal sealed partial class LiveGame
         var result = game.CheckAllRoundFinished();
         if (result is null)
             game.StartWaitingNextRound();
+        roundEnd = (roundSoFar.Count, clock.GetUtcNow());
+        Reached?.Invoke(game, GameReplica.RoundEnd);
 
         foreach (var fight in fights)
         {
             foreach (var person in fight.People)
             {
-                var isWinner = fight.Battle.GetUnit(person.Nickname)?.IsAlly == fight.Battle.Winner;
-                person.Connection?.Send(new GCProtocol.EndRound(Id, isWinner, fight.Battle.CurrentTurn, 0));
+                person.Verdicts.Add(fight.Battle.GetUnit(person.Nickname)?.IsAlly == fight.Battle.Winner);
+                person.Connection?.Send(new GCProtocol.EndRound(Id, person.Verdicts[^1], fight.Battle.CurrentTurn, 0));
             }
         }
 
@@ -282,25 +287,43 @@ internal sealed partial class LiveGame
             return;
         }
 
+        // The score is made of the earlier rounds, and in the break everybody shops.
+        player.Verdicts.Take(game.Round).ToList().ForEach(verdict => connection.Send(new GCProtocol.EndRound(Id, verdict, 0, 0)));
+        var elapsed = roundEnd is { } end ? (int)(clock.GetUtcNow() - end.Time).TotalSeconds : 0;
         connection.Send(new GCProtocol.ReconnectGameResponse(
             true, Id, Mode, start.Round, fight.Battle.CurrentTurn, start.AllyDatas, start.EnemyDatas, start.BlueFriendShopItems,
-            start.RedFriendShopItems, start.MatchedEnemyNicknames, start.RandomSeed, fight.IsOver, 0, ImmediateParticipation: !fight.IsOver,
+            start.RedFriendShopItems, start.MatchedEnemyNicknames, start.RandomSeed, roundEnd is not null, elapsed, ImmediateParticipation: true,
             new RoundHistoryData(), StageNo, game.GetCurrentGameElapsedSecond()));
-        if (fight.IsOver)
-            return; // the next round is not far
+        foreach (var (index, frame) in roundSoFar.Index())
+        {
+            if (index == roundEnd?.Orders)
+                SendRoundEnd();
+            connection.Send(frame);
+        }
 
-        roundSoFar.ForEach(connection.Send);
+        if (roundSoFar.Count == roundEnd?.Orders)
+            SendRoundEnd();
         connection.Send(new GCProtocol.StartTurn(fight.Battle.CurrentTurn));
+        foreach (var (nickname, before) in start.AllyDatas.Concat(start.EnemyDatas).Select(static hero => (hero.Nickname, hero.InitialXOffset)))
+        {
+            if (game.IsBlueTeamPlayer(nickname) == player.IsBlue && game.GetPlayer(nickname)!.InitialXOffset is var offset && offset != before)
+                connection.Send(new GCProtocol.BroadcastChangedInitiaiX(nickname, offset));
+        }
+
+        void SendRoundEnd() => connection.Send(new GCProtocol.EndRound(Id, player.Verdicts[^1], fight.Battle.CurrentTurn, elapsed));
 
         List<CharacterRelatedDatas> Describe(bool isBlue) => players.FindAll(other => other.IsBlue == isBlue).ConvertAll(static other =>
             new CharacterRelatedDatas(other.Nickname, new CharacterData(other.Hero), new ItemInfo(), [], [], 0, other.Data.AccountLevel, other.Data.ClanName, []));
     }
 
     /// <summary>Tells everybody, and later those who come back.</summary>
-    private void Record<T>(T message) where T : class
+    /// <param name="isWhole">The clients have all that has happened here so far.</param>
+    private void Record<T>(T message, bool isWhole = true) where T : class
     {
         var frame = MakeFrame(message);
         roundSoFar.Add(frame);
+        if (isWhole)
+            Reached?.Invoke(game, roundSoFar.Count);
         Send(People, frame);
     }
 }

@@ -82,6 +82,9 @@ internal sealed partial class LiveGame
     /// <summary>Told about each battle after every turn that the server has played in it: there all machines must be in the same state.</summary>
     public Action<Battle, int>? TurnPlayed { get; set; }
 
+    /// <inheritdoc cref="GameContents.Live.GameReplica.Reached"/>
+    public Action<GameManager, int>? Reached { get; set; }
+
     public void Post(Action job) => loop.Post(job);
 
     // Coming and going

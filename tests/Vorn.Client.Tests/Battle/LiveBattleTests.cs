@@ -1,5 +1,8 @@
 using System.Collections.Concurrent;
 using System.Diagnostics;
+using ClientDataContainer;
+using GameContents.Battle;
+using GameContents.Live;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network;
@@ -73,8 +76,7 @@ public sealed class LiveBattleTests
         Enter(player);
         player.Screen.WaitUntil(static () => BattleManager.Instance.Battle?.CurrentTurn >= 3, "the third turn", seconds: 60);
 
-        NetworkClientModule.Instance.DisposeCGSession();
-        BattleManager.Instance.LeaveJoinedGame();
+        Leave();
         var start = Stopwatch.GetTimestamp();
         player.Start();
         player.Screen.WaitUntil(static () => Joined is not null, "the game");
@@ -87,6 +89,53 @@ public sealed class LiveBattleTests
         player.SavePng("back-in-the-battle");
         var before = compared();
         player.Screen.WaitUntil(() => compared() > before, "a turn more", seconds: 60);
+    }
+
+    [Fact]
+    public void Who_comes_back_into_the_break_after_the_duels_shops_with_the_others()
+    {
+        const int duels = 2;
+        using var player = new LobbyScreen(games: Quick with { RoundPause = TimeSpan.FromSeconds(6) });
+        EnterGame(player, GameMode.PVP);
+        player.Screen.WaitUntil(static () => Joined is { Replica: { IsRoundEnded: true, Game.Round: duels } }, "the end of the duels", seconds: 60);
+
+        Leave();
+        player.Start();
+        player.Screen.WaitUntil(static () => Joined?.Replica.IsRoundEnded == true && JinterSceneManager.CurrentSceneType == SceneType.BattleScene, "the break");
+        player.Screen.StepSeconds(1);
+
+        player.SavePng("back-in-the-break");
+        Assert.Equal(duels, BattleManager.Instance.Battle!.Round);
+        var offers = BattleManager.Instance.Battle.GetPlayingUnit()!.ItemInfo.GetItemDatasInShop();
+        player.Screen.Click("refresh");
+        player.Screen.WaitUntil(() => !offers.SequenceEqual(BattleManager.Instance.Battle.GetPlayingUnit()!.ItemInfo.GetItemDatasInShop()), "new offers");
+    }
+
+    /// <summary>As he was before: the score of the first final fight, and what he wishes for.</summary>
+    [Fact]
+    public void Who_comes_back_into_the_second_final_fight_finds_the_score_and_the_wish()
+    {
+        const int secondFinal = 7;
+        using var player = new LobbyScreen(games: Quick with { UnwatchedTurn = TimeSpan.FromSeconds(2) });
+        player.Servers.Games.Opened = static game => game.Reached = DisarmEnemies;
+        EnterGame(player, GameMode.PVP);
+        player.Screen.WaitUntil(static () => BattleManager.Instance is { Battle.CurrentTurn: >= 1, GameManager.Round: secondFinal }, "the second final fight", seconds: 180);
+        var wish = TemplateContainer<ItemsTemplate>.Values[^1].Id;
+        NetworkClientModule.Instance.SendDesiredItem(wish);
+        player.Screen.WaitUntil(() => Wishes.Of(BattleManager.Instance.Battle!.GetPlayingUnit()!) == wish, "the wish");
+        player.SavePng("second-final");
+        Assert.True(Joined!.RoundWinByNetwork);
+        var score = StringsTemplate.GetRoundString(secondFinal, [true]);
+        Assert.Contains(score, player.Screen.Texts);
+
+        Leave();
+        player.Start();
+        player.Screen.WaitUntil(static () => BattleManager.Instance.IsBattleStarted() && JinterSceneManager.CurrentSceneType == SceneType.BattleScene, "the battle", seconds: 60);
+        player.Screen.StepSeconds(1);
+
+        player.SavePng("back-in-the-final");
+        Assert.Contains(score, player.Screen.Texts);
+        Assert.Equal(wish, Wishes.Of(BattleManager.Instance.Battle!.GetPlayingUnit()!));
     }
 
     /// <summary>The key goes up again when the message is already gone, and that is no second question.</summary>
@@ -135,11 +184,36 @@ public sealed class LiveBattleTests
     private Func<int> Enter(LobbyScreen player, GameMode mode = GameMode.PVP)
     {
         player.Servers.Games.Opened = game => game.TurnPlayed = (battle, number) => states[(number, NameIn(battle), battle.CurrentTurn)] = battle.GetStateHash();
+        EnterGame(player, mode);
+        return Compare();
+    }
+
+    private static void EnterGame(LobbyScreen player, GameMode mode)
+    {
         player.EnterLobby();
         _ = NetworkClientModule.Instance.ConnectMatchServerAndDoJob(MatchServerJobType.SearchGame, UserInfo.Instance.MatchServerAddress, mode);
         ContentsControl.StartPump();
         player.Screen.WaitUntil(static () => Joined is not null, "a game");
-        return Compare();
+    }
+
+    /// <summary>Whoever has nothing on loses the next fight.</summary>
+    private static void DisarmEnemies(GameManager game, int point)
+    {
+        if (point != GameReplica.RoundEnd)
+            return;
+
+        foreach (var enemy in game.GetBattles().SelectMany(static battle => battle.GetAllUnitsInBattle()).Where(unit => game.IsRedTeamPlayer(unit.Nickname)))
+        {
+            enemy.ItemInfo.GetItemInfo().ItemDatas.Clear();
+            enemy.ItemInfo.GetItemInfo().ItemDatasInWarehouse.Clear();
+            enemy.ItemInfo.GetItemInfo().Gold = 0;
+        }
+    }
+
+    private static void Leave()
+    {
+        NetworkClientModule.Instance.DisposeCGSession();
+        BattleManager.Instance.LeaveJoinedGame();
     }
 
     private Func<int> Compare()

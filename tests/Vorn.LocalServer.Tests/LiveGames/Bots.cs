@@ -6,23 +6,32 @@ internal static class Bots
 {
     private static readonly string Differences = Path.Combine(MorvelUtils.Framework.ContentFolder.Root, "..", "artifacts", "live");
 
-    /// <summary>Compares the battles of these servers with those of the bots that are made with it.</summary>
-    public static StateComparer Watch(TestServers servers)
+    /// <summary>Compares the games of these servers with those of the bots that are made with it.</summary>
+    public static Comparison Watch(TestServers servers)
     {
-        var states = new StateComparer(Differences);
-        servers.Running.Games.Opened = game => game.TurnPlayed = (battle, round) => states.Add("server", battle, round);
-        return states;
+        var comparison = new Comparison(new StateComparer(Differences), new FieldComparer());
+        servers.Running.Games.Opened = game =>
+        {
+            game.TurnPlayed = (battle, round) => comparison.States.Add("server", battle, round);
+            game.Reached = comparison.Fields.Add;
+        };
+        return comparison;
     }
 
     /// <summary>Players with accounts of their own.</summary>
     public static async Task<DummyClient[]> Create(
-        TestServers servers, StateComparer states, int count, Func<DummyClientSettings, DummyClientSettings>? change = null)
+        TestServers servers, Comparison comparison, int count, Func<DummyClientSettings, DummyClientSettings>? change = null)
     {
         var address = servers.Running.Address;
         var settings = new DummyClientSettings(address.Web, address.MatchPort, address.GamePort);
         settings = change?.Invoke(settings) ?? settings;
-        var bots = Enumerable.Range(0, count).Select(_ => new DummyClient(settings) { Watch = states }).ToArray();
+        var bots = Enumerable.Range(0, count).Select(_ => new DummyClient(settings) { Watch = comparison.States, Fields = comparison.Fields }).ToArray();
         await Task.WhenAll(bots.Select(static bot => bot.CreateAccount()));
         return bots;
+    }
+
+    public sealed record Comparison(StateComparer States, FieldComparer Fields)
+    {
+        public IEnumerable<string> Differences => States.Differences.Concat(Fields.Differences);
     }
 }

@@ -23,15 +23,16 @@ public class LiveGameTests
     public async Task Six_people_play_an_arena_game_to_its_trophies()
     {
         await using var servers = await TestServers.StartAsync(static settings => settings with { Games = Quick });
-        var states = Bots.Watch(servers);
-        var bots = await Bots.Create(servers, states, 6, static settings => settings with { WishesPerHundredTurns = 50 });
+        var comparison = Bots.Watch(servers);
+        var bots = await Bots.Create(servers, comparison, 6, static settings => settings with { WishesPerHundredTurns = 50 });
         var gold = bots[0].UserInfo.UserResourceData.Gold;
         var heroes = bots.Select(bot => HeroesOf(servers, bot)).ToList();
 
         var ends = await Task.WhenAll(bots.Select(static bot => bot.PlayGame())).WaitAsync(Patience);
 
-        Assert.Empty(states.Differences);
-        Assert.True(states.Compared > 100, $"{states.Compared} states were compared");
+        Assert.Empty(comparison.Differences);
+        Assert.True(comparison.States.Compared > 100, $"{comparison.States.Compared} states were compared");
+        Assert.True(comparison.Fields.Compared["PVP break"] > 100);
         Assert.Equal(3, ends.Count(static end => end!.Win));
         foreach (var (bot, end) in bots.Zip(ends))
         {
@@ -58,15 +59,15 @@ public class LiveGameTests
         if (mode == GameMode.Max)
             mode = ResourceCalculator.GetGameModeOfToday();
         await using var servers = await TestServers.StartAsync(static settings => settings with { Games = Quick, MatchWait = TimeSpan.Zero });
-        var states = Bots.Watch(servers);
-        var bot = (await Bots.Create(servers, states, 1, settings => settings with { Mode = mode, WishesPerHundredTurns = 50 }))[0];
+        var comparison = Bots.Watch(servers);
+        var bot = (await Bots.Create(servers, comparison, 1, settings => settings with { Mode = mode, WishesPerHundredTurns = 50 }))[0];
         await servers.FoundClanAsync("Foxes");
         servers.Change(bot.UserInfo.Nickname, static player => player.ClanName = "Foxes");
         var before = servers.Find(bot.UserInfo.Nickname).Resources;
 
         var end = (await bot.PlayGame().WaitAsync(Patience))!;
 
-        Assert.Empty(states.Differences);
+        Assert.Empty(comparison.Differences);
         var after = servers.Find(bot.UserInfo.Nickname).Resources;
         Assert.Equal(-1, Entries(after) - Entries(before));
         Assert.Equal(-1, end.PveCardChancesDiff + end.PveDungeonCardChancesDiff + end.ClanDungeonChancesDiff);
@@ -81,8 +82,8 @@ public class LiveGameTests
     public async Task Delays_broken_lines_and_returns_change_no_battle_and_lose_nobody()
     {
         await using var servers = await TestServers.StartAsync(static settings => settings with { Games = Quick, MatchWait = TimeSpan.FromMilliseconds(200) });
-        var states = Bots.Watch(servers);
-        var bots = await Bots.Create(servers, states, 12, static settings => settings with
+        var comparison = Bots.Watch(servers);
+        var bots = await Bots.Create(servers, comparison, 12, static settings => settings with
         {
             MaxReportDelay = TimeSpan.FromMilliseconds(5),
             WishesPerHundredTurns = 50,
@@ -96,7 +97,7 @@ public class LiveGameTests
                 await bot.PlayGame();
         })).WaitAsync(Patience);
 
-        Assert.Empty(states.Differences);
+        Assert.Empty(comparison.Differences);
         Assert.True(bots.Sum(static bot => bot.Returns) > 10);
     }
 
@@ -123,17 +124,17 @@ public class LiveGameTests
     public async Task The_last_round_can_be_played_again_from_its_recording()
     {
         await using var servers = await TestServers.StartAsync(static settings => settings with { Games = Quick, MatchWait = TimeSpan.Zero });
-        var states = Bots.Watch(servers);
-        var bot = (await Bots.Create(servers, states, 1, static settings => settings with { WishesPerHundredTurns = 50 }))[0];
+        var comparison = Bots.Watch(servers);
+        var bot = (await Bots.Create(servers, comparison, 1, static settings => settings with { WishesPerHundredTurns = 50 }))[0];
         await bot.PlayGame().WaitAsync(Patience);
-        var compared = states.Compared;
+        var compared = comparison.States.Compared;
         var path = Path.GetTempFileName();
         bot.Game!.Recording!.Save(path, bot.UserInfo.Nickname, "as a test");
 
-        RoundRecording.Replay(path, replica => states.Add("replay", replica.Battle!, replica.Game!.Round));
+        RoundRecording.Replay(path, replica => comparison.States.Add("replay", replica.Battle!, replica.Game!.Round));
 
-        Assert.Equal(bot.Game.Replica.Battle!.CurrentTurn, states.Compared - compared);
-        Assert.Empty(states.Differences);
+        Assert.Equal(bot.Game.Replica.Battle!.CurrentTurn, comparison.States.Compared - compared);
+        Assert.Empty(comparison.Differences);
         File.Delete(path);
     }
 }

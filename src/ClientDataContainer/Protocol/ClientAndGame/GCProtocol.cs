@@ -64,7 +64,22 @@ public static class GCProtocol
     public sealed record EndGame(
         bool Win, long GameId, int PointDiff, int PveCardsDiff, int PveCardChancesDiff, int PveDungeonCardChancesDiff, int GoldDiff,
         int ClanDungeonChancesDiff, List<PlayerInfoOfEndGame> PlayerInfos, GameMode HighRecordPveMode, int PveHighRecord,
-        int TotalGameElapsedSecond, bool IsTeamLeader);
+        int TotalGameElapsedSecond, bool IsTeamLeader)
+    {
+        /// <summary>What the player has after the game, as the next login will tell it. The arena's record of won and lost games is apart.</summary>
+        public void AddTo(UserData resources)
+        {
+            resources.PveCardChance += PveCardChancesDiff;
+            resources.PveDungeonCardChance += PveDungeonCardChancesDiff;
+            resources.ClanDungeonChance += ClanDungeonChancesDiff;
+            resources.PveCards += PveCardsDiff;
+            resources.Gold += GoldDiff;
+            resources.TrophyPoint += PointDiff;
+            resources.HighestTrophyPoint = Math.Max(resources.HighestTrophyPoint, resources.TrophyPoint);
+            if (PveHighRecord > resources.GetRecord(HighRecordPveMode))
+                resources.SetRecord(HighRecordPveMode, PveHighRecord);
+        }
+    }
 
     public sealed record ExchangeCharacterRequest(
         string RequesterNickname, string ExchangeNickname, int RequesterCharacterTemplateId, int ExchangeCharacterTemplateId);

@@ -46,6 +46,35 @@ public sealed class UserData
     public int ClanDungeonChance { get; set; }
     public int RemainChargeClanDungeonChanceSecond { get; set; }
     public Regions Region { get; set; }
+
+    /// <summary>Rounds cleared at best; 0 in modes that keep no record.</summary>
+    public int GetRecord(GameMode mode) => mode switch
+    {
+        GameMode.PVE => HighestPveRecord,
+        GameMode.PVEScarecrow => HighestPveScarecrowRecord,
+        GameMode.PVEDragon => HighestPveDragonRecord,
+        GameMode.PVEGolem => HighestPveGolemRecord,
+        _ => 0,
+    };
+
+    public void SetRecord(GameMode mode, int rounds)
+    {
+        switch (mode)
+        {
+            case GameMode.PVE:
+                HighestPveRecord = rounds;
+                break;
+            case GameMode.PVEScarecrow:
+                HighestPveScarecrowRecord = rounds;
+                break;
+            case GameMode.PVEDragon:
+                HighestPveDragonRecord = rounds;
+                break;
+            case GameMode.PVEGolem:
+                HighestPveGolemRecord = rounds;
+                break;
+        }
+    }
 }
 
 /// <summary>One entry of a ranking list, with the deck it is shown with.</summary>

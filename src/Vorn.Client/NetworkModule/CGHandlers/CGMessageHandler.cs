@@ -157,13 +157,9 @@ public sealed class CGMessageHandler(JoinedGame game, BattleManager session) : H
 
     public void Process(GCProtocol.DesiredItemBroadcast message)
     {
-        if (FindUnit(message.PlayerNickname) is not { } unit)
-            return;
-
-        if (message.ForRoundStart)
+        game.Replica.Process(message);
+        if (message.ForRoundStart && FindUnit(message.PlayerNickname) is { } unit)
             session.InsertEvents(unit, new DesiredItemEvent(unit.GetUnitInfo(), message.DesiredItem.TID, NoEvent, unit.GetCurrentTurn()));
-        else
-            unit.DesiredItem(message.DesiredItem.TID);
     }
 
     public void Process(GCProtocol.ItemRequestFailure message) =>
