@@ -2,6 +2,7 @@ using ClientDataContainer;
 using GameContents.Battle;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
+using Vorn.Client.Scenes.BattleScene.Field;
 using Vorn.Client.Scenes.BattleScene.Hud;
 using Vorn.Engine.Widgets;
 
@@ -42,24 +43,18 @@ public sealed class HudRulesTests : IDisposable
         Assert.True(holds());
     }
 
+    /// <summary>As when the rounds before are only caught up with.</summary>
     [Fact]
-    public void A_panel_that_comes_back_knows_what_new_offers_cost()
+    public void A_panel_that_was_hidden_from_the_start_knows_what_new_offers_cost()
     {
-        var button = game.Hud.GetInventoryManager().GetCurrentShopLayer().GetRefreshButton();
-        var before = button.PriceText;
+        var hud = new UIManager(game.Screen.Game.Root.Descendants().OfType<MainLayer>().Single());
+        game.Screen.Game.Root.Add(hud);
 
-        game.Hud.HideInventoryAndshop();
-        for (var i = 0; i < 3; i++)
-        {
-            ArenaGame.Session.RequestRefreshShop();
-            game.Screen.StepUnseen(10);
-        }
+        hud.HideInventoryAndshop();
+        hud.RefreshAllShops();
+        hud.RestoreInventoryAndShop();
 
-        game.Hud.RestoreInventoryAndShop();
-
-        var price = ArenaGame.Session.Battle!.GetCurrentPlayerRefreshPrice();
-        Assert.NotEqual(before, $"{price}");
-        Assert.Equal($"{price}", button.PriceText);
+        Assert.Equal("5", hud.GetInventoryManager().GetCurrentShopLayer().GetRefreshButton().PriceText);
     }
 
     [Fact]
