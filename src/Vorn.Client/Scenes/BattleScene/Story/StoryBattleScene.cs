@@ -22,7 +22,6 @@ namespace Vorn.Client.Scenes.BattleScene;
 /// </summary>
 public class StoryBattleScene : LocalBattleScene
 {
-    private const int SecondStageId = StoryControl.BaseStageId + 1;
     private const int FreeRefreshesAfterDefeat = 3;
     private const int SecondsPerShopping = 5;
 
@@ -91,7 +90,7 @@ public class StoryBattleScene : LocalBattleScene
 
     protected override void SetDoubleSpeed(bool isOn)
     {
-        if (StoryControl.IsOpenNextChapterOrStage(SecondStageId))
+        if (StoryControl.IsOpenNextChapterOrStage(Consts.SecondStageId))
             base.SetDoubleSpeed(isOn);
         else
             Tell(Message.DoubleSpeedAlert);
@@ -206,7 +205,7 @@ public class StoryBattleScene : LocalBattleScene
             return;
 
         StoryProcessor.ReserveAcquiredSetPopup(progress, StageStars.GetStageProgress(User.StageStars));
-        if (stage.Id == StoryControl.BaseStageId)
+        if (stage.Id == Consts.BaseStageId)
             MainControl.AddNotice(static () => TournamentFirstParticipateUI.Instantiate().Setup());
     }
 
