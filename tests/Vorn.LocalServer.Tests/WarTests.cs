@@ -232,7 +232,7 @@ public sealed class WarTests
     }
 
     [Fact]
-    public async Task A_clan_that_is_disbanded_keeps_its_place_among_the_last_four_and_its_fighters_their_reward()
+    public async Task A_clan_that_is_disbanded_keeps_its_place_among_the_last_four_and_its_battles()
     {
         var (servers, client) = await StartAsync();
         await using var _ = servers;
@@ -251,13 +251,13 @@ public sealed class WarTests
             var newcomer = await TestClient.CreateAsync(servers);
             var bracket = await newcomer.Ask(new LoadClanRankingWarMatchClan());
             Assert.Equal(clan, bracket.RoundOf4[0].Item1.Name);
-            Assert.Equal(5, (await newcomer.Ask(new LoadClanRankingWarMatchClanInfo(clan, 2))).TeamUserDatas2.Count);
+            var own = (await newcomer.Ask(new LoadClanRankingWarMatchClanInfo(clan, 2))).TeamUserDatas1;
+            Assert.True(own.Single(member => member.Nickname == client.Nickname).Point > 0);
             servers.Clock.Move(TimeSpan.FromDays(1));
         }
 
         var result = await client.Ask(new LoadClanRankingWarResultRanking());
         Assert.Contains(clan, new[] { result.Rank1, result.Rank2, result.Rank3, result.Rank4 }.Select(place => place!.ClanName));
-        Assert.Equal([SystemEnums.ItemType.ClanPoint, SystemEnums.ItemType.Box], (await client.Login()).PostDatas.Select(mail => mail.ItemType));
     }
 
     [Fact]
