@@ -37,6 +37,11 @@ internal static class FailReasons
     public const string TooLong = Prefix + "TooLong";
     public const string NotEnoughClanPoints = Prefix + "NotEnoughClanPoints";
 
+    public const string NotInThisWar = Prefix + "NotInThisWar";
+    public const string AlreadyFought = Prefix + "AlreadyFought";
+    public const string NoOpponent = "ClanWarNextNotice";
+    public const string NoSeason = "ClanRankWarSeasonOff";
+
     private const string Prefix = "Refusal_";
 
     /// <summary>Reasons that are no texts are words for the client itself, and stay as they are.</summary>

@@ -4,6 +4,8 @@ using Vorn.Client.Scenes.BattleScene.Hud;
 using Vorn.Client.Tests.Scenes;
 using Vorn.Client.UI;
 using Vorn.Client.UI.Style;
+using Vorn.Engine.Input;
+using Vorn.Engine.Widgets;
 
 namespace Vorn.Client.JourneyTests;
 
@@ -16,7 +18,7 @@ public sealed class WarTests : IDisposable
 
     private void EnterLobby(int? warRound, TimeProvider? clock)
     {
-        player = new LobbyScreen(warRound: warRound, clock: clock);
+        player = new LobbyScreen(level: AccountAdminLevel.Administrator, warRound: warRound, clock: clock);
         player.EnterLobby();
         player.Ask(new GetNewGlobalChats(0, null)); // the residents move in
         foreach (var stage in Enumerable.Range(1000, 8))
@@ -74,7 +76,7 @@ public sealed class WarTests : IDisposable
     }
 
     [Fact]
-    public void A_made_up_victory_counts_for_nothing()
+    public void A_made_up_victory_counts_as_the_servers_saw_it()
     {
         JoinClan(warRound: 0);
         EnterWar("RankWar");
@@ -89,8 +91,40 @@ public sealed class WarTests : IDisposable
         match.Report(match);
         JinterSceneManager.LoadScene(match.ReturnTo);
         player.WaitFor<Alert>();
+        player.Screen.StepSeconds(0.5);
+        player.SavePng("rank-war-made-up");
         Assert.Contains(StringsHelper.GetMessage(StringsHelper.Message.ClanWarErrorNoticeSync), player.Screen.Texts);
-        Assert.Equal("0", Assert.Single(player.Find<ClanRankWarLobbyUI>()!.Descendants().OfType<NumberLabel>()).Text);
+        Assert.Equal("100", Assert.Single(player.Find<ClanRankWarLobbyUI>()!.Descendants().OfType<NumberLabel>()).Text);
+    }
+
+    [Fact]
+    public void Who_leaves_a_battle_is_told_how_it_went_on()
+    {
+        JoinClan();
+        EnterWar();
+        player.Screen.Click("ChallengeNext");
+        player.Screen.WaitUntil(static () => BattleManager.Instance.Battle?.CurrentTurn > 3);
+        player.Start();
+        ExpectNews("clan-war-left");
+
+        player.Screen.Click("Duel");
+        player.WaitFor<SoloArenaUI>();
+        player.Screen.Click("ShowOpponents");
+        player.WaitFor<SoloArenaOpponentListUI>();
+        player.Screen.Click("Challenge");
+        player.Screen.WaitUntil(static () => BattleManager.Instance.Battle?.CurrentTurn > 3);
+        player.Start();
+        ExpectNews("solo-arena-left");
+
+        void ExpectNews(string picture)
+        {
+            player.WaitFor<Alert>();
+            player.Screen.StepSeconds(0.5);
+            player.SavePng(picture);
+            Assert.Contains(player.Screen.Texts, static text => text.Contains("went on without you", StringComparison.Ordinal));
+            player.Find<Alert>()!.OnClickConfirm();
+            player.Screen.StepSeconds(0.5);
+        }
     }
 
     [Fact]
@@ -100,6 +134,12 @@ public sealed class WarTests : IDisposable
         player.Start();
         player.WaitFor<MainSceneUI>();
         player.Screen.Click("Duel");
+        player.Screen.StepSeconds(0.5);
+        Assert.Contains(StringsHelper.GetMessage(StringsHelper.Message.WillBeUpdated), player.Screen.Texts);
+        player.Screen.Press(Key.Escape);
+        player.Screen.StepSeconds(0.5);
+        AdminControl.Open();
+        player.Screen.Click(player.WaitFor<AdminPage>().Descendants().OfType<Button>().Single(static tool => tool.Text == "Solo arena"));
         player.WaitFor<SoloArenaUI>();
         player.Screen.StepSeconds(0.5);
         player.SavePng("solo-arena");

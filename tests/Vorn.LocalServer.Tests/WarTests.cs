@@ -7,25 +7,31 @@ namespace Vorn.LocalServer.Tests;
 /// <summary>Battles against stored decks. The clients here fight them as the game does, with the seed that the server has given.</summary>
 public sealed class WarTests
 {
-    private static async Task<(TestServers Servers, TestClient Client)> StartAsync(int? round = null)
+    private static async Task<(TestServers Servers, TestClient Client)> StartAsync()
     {
-        var servers = await TestServers.StartAsync(settings => settings with { HasResidents = true, LevelOfNewAccounts = AccountAdminLevel.Administrator, RankingWarRound = round });
+        var servers = await TestServers.StartAsync(settings => settings with { HasResidents = true });
         var client = await TestClient.CreateAsync(servers);
         await client.Ask(new GetNewGlobalChats(0, null)); // the residents move in
         return (servers, client);
     }
 
-    private static async Task JoinClan(TestClient client)
+    private static async Task<string> JoinClan(TestClient client, string? name = null)
     {
-        var clan = (await client.Ask(new GetRandomClanInfos())).RandomClanDatas.First(clan => clan.Clan.AutoJoin);
-        Assert.True((await client.Ask(new AutoJoinClan(clan.Clan.Name))).Ok);
+        name ??= (await client.Ask(new GetRandomClanInfos())).RandomClanDatas.First(clan => clan.Clan.AutoJoin).Clan.Name;
+        Assert.True((await client.Ask(new AutoJoinClan(name))).Ok);
+        return name;
     }
 
-    private static async Task<BattleResult> Fight(TestClient client, int seed, ClanWarUserData opponent)
+    /// <param name="own">Asked before the battle, as every lobby does.</param>
+    private static BattleResult Fight(RequestCurrentSoloArenaStatusResponse own, int seed, ClanWarUserData opponent) =>
+        StoredDeckMatch.Play(seed, new ClanWarUserData { Nickname = own.MyData.Nickname, AccountLevel = own.MyData.AccountLevel, Deck = own.OffenceDatas }, opponent);
+
+    private static int WorthOf(BattleResult result, ClanWarUserData opponent) => result switch
     {
-        var own = await client.Ask(new RequestCurrentSoloArenaStatus());
-        return StoredDeckMatch.Play(seed, new ClanWarUserData { Nickname = client.Nickname, AccountLevel = own.MyData.AccountLevel, Deck = own.OffenceDatas }, opponent);
-    }
+        BattleResult.Win => 1000 + (10 * opponent.AccountLevel),
+        BattleResult.Draw => 400,
+        _ => 100,
+    };
 
     [Fact]
     public async Task A_day_of_clan_war_from_the_first_attack_to_the_rewards()
@@ -45,47 +51,30 @@ public sealed class WarTests
         var others = (await client.Ask(new RequestCurrentSoloArenaStatus())).OffenceDatas.Select(hero => hero.TemplateId).Reverse().ToArray();
         Assert.True((await client.Ask(new SetUpDeck(new DeckInfo { Characters = [.. others] }))).Ok);
 
+        var deck = await client.Ask(new RequestCurrentSoloArenaStatus());
         var points = 0;
-        foreach (var (i, member) in members.Take(3).Index())
+        foreach (var member in members.Take(2))
         {
             var challenge = await client.Ask(new ChallengeClanWar(member.Nickname));
             Assert.True(challenge.Ok);
-            var result = await Fight(client, challenge.RandomSeed, member);
-            var other = result == BattleResult.Win ? BattleResult.Lose : BattleResult.Win;
-            if (i == 0)
+            var result = Fight(deck, challenge.RandomSeed, member);
+            points += WorthOf(result, member);
+            for (var i = 0; i < 2; i++) // asked again, the server says the same, and counts nothing more
             {
-                // A made-up result counts for nothing, and the next attack is the same battle again.
-                Assert.Equal(FinishClanWarFailReason.Desync, (await client.Ask(new FinishClanWar(challenge.ClanWarMatchId, other, []))).Reason);
-                var again = await client.Ask(new ChallengeClanWar(member.Nickname));
-                Assert.Equal((true, challenge.RandomSeed), (again.Ok, again.RandomSeed));
-                challenge = again;
+                var finished = await client.Ask(new FinishClanWar(challenge.ClanWarMatchId, result, []));
+                Assert.Equal(
+                    (true, FinishClanWarFailReason.Success, result, WorthOf(result, member)),
+                    (finished.Ok, finished.Reason, finished.ChangedOpponentDeckData.State, finished.ChangedPoint));
             }
 
-            if (i == 2)
-                break; // the game is closed in the middle of the battle
-
-            var finished = await client.Ask(new FinishClanWar(challenge.ClanWarMatchId, result, []));
-            Assert.Equal((true, FinishClanWarFailReason.Success, result), (finished.Ok, finished.Reason, finished.ChangedOpponentDeckData.State));
-            Assert.InRange(finished.ChangedPoint, 1, 2000);
-            points += finished.ChangedPoint;
-            Assert.Equal(FinishClanWarFailReason.Desync, (await client.Ask(new FinishClanWar(challenge.ClanWarMatchId, result, []))).Reason); // only once
-            Assert.False((await client.Ask(new ChallengeClanWar(member.Nickname))).Ok);
+            Assert.Equal("Somebody has fought this deck already.", (await client.Ask(new ChallengeClanWar(member.Nickname))).FailReason);
+            Assert.Equal(points, (await client.Ask(new LoadClanWarMatchMember())).CurrentPoint);
         }
 
-        Assert.Equal(points, (await client.Ask(new LoadClanWarMatchMember())).CurrentPoint);
         var own = (await client.Ask(new LoadClanWarMembersPoint(""))).ClanMemberPoints.Single(member => member.Nickname == client.Nickname);
         Assert.Equal(others, own.Deck.Select(hero => hero.TemplateId)); // what has fought, not what there was when the war began
 
-        // A battle that was left counts as it went, as soon as there is another one.
-        await client.Ask(new ChallengeClanWar("nobody"));
-        await AssertCounted(members[2]);
-        await client.Ask(new ChallengeClanWar(members[3].Nickname));
-        Assert.True((await client.Ask(new ChallengeSoloArena(members[3].Nickname))).Ok);
-        await AssertCounted(members[3]);
-
-        var late = await client.Ask(new ChallengeClanWar(members[4].Nickname));
         servers.Clock.Move(TimeSpan.FromDays(1));
-        Assert.Equal(FinishClanWarFailReason.IsClosed, (await client.Ask(new FinishClanWar(late.ClanWarMatchId, BattleResult.Win, []))).Reason);
         var mails = (await client.Login()).PostDatas;
         Assert.Equal([SystemEnums.ItemType.ClanPoint, SystemEnums.ItemType.Box], mails.Select(mail => mail.ItemType));
         Assert.Equal(mails[0].Amount, (await client.Ask(new ReceivePost(mails[0].Id))).Rewards.ClanPoint);
@@ -94,14 +83,105 @@ public sealed class WarTests
         var next = await client.Ask(new LoadClanWarMatchClan("any"));
         Assert.True(next.ClanWarResultData is { BattleResult: not BattleResult.None } ended && ended.MyClanMemberUserData.Exists(member => member.Nickname == client.Nickname));
         Assert.Null((await client.Ask(new LoadClanWarMatchClan("any"))).ClanWarResultData);
+    }
 
-        async Task AssertCounted(ClanWarUserData opponent)
+    public enum Way { CloseTheGame, LeaveTheClan, JoinTheOpponent, StayOverMidnight, ClaimTheOpposite, BeginADuel, ChangeTheName }
+
+    public static TheoryData<Way> Ways => [.. Enum.GetValues<Way>()];
+
+    [Theory]
+    [MemberData(nameof(Ways))]
+    public async Task Whatever_its_player_does_a_battle_of_the_war_counts_as_it_went_and_is_told_once(Way way)
+    {
+        var (servers, client) = await StartAsync();
+        await using var _ = servers;
+        var mate = await TestClient.CreateAsync(servers);
+        var clan = await JoinClan(client);
+        await JoinClan(mate, clan);
+        var opponentClan = (await client.Ask(new LoadClanWarMatchClan("any"))).OpponentClanInfoData!.ClanName;
+        var targets = (await client.Ask(new LoadClanWarMatchMember())).OpponentDeckData;
+        var deck = await client.Ask(new RequestCurrentSoloArenaStatus());
+        var challenge = await client.Ask(new ChallengeClanWar(targets[0].Nickname));
+        var result = Fight(deck, challenge.RandomSeed, targets[0]);
+        LeftBattleData? left = new(StoredDeckBattle.ClanWar, targets[0].Nickname, result, WorthOf(result, targets[0]));
+
+        switch (way)
         {
-            var now = await client.Ask(new LoadClanWarMatchMember());
-            Assert.True(now.CurrentPoint > points);
-            Assert.NotEqual(BattleResult.None, now.OpponentDeckData.Single(member => member.Nickname == opponent.Nickname).State);
-            points = now.CurrentPoint;
+            case Way.LeaveTheClan:
+                Assert.True((await client.Ask(new WithdrawClan())).Ok);
+                break;
+            case Way.JoinTheOpponent:
+                servers.Change(client.Nickname, player => player.ClanName = opponentClan);
+                Assert.Equal("This war began without you. You can fight in the next one.", (await client.Ask(new ChallengeClanWar(mate.Nickname))).FailReason);
+                break;
+            case Way.StayOverMidnight:
+                servers.Clock.Move(TimeSpan.FromDays(1));
+                await End(result, FinishClanWarFailReason.Success);
+                break;
+            case Way.ClaimTheOpposite:
+                await End(result == BattleResult.Win ? BattleResult.Lose : BattleResult.Win, FinishClanWarFailReason.Desync);
+                break;
+            case Way.BeginADuel:
+                Assert.Equal(left, (await client.Ask(new RequestCurrentSoloArenaStatus())).LeftBattle);
+                var duel = await client.Ask(new ChallengeSoloArena(targets[1].Nickname));
+                Assert.True((await client.Ask(new FinishSoloArena(duel.SoloArenaMatchId, true))).Ok);
+                left = null;
+                break;
+            case Way.ChangeTheName:
+                Assert.True((await client.Ask(new ChangeNickname("Renamed"))).Ok);
+                break;
         }
+
+        if (way != Way.StayOverMidnight)
+        {
+            var seen = (await mate.Ask(new LoadClanWarMatchMember())).OpponentDeckData;
+            Assert.Equal(result, seen.Single(member => member.Nickname == targets[0].Nickname).State);
+            Assert.True((await mate.Ask(new ChallengeClanWar(targets[1].Nickname))).Ok);
+            servers.Clock.Move(TimeSpan.FromDays(1));
+        }
+
+        var login = await client.Login();
+        Assert.Equal(left, login.LeftBattle);
+        Assert.Equal([SystemEnums.ItemType.ClanPoint, SystemEnums.ItemType.Box], login.PostDatas.Select(mail => mail.ItemType));
+        Assert.Null((await client.Login()).LeftBattle);
+
+        async Task End(BattleResult claimed, FinishClanWarFailReason reason)
+        {
+            var answer = await client.Ask(new FinishClanWar(challenge.ClanWarMatchId, claimed, []));
+            Assert.Equal((reason, result, left!.Point), (answer.Reason, answer.ChangedOpponentDeckData.State, answer.ChangedPoint));
+            left = null;
+        }
+    }
+
+    [Fact]
+    public async Task Each_duel_costs_or_brings_what_it_was_worth_however_it_is_reported()
+    {
+        var (servers, client) = await StartAsync();
+        await using var _ = servers;
+        var opponents = (await client.Ask(new RequestSoloArenaOpponents())).SoloArenaUserDatas;
+        Assert.Equal(6, opponents.Count);
+        Assert.DoesNotContain(opponents, opponent => opponent.Nickname == client.Nickname);
+        var own = await client.Ask(new RequestCurrentSoloArenaStatus());
+        var point = 1000;
+        foreach (var (i, opponent) in opponents.Index())
+        {
+            var deck = (await client.Ask(new RequestSoloArenaOpponentDeck(opponent.Nickname))).Deck;
+            var challenge = await client.Ask(new ChallengeSoloArena(opponent.Nickname));
+            var result = Fight(own, challenge.RandomSeed, new ClanWarUserData { Nickname = opponent.Nickname, AccountLevel = opponent.AccountLevel, Deck = deck });
+            var worth = result switch { BattleResult.Win => 20, BattleResult.Lose => -10, _ => 0 };
+            point += worth;
+            if (i % 3 == 0)
+            {
+                Assert.Equal(new LeftBattleData(StoredDeckBattle.Duel, opponent.Nickname, result, worth), (await client.Login()).LeftBattle);
+                continue;
+            }
+
+            var finished = await client.Ask(new FinishSoloArena(challenge.SoloArenaMatchId, result == BattleResult.Win == (i % 3 == 1)));
+            Assert.Equal((true, point), (finished.Ok, finished.MyData.Point));
+        }
+
+        Assert.Equal(6, (await client.Ask(new RequestSoloArenaMatchRecords())).SoloArenaMatchRecords.Count);
+        Assert.Equal(point, (await client.Ask(new RequestCurrentSoloArenaStatus())).MyData.Point);
     }
 
     [Fact]
@@ -111,7 +191,7 @@ public sealed class WarTests
         await using var _ = servers;
         await JoinClan(client);
         Assert.Equal((-1, 1), ((await client.Login()).ClanRankingWarSeasonInfo.TournamentDayIndex, client.State.ClanRankingWarSeasonInfo.LeftClanRankingWarSeasonDays)); // a Wednesday
-        Assert.False((await client.Ask(new LoadClanRankingWarMatchClan())).Ok);
+        Assert.Equal("No season is running right now.", (await client.Ask(new LoadClanRankingWarMatchClan())).FailReason);
 
         for (var round = 0; round < 4; round++)
         {
@@ -125,46 +205,21 @@ public sealed class WarTests
 
             Assert.All(bracket.TeamUserDatas1, member => Assert.Equal(2 * StoredDeck.Heroes, member.Deck.Count));
             var members = (await client.Ask(new LoadClanRankingWarMatchClanMember(""))).OpponentDeckData;
+            var own = await client.Ask(new RequestCurrentSoloArenaStatus());
             foreach (var member in members)
             {
                 var challenge = await client.Ask(new ChallengeClanRankingWar(member.Nickname));
                 Assert.True(challenge.Ok);
-                var finished = await client.Ask(new FinishClanRankingWar(challenge.ClanWarMatchId, await Fight(client, challenge.RandomSeed, member), []));
+                var finished = await client.Ask(new FinishClanRankingWar(challenge.ClanWarMatchId, Fight(own, challenge.RandomSeed, member), []));
                 Assert.Equal(FinishClanWarFailReason.Success, finished.Reason);
             }
         }
 
         servers.Clock.Move(TimeSpan.FromDays(1));
-        await client.Login();
+        Assert.Equal((-1, 3), ((await client.Login()).ClanRankingWarSeasonInfo.TournamentDayIndex, client.State.ClanRankingWarSeasonInfo.LeftClanRankingWarSeasonDays));
         var result = await client.Ask(new LoadClanRankingWarResultRanking());
         Assert.Equal([1, 2, 3, 4], new[] { result.Rank1, result.Rank2, result.Rank3, result.Rank4 }.Select(clan => clan!.Rank));
         Assert.All(result.Rank1!.RankingUserDatas, member => Assert.True(member.Decks.Count == 6 && member.CharacterCombatPower.TrueForAll(power => power > 100)));
-    }
-
-    [Fact]
-    public async Task The_solo_arena_counts_only_what_the_server_has_seen_too()
-    {
-        var (servers, client) = await StartAsync();
-        await using var _ = servers;
-        var opponents = (await client.Ask(new RequestSoloArenaOpponents())).SoloArenaUserDatas;
-        Assert.Equal(6, opponents.Count);
-        Assert.DoesNotContain(opponents, opponent => opponent.Nickname == client.Nickname);
-        var point = 1000;
-        foreach (var opponent in opponents)
-        {
-            var deck = (await client.Ask(new RequestSoloArenaOpponentDeck(opponent.Nickname))).Deck;
-            var challenge = await client.Ask(new ChallengeSoloArena(opponent.Nickname));
-            var result = await Fight(client, challenge.RandomSeed, new ClanWarUserData { Nickname = opponent.Nickname, AccountLevel = opponent.AccountLevel, Deck = deck });
-            var finished = await client.Ask(new FinishSoloArena(challenge.SoloArenaMatchId, result == BattleResult.Win));
-            Assert.True(finished.Ok);
-            Assert.Equal(point += result switch { BattleResult.Win => 20, BattleResult.Lose => -10, _ => 0 }, finished.MyData.Point);
-
-            var lie = await client.Ask(new ChallengeSoloArena(opponent.Nickname));
-            var wins = await Fight(client, lie.RandomSeed, new ClanWarUserData { Nickname = opponent.Nickname, AccountLevel = opponent.AccountLevel, Deck = deck }) == BattleResult.Win;
-            Assert.False((await client.Ask(new FinishSoloArena(lie.SoloArenaMatchId, !wins))).Ok);
-        }
-
-        Assert.Equal(6, (await client.Ask(new RequestSoloArenaMatchRecords())).SoloArenaMatchRecords.Count);
     }
 
     [Fact]
@@ -189,5 +244,29 @@ public sealed class WarTests
         Assert.False(await Save());
 
         async Task<bool> Save() => (await client.Ask(new RequestSetUpAutoSettingItems(1, status.OffenceDatas, []))).Ok;
+    }
+
+    /// <param name="parts">The tiers of what the item has taken in, 0 for nothing.</param>
+    [Theory]
+    [InlineData(true, 1, 0, 0)]
+    [InlineData(true, 1, 1, 1)]
+    [InlineData(false, 5, 0, 0)] // the best for the price of the cheapest
+    [InlineData(false, 1, 1, 5)]
+    [InlineData(false, 0, 1, 1)]
+    [InlineData(false, 1, 1, 0)]
+    [InlineData(false, 1, 0, 1)]
+    public async Task Combined_items_hold_what_combining_gives(bool isAccepted, params int[] parts)
+    {
+        var (servers, client) = await StartAsync();
+        await using var _ = servers;
+        var status = await client.Ask(new RequestCurrentSoloArenaStatus());
+        var item = new ItemData(-100, ItemOf(1));
+        item.Set(ItemOf(parts[0]), ItemOf(parts[1]), ItemOf(parts[2]));
+        status.OffenceDatas[0].ItemDatas = [new AutoSettingItemData { ItemData = item }];
+        status.OffenceDatas[0].Gold -= ItemDataHelper.Instance.GetItemPrice(item, false, 1);
+
+        Assert.Equal(isAccepted, (await client.Ask(new RequestSetUpAutoSettingItems(1, status.OffenceDatas, []))).Ok);
+
+        static int ItemOf(int tier) => tier == 0 ? -1 : ItemListCacher.Instance.ItemToTierMap[(ItemTier)(tier - 1)][0].Id;
     }
 }

@@ -11,7 +11,6 @@ namespace GameContents.Battle;
 // The computer-made enemies of a round. Their choices come from the round's own generator, their item ids from the pool.
 public sealed partial class BattleCommunicator
 {
-    private const int firstStageId = 1000;
     private const int EquippedSkillCount = 6;
 
     /// <summary>Enemies of the very first stage drop a little gold and no items: the lesson counts on it.</summary>
@@ -67,7 +66,7 @@ public sealed partial class BattleCommunicator
                 new ItemInfo(0, [], items),
                 Consts.GetAllSets(),
                 entry.Level,
-                stageNo == firstStageId ? new NpcDropInfo() : entry,
+                stageNo == Consts.BaseStageId ? new NpcDropInfo() : entry,
                 initialXOffset: entry.InitialOffset,
                 accountLevel: entry.AccountLevel,
                 storyDropInfo: entry));

@@ -8,6 +8,8 @@ namespace GameContents.Battle;
 // A story stage: three lives, one revive for gems, three star missions.
 public sealed partial class GameManager
 {
+    private const int Lessons = 3;
+
     private readonly Dictionary<StarCondition, List<StarConditionChecker>> starConditions = [];
     private int currentLifes;
     private int currnetGemReviveChances;
@@ -16,6 +18,10 @@ public sealed partial class GameManager
     private int madeCountOf2LevelItem;
     private int madeCountOf3LevelItem;
     private bool checkedStarConditions;
+
+    /// <summary>The first stages teach how to play. Which of these lessons this game is, from 1; 0 for every other game.</summary>
+    public int Lesson =>
+        GameMode == GameMode.PVEStory && StageNo is >= Consts.BaseStageId and < Consts.BaseStageId + Lessons ? StageNo - Consts.BaseStageId + 1 : 0;
 
     public int GetCurrentLifes() => currentLifes;
 

@@ -774,8 +774,8 @@ public static partial class StringsHelper
         ClanWarRewardLose,
         ClanWarRewardRankContribution,
         ClanWarRewardRankEtc,
-
-        ClanRankWarConfrontTable = 30769,
+        LeftBattle,
+        ClanRankWarConfrontTable,
         ClanRankWarEnter,
         ClanRankWarSeasonOff,
         ClanRankWarIngNotice,

@@ -4,6 +4,7 @@ using Vorn.LocalServer.Clans;
 using Vorn.LocalServer.Residents;
 using Vorn.LocalServer.Storage;
 using Vorn.LocalServer.Tournaments;
+using Vorn.LocalServer.Wars;
 
 namespace Vorn.LocalServer.Periods;
 
@@ -33,6 +34,8 @@ internal sealed class Timetable(Components components, Database database, Docume
     /// <summary>What ends at the same moment ends in this order.</summary>
     internal Type[] Periods { get; init; } =
     [
+        typeof(ClanWarDay),
+        typeof(RankingWarDay),
         typeof(TournamentMatches),
         typeof(TournamentDays),
         typeof(TournamentSeasons),

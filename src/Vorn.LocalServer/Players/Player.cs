@@ -83,18 +83,12 @@ internal sealed class Player
     /// <summary>The items of the stored decks, by their page.</summary>
     public Dictionary<int, List<PreparedHero>> PreparedHeroes { get; set; } = [];
 
-    public OpenFight? OpenFight { get; set; }
+    public BegunFight? BegunFight { get; set; }
 
     public int SoloArenaPoint { get; set; } = 1000;
     public List<SoloArenaMatchRecord> SoloArenaMatches { get; set; } = [];
 
     public TournamentStanding Tournament { get; set; } = new();
-
-    /// <summary>Up to this day all wars of the player's clan are over and rewarded.</summary>
-    public DateOnly WarsEnded { get; set; }
-
-    /// <summary>The day of the last clan war whose result the player was shown.</summary>
-    public DateOnly LastWarSeen { get; set; }
 
     /// <summary>Somebody else has changed the player's clan, which the client learns only by another login.</summary>
     public bool NeedsLogin { get; set; }

@@ -23,6 +23,7 @@ internal sealed class Tournament(
     private const string Today = "tournament/today";
     private const string Yesterday = "tournament/yesterday";
     private const int RankersToShow = 3;
+    private const int NeighboursToKnow = 30;
 
     /// <summary>For everybody to find the way in, after the minute in which the door is open.</summary>
     private static readonly TimeSpan Latecomers = TimeSpan.FromSeconds(5);
@@ -72,19 +73,18 @@ internal sealed class Tournament(
     /// <summary>The live game of the player's match. Null outside the time to join, and when it has been played.</summary>
     public LiveGame? Enter(Player player)
     {
-        if (FindPlayed(player) is { } played)
-            return played;
-        if (FindToday(player) is not var (match, left) || left > TimeToJoin || match.IsBlueWinner is not null || left < settings.Tournament.MatchTime - settings.Tournament.MatchEnd)
-            return null;
+        var match = FindPlayed(player);
+        if (match is null)
+        {
+            if (FindToday(player) is not var (today, left) || left > TimeToJoin || today.IsBlueWinner is not null || left < settings.Tournament.MatchTime - settings.Tournament.MatchEnd)
+                return null;
+
+            open[today.Id] = Open(today, left);
+            match = today;
+        }
 
         Change(match.Id, changed => changed.Entrants.Find(entrant => entrant.AccountName == player.AccountName)!.HasCome = true);
-        var wait = left > TimeSpan.Zero ? left + Latecomers : Latecomers;
-        List<UserGameData>[] teams = [DataOf(match, isBlue: true), DataOf(match, isBlue: false)];
-        computerPlayers.Fill(teams);
-        var game = games.Open(GameMode.PVP, -1, teams[0], teams[1], settings.Games with { JoinWait = wait });
-        game.Tournament = isBlueWinner => players.Transact(() => Decide(match.Id, isBlueWinner));
-        open[match.Id] = game;
-        return game;
+        return open[match.Id];
     }
 
     /// <summary>Matches that somebody plays decide themselves, however long it takes.</summary>
@@ -207,8 +207,10 @@ internal sealed class Tournament(
 
     private TournamentDay.Match MakeMatch(TournamentDay today, Player player)
     {
-        var others = ranking.Near(Board.Tournament, player.Tournament.Point, 2 * TournamentTeam.CountInTeam)
+        var others = ranking.Near(Board.Tournament, player.Tournament.Point, NeighboursToKnow) // with people among them, who choose their match themselves
             .Where(other => other.IsComputer && other.Decks[0].Characters.Count > 0)
+            .OrderBy(other => Math.Abs(other.Tournament.Point - player.Tournament.Point))
+            .Take(2 * 2 * TournamentTeam.CountInTeam)
             .OrderBy(_ => random.GetRandom(100))
             .Take((2 * TournamentTeam.CountInTeam) - 1);
         var entrants = new List<TournamentDay.Entrant> { MakeEntrant(player, isBlue: true) };
@@ -289,14 +291,23 @@ internal sealed class Tournament(
             mailbox.Send(player, TemplateContainer<StringsTemplate>.Find("TournamentTitle"), TemplateContainer<RewardsTemplate>.InvalidData, box);
     }
 
+    private LiveGame Open(TournamentDay.Match match, TimeSpan left)
+    {
+        var wait = left > TimeSpan.Zero ? left + Latecomers : Latecomers;
+        List<UserGameData>[] teams = [DataOf(match, isBlue: true), DataOf(match, isBlue: false)];
+        computerPlayers.Fill(teams);
+        var game = games.Open(GameMode.PVP, -1, teams[0], teams[1], settings.Games with { JoinWait = wait });
+        game.Tournament = isBlueWinner => players.Transact(() => Decide(match.Id, isBlueWinner));
+        return game;
+    }
+
     private TournamentDay Load(string day) => documents.Find<TournamentDay>(day) ?? new TournamentDay([]);
 
     private bool IsPlayed(TournamentDay.Match match) => open.TryGetValue(match.Id, out var game) && games.Find(game.Id) is not null;
 
     /// <summary>Also after midnight, when today's match is another one.</summary>
-    private LiveGame? FindPlayed(Player player) => new[] { Today, Yesterday }
-        .Select(day => Load(day).Find(player))
-        .FirstOrDefault(match => match is not null && IsPlayed(match)) is { } match ? open[match.Id] : null;
+    private TournamentDay.Match? FindPlayed(Player player) =>
+        new[] { Today, Yesterday }.Select(day => Load(day).Find(player)).FirstOrDefault(match => match is not null && IsPlayed(match));
 
     private void Change(long id, Action<TournamentDay.Match> change)
     {

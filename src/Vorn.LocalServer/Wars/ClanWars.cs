@@ -8,95 +8,111 @@ using Vorn.LocalServer.Storage;
 namespace Vorn.LocalServer.Wars;
 
 /// <summary>Every day each clan with enough members has a war with another one, of about its own size where possible.</summary>
-internal sealed class ClanWars(WarField battlefield, WarRewards rewards, DocumentStore documents, ClanStore clans, PlayerStore players, TimeProvider clock)
+internal sealed class ClanWars(WarField battlefield, WarRewards rewards, DocumentStore documents, ClanStore clans, PlayerStore players)
 {
-    private const int DaysToRemember = 7;
+    private const string Today = "war/today";
+    private const string News = "war/news/";
     private const int MostClans = 100;
+    private const int DaysOfEarlierWars = 7;
 
     /// <summary>The name under which today's war of a clan is kept. Null without an opponent.</summary>
     public string? FindToday(Clan clan)
     {
-        var day = battlefield.Today;
-        if (documents.Find<Place>(PlaceOf(day, clan.Name)) is { } place)
-            return place.War;
-        if (players.CountByClan(clan.Name) < WarField.LeastMembers || PickOpponent(day, clan) is not { } opponent)
+        var pairs = LoadPairs();
+        if (pairs.Find(pair => pair.Has(clan.Name)) is { } known)
+            return known.Name;
+        if (players.CountByClan(clan.Name) < WarField.LeastMembers || PickOpponent(pairs, clan) is not { } opponent)
             return null;
 
-        documents.Forget("war/", PlaceOf(day.AddDays(-DaysToRemember - 1), ""));
-        var name = PlaceOf(day, $"{clan.Name}/{opponent.Name}");
-        battlefield.Save(name, battlefield.Begin(day, clan, opponent));
-        documents.Save(PlaceOf(day, clan.Name), new Place(name));
-        documents.Save(PlaceOf(day, opponent.Name), new Place(name));
-        return name;
+        var added = new Pair(clan.Name, opponent.Name);
+        battlefield.Save(added.Name, battlefield.Begin(clan, opponent));
+        documents.Save(Today, new Pairs([.. pairs, added]));
+        return added.Name;
     }
 
-    /// <summary>The war as it stands now.</summary>
-    public War Load(string name)
+    /// <summary>All wars end, and everybody who was in one learns of it at the next visit.</summary>
+    /// <returns>Whether any person got something.</returns>
+    public bool EndAll()
     {
-        var war = battlefield.Find(name)!;
-        if (battlefield.GoOn(war, clock.GetUtcNow()))
-            battlefield.Save(name, war);
-        return war;
-    }
-
-    /// <summary>Brings wars of earlier days to their end, and sends the rewards.</summary>
-    public void EndEarlier(Player player)
-    {
-        var yesterday = battlefield.Today.AddDays(-1);
-        for (var day = FirstDayAfter(player.WarsEnded); player.ClanName.Length > 0 && day <= yesterday; day = day.AddDays(1))
+        var wars = LoadPairs().Select(pair => battlefield.Find(pair.Name)).OfType<War>().ToList();
+        wars.ForEach(war => battlefield.End(war));
+        var sides = wars.SelectMany(war => war.Sides.Select(side => (War: war, Side: side))).ToList();
+        var hasGiven = rewards.Send(
+            sides.Select(entry => (entry.Side, entry.War.ResultFor(entry.Side.ClanName) == BattleResult.Win ? ClanWarRewards.Won : ClanWarRewards.Lost)), "ClanWarResultTitle");
+        foreach (var (fighter, entry) in sides.SelectMany(static entry => entry.Side.Fighters.Select(fighter => (fighter, entry))).OrderBy(static known => known.fighter.Point))
         {
-            if (FindWar(day, player) is not var (name, war) || war.IsSettled)
-                continue;
-
-            battlefield.GoOn(war, DateTimeOffset.MaxValue);
-            war.IsSettled = true;
-            battlefield.Save(name, war);
-            foreach (var side in war.Sides)
-            {
-                var isWon = war.ResultFor(side.ClanName) == BattleResult.Win;
-                rewards.Send(player, side, isWon ? ClanWarRewards.Won : ClanWarRewards.Lost, "ClanWarResultTitle");
-            }
+            if (players.Find(fighter.AccountName) is { IsComputer: false })
+                documents.Save(News + fighter.AccountName, new EndedWar(entry.Side.ClanName, entry.War)); // of two, the one with more to tell
         }
 
-        player.WarsEnded = yesterday;
+        documents.Forget(Today, Today + "0");
+        documents.Save(Today, new Pairs([]));
+        return hasGiven;
     }
 
-    /// <summary>The latest war that the player has fought in and not heard of. Only once.</summary>
-    public War? TakeNews(Player player)
+    /// <summary>The latest war that the player was in and has not heard of. Only once.</summary>
+    public EndedWar? TakeNews(Player player)
     {
-        EndEarlier(player);
-        for (var day = battlefield.Today.AddDays(-1); day >= FirstDayAfter(player.LastWarSeen); day = day.AddDays(-1))
+        var name = News + player.AccountName;
+        var news = documents.Find<EndedWar>(name);
+        if (news is null)
+            return null;
+
+        documents.Remove(name);
+        news.War.Sides.ForEach(battlefield.UpdateNames);
+        return news;
+    }
+
+    /// <summary>Wars used to be stored under their day, and to end one by one.</summary>
+    public void TakeOver(DateOnly today)
+    {
+        for (var day = today.AddDays(-DaysOfEarlierWars); day <= today; day = day.AddDays(1))
         {
-            if (FindWar(day, player) is var (_, war) && war.SeenBy(player.ClanName).Own.Fighters.Exists(fighter => fighter.AccountName == player.AccountName))
+            var folder = $"war/{day.ToString("yyyyMMdd", CultureInfo.InvariantCulture)}/";
+            var pairs = new List<Pair>();
+            foreach (var name in clans.Pick(MostClans).Select(clan => documents.Find<EarlierPlace>(folder + clan.Name)?.War).OfType<string>().Distinct())
             {
-                player.LastWarSeen = day;
-                return war;
+                if (documents.Find<EarlierWar>(name) is not { IsSettled: false } || battlefield.Find(name) is not { } war)
+                    continue;
+
+                var pair = new Pair(war.Sides[0].ClanName, war.Sides[1].ClanName);
+                battlefield.Save(pair.Name, war);
+                pairs.Add(pair);
             }
+
+            documents.Save(Today, new Pairs(pairs));
+            if (day < today)
+                EndAll();
         }
 
-        return null;
+        documents.Forget("war/0", "war/:");
     }
 
-    private DateOnly FirstDayAfter(DateOnly day)
-    {
-        var oldest = battlefield.Today.AddDays(-DaysToRemember);
-        return day < oldest ? oldest : day.AddDays(1);
-    }
-
-    private (string Name, War War)? FindWar(DateOnly day, Player player) =>
-        documents.Find<Place>(PlaceOf(day, player.ClanName)) is { } place && battlefield.Find(place.War) is { } war ? (place.War, war) : null;
+    private List<Pair> LoadPairs() => documents.Find<Pairs>(Today)?.All ?? [];
 
     /// <summary>Clans of people meet each other before they meet residents.</summary>
-    private Clan? PickOpponent(DateOnly day, Clan clan) => clans.Pick(MostClans)
-        .Where(other => other.Name != clan.Name)
+    private Clan? PickOpponent(List<Pair> pairs, Clan clan) => clans.Pick(MostClans)
+        .Where(other => other.Name != clan.Name && !pairs.Exists(pair => pair.Has(other.Name)))
         .Select(other => (Clan: other, Members: players.FindByClan(other.Name)))
-        .Where(other => other.Members.Count >= WarField.LeastMembers && documents.Find<Place>(PlaceOf(day, other.Clan.Name)) is null)
+        .Where(other => other.Members.Count >= WarField.LeastMembers)
         .OrderBy(other => other.Members.TrueForAll(member => member.IsComputer))
         .ThenBy(other => Math.Abs(other.Clan.Exp - clan.Exp))
         .Select(other => other.Clan)
         .FirstOrDefault();
 
-    private static string PlaceOf(DateOnly day, string rest) => $"war/{day.ToString("yyyyMMdd", CultureInfo.InvariantCulture)}/{rest}";
+    /// <param name="ClanName">For which the player fought, wherever they are now.</param>
+    public sealed record EndedWar(string ClanName, War War);
 
-    private sealed record Place(string War);
+    private sealed record EarlierPlace(string War);
+
+    private sealed record EarlierWar(bool IsSettled);
+
+    private sealed record Pairs(List<Pair> All);
+
+    private sealed record Pair(string One, string Other)
+    {
+        public string Name => $"{Today}/{One}/{Other}";
+
+        public bool Has(string clanName) => One == clanName || Other == clanName;
+    }
 }

@@ -52,6 +52,8 @@ internal static class PreparedDecks
     private static AutoSettingCharacterData Show(CharacterUpgradedData hero, List<PreparedHero>? prepared)
     {
         var equipment = prepared?.Find(known => known.TemplateId == hero.TemplateId);
+        if (equipment?.Items.Concat(equipment.ItemsInWarehouse).All(item => IsItem(item.ItemData)) == false)
+            equipment = null; // forged, when nobody looked so closely yet
         return new AutoSettingCharacterData
         {
             TemplateId = hero.TemplateId,
@@ -77,7 +79,17 @@ internal static class PreparedDecks
             && hero.Gold + items.Sum(item => (long)ItemDataHelper.Instance.GetItemPrice(item, isInFriendShop: false, 1)) <= StoredDeck.Purse + SmallChange;
     }
 
-    private static bool IsItem(ItemData item) =>
-        !TemplateContainer<ItemsTemplate>.Find(item.TID).IsInvalid()
-        && new[] { item.TID2, item.TID3, item.TID32 }.All(part => part == -1 || !TemplateContainer<ItemsTemplate>.Find(part).IsInvalid());
+    /// <summary>As bought, or combined: two equal items become one, which takes in another of their own tier. That can be done twice.</summary>
+    private static bool IsItem(ItemData item)
+    {
+        var template = TemplateContainer<ItemsTemplate>.Find(item.TID);
+        return !template.IsInvalid() && item switch
+        {
+            { TID2: -1 } => item is { TID3: -1, TID32: -1 },
+            { TID3: -1 } => item.TID32 == -1 && IsOfTier(item.TID2),
+            _ => IsOfTier(item.TID2) && IsOfTier(item.TID3) && IsOfTier(item.TID32),
+        };
+
+        bool IsOfTier(int part) => ItemListCacher.Instance.ItemToTierMap[template.Tier].Exists(known => known.Id == part);
+    }
 }

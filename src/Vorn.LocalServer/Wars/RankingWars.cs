@@ -11,60 +11,129 @@ namespace Vorn.LocalServer.Wars;
 
 /// <summary>
 /// From Monday to Wednesday the clans gather strength; then the best sixteen knock each other out, a round a day, with the
-/// final on Sunday. Rounds are played when somebody looks, and only what people can see is fought blow by blow.
+/// final on Sunday. Only what people have looked at is fought blow by blow.
 /// </summary>
 internal sealed class RankingWars(
     WarField battlefield, WarRewards rewards, DocumentStore documents, ClanStore clans, PlayerStore players, IRandomGenerator random,
     TimeProvider clock, LocalServerSettings settings)
 {
-    public const int Rounds = 4;
-
-    private const string ResultSuffix = "/result";
+    private const int Rounds = 4;
     private const int Clans = 16;
-    private const int DaysBeforeFirstRound = 3;
     private const int FirstRoundFoughtForAll = 2; // the last four are remembered with their points
+    private const DayOfWeek FirstDay = DayOfWeek.Thursday;
+
+    private const string Current = "ranking/season";
+    private const string Last = "ranking/result";
 
     /// <summary>From 0 to 3; -1 while the clans gather.</summary>
-    public int RoundToday => settings.RankingWarRound ?? Math.Max(-1, DayOfWeek - DaysBeforeFirstRound);
+    public int Round => settings.RankingWarRound ?? (FindSeason() is { } season ? season.Rounds.Count - 1 : RoundOf(Today));
 
-    public int DaysToFirstRound => Math.Max(0, DaysBeforeFirstRound - DayOfWeek);
+    public int DaysToFirstRound => Round >= 0 ? 0 : DaysTo(FirstDay) is var days and > 0 ? days : 7;
 
-    private int DayOfWeek => ((int)clock.GetLocalNow().DayOfWeek + 6) % 7; // from Monday
+    private DayOfWeek Today => clock.GetLocalNow().DayOfWeek;
 
-    private DateOnly LastMonday => Monday.AddDays(-7);
+    /// <summary>The season that is under way.</summary>
+    public Season LoadSeason()
+    {
+        var (season, round) = (FindSeason() ?? new Season([], []), Round);
+        if (season.Rounds.Count > round)
+            return season;
 
-    private DateOnly Monday => battlefield.Today.AddDays(-DayOfWeek);
-
-    /// <summary>The season that is under way, as far as it has come.</summary>
-    public Season LoadSeason() => GoOn(Monday, RoundToday);
+        // The first who looks finds a season under way, as everywhere on this day of the week.
+        if (season.Rounds.Count == 0)
+            season = Begin();
+        while (season.Rounds.Count <= round)
+            EndRound(season);
+        documents.Save(Current, season);
+        return season;
+    }
 
     /// <summary>The war of a clan in a round, if it is still in. One that nobody has looked at begins now.</summary>
     public (string Name, War War)? FindWar(Season season, int round, string clanName)
     {
-        var place = season.Rounds.ElementAtOrDefault(round)?.IndexOf(clanName) ?? -1;
-        return place < 0 ? null : LoadWar(season, round, place / 2);
+        var place = clanName.Length > 0 ? season.Rounds.ElementAtOrDefault(round)?.IndexOf(clanName) ?? -1 : -1;
+        if (place < 0)
+            return null;
+
+        var name = NameOf(round, place / 2);
+        if (battlefield.Load(name) is not { } war)
+            battlefield.Save(name, war = MakeWar(season, round, place / 2));
+        return (name, war);
     }
 
-    /// <summary>The first who comes after a season ends it, and the rewards go out.</summary>
-    /// <param name="current">The player whose request this is: their record is saved later.</param>
-    public void EndLastSeason(Player current)
+    /// <summary>
+    /// The season goes on by one step, from wherever it is: a clock that is turned can delay it by a night, but not bring it to a stand.
+    /// </summary>
+    /// <param name="next">The day that begins.</param>
+    /// <returns>Whether any person got something.</returns>
+    public bool EndDay(DayOfWeek next)
     {
-        if (!documents.Exists(NameOf(LastMonday)) || documents.Exists(NameOf(LastMonday) + ResultSuffix))
-            return;
+        var hasGiven = false;
+        var season = FindSeason() ?? new Season([], []);
+        if (season.Rounds.Count == 0 && next != FirstDay)
+            return false;
 
-        var result = new Result([.. PlacesOf(GoOn(LastMonday, Rounds))]);
-        documents.Save(NameOf(LastMonday) + ResultSuffix, result);
-        foreach (var (place, side) in result.Places.Index())
-            rewards.Send(current, side, ClanWarRewards.Season[place], "ClanRankWarResultTitle");
+        if (season.Rounds.Count is > 0 and < Rounds)
+        {
+            EndRound(season);
+        }
+        else
+        {
+            if (season.Rounds.Count == Rounds)
+                hasGiven = End(season);
+            season = next == FirstDay ? Begin() : new Season([], []);
+        }
+
+        documents.Save(Current, season);
+        return hasGiven;
+    }
+
+    /// <summary>Seasons used to be stored under their Monday, and to end when somebody came by.</summary>
+    public void TakeOver(DateOnly today)
+    {
+        var monday = today.AddDays(-DaysFrom(DayOfWeek.Monday, today.DayOfWeek));
+        foreach (var week in new[] { monday.AddDays(-7), monday })
+        {
+            var folder = "ranking/" + week.ToString("yyyyMMdd", CultureInfo.InvariantCulture);
+            if (documents.Find<Result>(folder + "/result") is { } result)
+                documents.Save(Last, result);
+            else if (documents.Find<Season>(folder) is { } season)
+                TakeOver(season, folder, week == monday ? RoundOf(today.DayOfWeek) : Rounds);
+        }
+
+        documents.Forget("ranking/0", "ranking/:");
+    }
+
+    private void TakeOver(Season season, string folder, int round)
+    {
+        season = season with { Clans = [.. season.Rounds[0].Select(clans.Find).OfType<Clan>()] };
+        for (var i = 0; i < Rounds; i++)
+        {
+            for (var pair = 0; pair < Clans >> (i + 1); pair++)
+            {
+                if (battlefield.Find($"{folder}/{i}/{pair}") is { } war)
+                    battlefield.Save(NameOf(i, pair), war);
+            }
+        }
+
+        while (season.Rounds.Count < Math.Min(round + 1, Rounds))
+            EndRound(season);
+        if (round == Rounds)
+            End(season);
+        else
+            documents.Save(Current, season);
     }
 
     /// <summary>The best four clans of the last season. Null when there was none.</summary>
     public Result? LoadResult()
     {
-        var result = documents.Find<Result>(NameOf(LastMonday) + ResultSuffix);
+        var result = documents.Find<Result>(Last);
         result?.Places.ForEach(battlefield.UpdateNames);
         return result;
     }
+
+    /// <summary>As it is now, or was when it began the season. Null for an empty place.</summary>
+    public Clan? FindClan(Season season, string name) => name.Length == 0 ? null : clans.Find(name) ?? season.Clans.Find(clan => clan.Name == name);
 
     public static ClanRankingWarResultRankingData Show(War.Side side, int place) => new()
     {
@@ -81,89 +150,25 @@ internal sealed class RankingWars(
         })],
     };
 
-    /// <summary>The winner, the other one of the final, and the losers of the round before, the stronger first.</summary>
-    private IEnumerable<War.Side> PlacesOf(Season season)
-    {
-        var final = LoadWar(season, Rounds - 1, 0)?.War;
-        if (final is null)
-            return [];
+    private static int RoundOf(DayOfWeek day) => DaysFrom(FirstDay, day) is var round and < Rounds ? round : -1;
 
-        var champion = season.Rounds[Rounds][0];
-        var (first, second) = final.SeenBy(champion);
-        var others = Enumerable.Range(0, 2)
-            .Select(pair => LoadWar(season, Rounds - 2, pair)?.War)
-            .OfType<War>()
-            .Select(war => war.Sides.Find(side => side.ClanName != first.ClanName && side.ClanName != second.ClanName))
-            .OfType<War.Side>()
-            .OrderByDescending(side => side.Point);
-        return [first, second, .. others];
-    }
+    private int DaysTo(DayOfWeek day) => DaysFrom(Today, day);
 
-    private Season GoOn(DateOnly monday, int round)
-    {
-        var season = documents.Find<Season>(NameOf(monday));
-        if (season is null)
-        {
-            documents.Forget("ranking/", NameOf(monday.AddDays(-14)));
-            season = new Season(monday, [ChooseClans()]);
-            documents.Save(NameOf(monday), season);
-        }
+    private static int DaysFrom(DayOfWeek one, DayOfWeek other) => (other - one + 7) % 7;
 
-        if (season.Rounds.Count > Math.Max(0, round))
-            return season;
-
-        while (season.Rounds.Count <= round)
-            season.Rounds.Add([.. Enumerable.Range(0, season.Rounds[^1].Count / 2).Select(pair => WinnerOf(season, season.Rounds.Count - 1, pair))]);
-        documents.Save(NameOf(monday), season);
-        return season;
-    }
-
-    private string WinnerOf(Season season, int round, int pair)
-    {
-        var (first, second) = (season.Rounds[round][2 * pair], season.Rounds[round][(2 * pair) + 1]);
-        if (first.Length == 0 || second.Length == 0)
-            return first + second;
-
-        if (round < FirstRoundFoughtForAll && battlefield.Find(NameOf(season, round, pair)) is null)
-            return StrengthOf(first) >= StrengthOf(second) ? first : second;
-
-        var (name, war) = LoadWar(season, round, pair)!.Value;
-        battlefield.GoOn(war, DateTimeOffset.MaxValue);
-        battlefield.Save(name, war);
-        return war.ResultFor(first) == BattleResult.Lose ? second : first;
-    }
-
-    private double StrengthOf(string clanName) => (clans.Find(clanName)?.Exp ?? 0) * (0.7 + (random.GetRandom(60) / 100.0));
-
-    private (string Name, War War)? LoadWar(Season season, int round, int pair)
-    {
-        var name = NameOf(season, round, pair);
-        if (battlefield.Find(name) is { } known)
-        {
-            if (battlefield.GoOn(known, clock.GetUtcNow()))
-                battlefield.Save(name, known);
-            return (name, known);
-        }
-
-        if (clans.Find(season.Rounds[round][2 * pair]) is not { } first || clans.Find(season.Rounds[round][(2 * pair) + 1]) is not { } second)
-            return null;
-
-        var isFirstOfPeople = players.FindByClan(first.Name).Exists(member => !member.IsComputer);
-        var war = isFirstOfPeople ? battlefield.Begin(battlefield.Today, first, second) : battlefield.Begin(battlefield.Today, second, first);
-        battlefield.Save(name, war);
-        return (name, war);
-    }
+    private Season? FindSeason() => documents.Find<Season>(Current);
 
     /// <summary>Clans of people are always among them, if they have enough members.</summary>
-    private List<string> ChooseClans()
+    private Season Begin()
     {
+        documents.Forget(Current, Current + "0");
         var chosen = clans.Pick(100)
-            .Select(clan => (clan.Name, clan.Exp, Members: players.FindByClan(clan.Name)))
+            .Select(clan => (Clan: clan, Members: players.FindByClan(clan.Name)))
             .Where(clan => clan.Members.Count >= WarField.LeastMembers)
             .OrderBy(clan => clan.Members.TrueForAll(member => member.IsComputer))
-            .ThenByDescending(clan => clan.Exp)
+            .ThenByDescending(clan => clan.Clan.Exp)
             .Take(Clans)
-            .Select(clan => clan.Name)
+            .Select(clan => clan.Clan)
             .ToList();
         for (var i = chosen.Count - 1; i > 0; i--) // who meets whom is a matter of luck
         {
@@ -171,15 +176,71 @@ internal sealed class RankingWars(
             (chosen[i], chosen[other]) = (chosen[other], chosen[i]);
         }
 
-        return [.. chosen, .. Enumerable.Repeat("", Clans - chosen.Count)];
+        return new Season(chosen, [[.. chosen.Select(clan => clan.Name), .. Enumerable.Repeat("", Clans - chosen.Count)]]);
     }
 
-    private static string NameOf(DateOnly monday) => "ranking/" + monday.ToString("yyyyMMdd", CultureInfo.InvariantCulture);
+    private void EndRound(Season season)
+    {
+        var round = season.Rounds.Count - 1;
+        season.Rounds.Add([.. Enumerable.Range(0, season.Rounds[round].Count / 2).Select(pair => EndWar(season, round, pair))]);
+    }
 
-    private static string NameOf(Season season, int round, int pair) => string.Create(CultureInfo.InvariantCulture, $"{NameOf(season.Monday)}/{round}/{pair}");
+    /// <returns>The name of the winner.</returns>
+    private string EndWar(Season season, int round, int pair)
+    {
+        var (first, second) = (season.Rounds[round][2 * pair], season.Rounds[round][(2 * pair) + 1]);
+        if (first.Length == 0 && second.Length == 0)
+            return "";
 
-    /// <param name="Rounds">The names of the clans in the order of the bracket: sixteen, then eight and so on. Empty places have empty names.</param>
-    public sealed record Season(DateOnly Monday, List<List<string>> Rounds);
+        var name = NameOf(round, pair);
+        var known = battlefield.Find(name);
+        if (known is null && round < FirstRoundFoughtForAll)
+            return StrengthOf(season, first) >= StrengthOf(season, second) ? first : second;
+
+        var war = known ?? MakeWar(season, round, pair);
+        battlefield.End(war, isWatched: known is not null);
+        battlefield.Save(name, war);
+        return war.Sides.OrderByDescending(side => side.Point).ThenByDescending(side => side.Fighters.Count).ThenByDescending(side => side.ClanName == first).First().ClanName;
+    }
+
+    private double StrengthOf(Season season, string clanName) => FindClan(season, clanName) is { } clan ? clan.Exp * (0.7 + (random.GetRandom(60) / 100.0)) : -1;
+
+    private War MakeWar(Season season, int round, int pair)
+    {
+        var (first, second) = (FindClan(season, season.Rounds[round][2 * pair]), FindClan(season, season.Rounds[round][(2 * pair) + 1]));
+        var isFirstOfPeople = first is not null && players.FindByClan(first.Name).Exists(member => !member.IsComputer);
+        return second is null || isFirstOfPeople ? battlefield.Begin(first!, second) : battlefield.Begin(second, first);
+    }
+
+    private bool End(Season season)
+    {
+        var champion = EndWar(season, Rounds - 1, 0);
+        var places = PlacesOf(champion).ToList();
+        documents.Save(Last, new Result(places));
+        return rewards.Send(places.Select((side, place) => (side, ClanWarRewards.Season[place])), "ClanRankWarResultTitle");
+    }
+
+    /// <summary>The winner, the other one of the final, and the losers of the round before, the stronger first.</summary>
+    private IEnumerable<War.Side> PlacesOf(string champion)
+    {
+        if (battlefield.Find(NameOf(Rounds - 1, 0)) is not { } final)
+            return [];
+
+        var (first, second) = final.SeenBy(champion);
+        var others = Enumerable.Range(0, 2)
+            .Select(pair => battlefield.Find(NameOf(Rounds - 2, pair)))
+            .OfType<War>()
+            .Select(war => war.Sides.Find(side => side.ClanName != first.ClanName && side.ClanName != second.ClanName))
+            .OfType<War.Side>()
+            .OrderByDescending(side => side.Point);
+        return new[] { first, second }.Concat(others).Where(side => side.ClanName.Length > 0);
+    }
+
+    private static string NameOf(int round, int pair) => $"{Current}/{round}/{pair}";
+
+    /// <param name="Clans">As they were when it began: one that is gone keeps its place.</param>
+    /// <param name="Rounds">The names of the clans in the order of the bracket: sixteen, then eight and so on. Empty places have empty names. None between the seasons.</param>
+    public sealed record Season(List<Clan> Clans, List<List<string>> Rounds);
 
     public sealed record Result(List<War.Side> Places);
 }

@@ -3,16 +3,12 @@ using Protocol.GameWebAndClient;
 namespace Vorn.LocalServer.Wars;
 
 /// <summary>
-/// One day's war between two clans. The defences are those of the moment when it began: whoever attacks has seen them, and a
-/// battle can be repeated from them.
+/// A war between two clans. Members and defences are those of the moment when it began: whoever attacks has seen them, and who leaves
+/// the clan meanwhile stays in the war.
 /// </summary>
 internal sealed class War
 {
-    public required DateOnly Day { get; init; }
     public required List<Side> Sides { get; init; }
-
-    /// <summary>The rewards have been sent.</summary>
-    public bool IsSettled { get; set; }
 
     public (Side Own, Side Other) SeenBy(string clanName) => Sides[0].ClanName == clanName ? (Sides[0], Sides[1]) : (Sides[1], Sides[0]);
 
@@ -24,7 +20,9 @@ internal sealed class War
 
     public sealed class Side
     {
+        /// <summary>Empty when there is no opponent.</summary>
         public required string ClanName { get; init; }
+
         public int Level { get; init; }
         public int MarkIndex { get; init; }
         public required List<Fighter> Fighters { get; init; }
@@ -32,6 +30,8 @@ internal sealed class War
         public int Point => Fighters.Sum(fighter => fighter.Point);
 
         public List<Fighter> ByContribution => [.. Fighters.OrderByDescending(fighter => fighter.Point)];
+
+        public Fighter? Find(string accountName) => Fighters.Find(fighter => fighter.AccountName == accountName);
     }
 
     public sealed class Fighter
@@ -48,9 +48,6 @@ internal sealed class War
         /// <summary>Of the battle against this member's deck, from the attacker's view. There is only one.</summary>
         public BattleResult State { get; set; }
 
-        /// <summary>A battle against this deck is under way.</summary>
-        public bool IsUnderAttack { get; set; }
-
         /// <summary>Earned by attacking.</summary>
         public int Point { get; set; }
 
@@ -58,7 +55,5 @@ internal sealed class War
         public long AttackTime { get; set; }
 
         public int Seed { get; init; }
-
-        public bool IsOpen => State == BattleResult.None && !IsUnderAttack;
     }
 }

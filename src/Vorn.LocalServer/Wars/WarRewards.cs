@@ -7,25 +7,29 @@ namespace Vorn.LocalServer.Wars;
 
 internal sealed class WarRewards(PlayerStore players, Mailbox mailbox)
 {
-    /// <summary>To everybody on the side who has fought, by mail.</summary>
-    /// <param name="current">The player whose request this is: their record is saved later.</param>
-    public void Send(Player current, War.Side side, IReadOnlyList<ClanWarRewards.Row> rows, string title)
+    /// <summary>To everybody who has fought, by mail. Whoever has changed the clan and fought for both gets the better reward only.</summary>
+    /// <returns>Whether any person got something.</returns>
+    public bool Send(IEnumerable<(War.Side Side, IReadOnlyList<ClanWarRewards.Row> Rows)> sides, string title)
     {
-        foreach (var (rank, fighter) in side.ByContribution.Index())
+        var earned = sides
+            .SelectMany(static entry => entry.Side.ByContribution
+                .TakeWhile(static fighter => fighter.Point > 0)
+                .Select((fighter, rank) => (fighter.AccountName, Row: ClanWarRewards.Of(entry.Rows, rank))))
+            .GroupBy(static entry => entry.AccountName, static entry => entry.Row);
+        var hasGiven = false;
+        foreach (var rows in earned)
         {
-            if (fighter.Point == 0)
-                return;
-
-            var player = fighter.AccountName == current.AccountName ? current : players.Find(fighter.AccountName);
-            if (player is null or { IsComputer: true })
+            if (players.Find(rows.Key) is not { IsComputer: false } player)
                 continue;
 
-            var row = ClanWarRewards.Of(rows, rank);
+            var (points, chest) = rows.MaxBy(static row => row.ClanPoints);
             var text = TemplateContainer<StringsTemplate>.Find(title);
-            mailbox.Send(player, text, SystemEnums.ItemType.ClanPoint, row.ClanPoints);
-            mailbox.Send(player, text, TemplateContainer<RewardsTemplate>.InvalidData, TemplateContainer<BoxesTemplate>.Find(row.Chest));
-            if (player != current)
-                players.Save(player);
+            mailbox.Send(player, text, SystemEnums.ItemType.ClanPoint, points);
+            mailbox.Send(player, text, TemplateContainer<RewardsTemplate>.InvalidData, TemplateContainer<BoxesTemplate>.Find(chest));
+            players.Save(player);
+            hasGiven = true;
         }
+
+        return hasGiven;
     }
 }

@@ -50,6 +50,20 @@ public sealed class PopupPicturesTests
         }
     }
 
+    /// <summary>Its first floors have the numbers of the first stages, where the lessons keep what the player has bought.</summary>
+    [Fact]
+    public void In_the_clan_dungeon_items_can_be_sold_at_once()
+    {
+        using var game = new ArenaGame("PVEClanDungeon");
+        game.Give(ArenaGame.Kinds(1));
+
+        game.Screen.Click(game.SlotsOf(ItemContainerType.Inventory)[0].GetItemIcon()!);
+        game.Screen.StepSeconds(0.6);
+
+        Assert.NotNull(game.Screen.Find("sell"));
+        Assert.NotNull(game.Screen.Find("move"));
+    }
+
     [Fact]
     public void What_lies_beside_the_popups()
     {

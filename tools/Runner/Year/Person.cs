@@ -1,3 +1,4 @@
+using ClientDataContainer;
 using MorvelCore.Network;
 using Protocol.GameWebAndClient;
 
@@ -20,15 +21,35 @@ internal sealed class Person(string name, double presence)
 
     public string ClanName => State.ClanData?.Name ?? "";
 
+    public PersonsDay Day { get; } = new();
+
+    /// <summary>How often goods were bought that are sold in small numbers.</summary>
+    public Dictionary<int, int> Purchases { get; } = [];
+
     public int DungeonPoints { get; set; }
 
     public int TournamentPoints { get; set; }
+
+    public bool HasPlayedTournament { get; set; }
+
+    /// <summary>Of today's war.</summary>
+    public int WarPoints { get; set; }
+
+    /// <summary>Under which the person went to war: a new one is for the next.</summary>
+    public string WarName { get; set; } = "";
+
+    public int RankingWarPoints { get; set; }
+
+    public string RankingWarName { get; set; } = "";
 
     /// <summary>The last mail that has been explained.</summary>
     public long LastMail { get; set; }
 
     /// <summary>What the next mails have to be.</summary>
     public List<Gift> Due { get; } = [];
+
+    public void Expect(TournamentRewardType type) =>
+        Due.Add(Gift.Box("TournamentTitle", TemplateContainer<TournamentRewardsTemplate>.Values.Single(row => row.Category == type).RewardBoxRef));
 
     public async Task RegisterAsync(Town town)
     {

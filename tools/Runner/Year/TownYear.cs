@@ -7,7 +7,7 @@ namespace Runner.Year;
 /// <summary>One year of the town, from one seed.</summary>
 internal sealed class TownYear(int seed, int days, TextWriter diary) : ILogSink
 {
-    private const int MostFaults = 10;
+    private const int MostFaults = 30;
 
     private static readonly DateTime Begin = new(2026, 1, 7, 12, 0, 0); // a Wednesday
 
@@ -15,10 +15,16 @@ internal sealed class TownYear(int seed, int days, TextWriter diary) : ILogSink
     private readonly ConcurrentQueue<string> errors = new();
     private readonly List<Person> people = [new("Alba", 0.9), new("Bodo", 0.5), new("Cleo", 0.3), new("Dirk", 0.1)];
 
+    private readonly PriorityQueue<(string Name, Func<Task> Work), DateTime> plans = new();
     private readonly List<string> faults = [];
 
+    private readonly Queue<string> formerNames = new();
+
+    /// <summary>When nobody comes.</summary>
+    private readonly List<(DateTime Begin, DateTime End)> absences = [];
+
     private Town town = null!;
-    private Weeks weeks = null!;
+    private Forecast forecast = null!;
     private int steps;
     private string step = "";
 
@@ -32,9 +38,20 @@ internal sealed class TownYear(int seed, int days, TextWriter diary) : ILogSink
             var clock = new TownClock(default, TownClock.MakeZone(hourOfChange: random.Next(4)));
             clock.TurnTo(Begin);
             town = await Town.OpenAsync(clock, new Luck((ulong)seed));
-            weeks = new Weeks(people, Begin);
+            foreach (var length in (int[])[7, 10, 30, 90])
+            {
+                var first = Begin.Date.AddDays(random.Next(20, 350));
+                absences.Add((first, first.AddDays(length)));
+            }
+
+            forecast = new Forecast(people);
+            forecast.Reach(Begin);
             foreach (var person in people)
-                await StepAsync($"{person.Nickname} moves in", () => person.RegisterAsync(town));
+                await StepAsync($"{person.Nickname} moves in", async () =>
+                {
+                    await person.RegisterAsync(town);
+                    person.Day.Check(person, town.Clock.Local);
+                });
             for (var day = Begin.Date; day < Begin.Date.AddDays(days) && faults.Count < MostFaults; day = day.AddDays(1))
                 await LiveAsync(day);
         }
@@ -65,24 +82,114 @@ internal sealed class TownYear(int seed, int days, TextWriter diary) : ILogSink
 
     private async Task LiveAsync(DateTime day)
     {
-        foreach (var person in people.Where(person => random.NextDouble() < person.Presence).OrderBy(_ => random.Next()).ToList())
-        {
-            var time = day.AddHours(7 + (random.NextDouble() * 16));
-            if (time < town.Clock.Local)
-                continue;
+        var visitors = absences.Exists(absence => absence.Begin <= day && day < absence.End) ? [] : people.FindAll(person => random.NextDouble() < person.Presence);
+        foreach (var person in visitors)
+            Plan(day.AddHours(7 + (random.NextDouble() * 17)), $"{person.Nickname} is here", () => VisitAsync(person));
+        if (visitors.Count > 0 && random.Next(4) == 0)
+            Plan(day.AddHours(20).AddSeconds(-random.Next(30, 60)), $"{string.Join(" and ", visitors.Select(static person => person.Nickname))} enter the tournament", () => EnterTournamentAsync(visitors));
 
-            await PassAsync(time);
-            await StepAsync($"{person.Nickname} logs in", () => person.LogInAsync(town));
-            if (person.ClanName.Length == 0)
-                await StepAsync($"{person.Nickname} joins a clan", () => JoinClanAsync(person));
-            else
-                await StepAsync($"{person.Nickname} plays the clan dungeon", () => Games.PlayDungeonAsync(town, person, random.Next(2) == 0));
+        if (visitors.Count > 0 && random.Next(30) == 0)
+            Plan(day.AddHours(random.Next(24)), "the clock is turned", () => TurnClockAsync(visitors[0], random.Next(-10, 11)));
+        if (random.Next(20) == 0)
+            Plan(day.AddHours(19 * random.NextDouble()), "the servers are killed", KillAsync);
+
+        while (plans.TryPeek(out var plan, out var time) && time < day.AddDays(1))
+        {
+            plans.Dequeue();
+            if (time > town.Clock.Local)
+                await PassAsync(time);
+            await StepAsync(plan.Name, plan.Work);
         }
+    }
+
+    private void Plan(DateTime time, string name, Func<Task> work) => plans.Enqueue((name, work), time);
+
+    private async Task VisitAsync(Person person)
+    {
+        await person.LogInAsync(town);
+        person.Day.Check(person, town.Clock.Local);
+        await person.Day.TakeEventAsync(town, person);
+        if (random.Next(3) == 0)
+            await person.Day.UseAsync(town, person, random);
+        if (random.Next(12) == 0)
+            await ChangeNameAsync(person);
+        if (random.Next(8) == 0)
+            StayOverMidnight(person);
+        if (person.ClanName.Length == 0)
+        {
+            await (random.Next(4) == 0 ? Clans.FoundAsync(town, person, $"Clan{steps}") : Clans.JoinAsync(town, person, random));
+            return;
+        }
+
+        if (random.Next(2) == 0 && Games.EnterDungeon(town, person, isWinner: random.Next(2) == 0) is { } end)
+            Plan(town.Clock.Local.AddMinutes(random.Next(1, 60)), $"{person.Nickname}'s game in the dungeon ends", () => end(town));
+        if (random.Next(3) == 0)
+            await Games.FightClanWarAsync(town, person, random, isFinished: random.Next(4) > 0);
+        if (person.State.ClanRankingWarSeasonInfo.TournamentDayIndex >= 0 && random.Next(2) == 0)
+            await Games.FightRankingWarAsync(town, person, random, isFinished: random.Next(4) > 0);
+        if (random.Next(4) == 0)
+            Plan(town.Clock.Local, $"{person.Nickname} opens the mails and shops", () => Clans.ShopAsync(town, person));
+        else if (random.Next(15) == 0)
+            await Clans.LeaveAsync(town, person);
+    }
+
+    /// <summary>Sometimes to one that somebody else has had.</summary>
+    private async Task ChangeNameAsync(Person person)
+    {
+        await person.AskAsync(town, new CreateCashByAdmin(Consts.ChangeNicknameGem));
+        var name = formerNames.Count > 0 && random.Next(2) == 0 ? formerNames.Dequeue() : $"N{steps}";
+        var former = person.Nickname;
+        if ((await person.TryAsync(town, new ChangeNickname(name))).Result == ChangeNicknameResult.InvalidRequest)
+            return; // a game that is still open knows the person by the old one
+        formerNames.Enqueue(former);
+        Difference.Unless((await person.LogInAsync(town)).Nickname == name, $"{former} is called {name} now", person.Nickname);
+    }
+
+    /// <summary>The lobby asks for news every second, and people look at lists while it does.</summary>
+    private void StayOverMidnight(Person person)
+    {
+        var midnight = town.Clock.Local.Date.AddDays(1);
+        foreach (var seconds in (int[])[-2, 0, 1])
+        {
+            Plan(midnight.AddSeconds(seconds), $"{person.Nickname}'s lobby is open", () => random.Next(4) switch
+            {
+                0 => person.AskAsync(town, new GetNewGlobalChats(0, null)),
+                1 => person.AskAsync(town, new LoadHighestClanDungeonRankers()),
+                2 => person.AskAsync(town, new LoadTournamentRankers()),
+                _ => person.AskAsync(town, new PostList()),
+            });
+        }
+    }
+
+    /// <summary>Somebody is there while it is wrong, and when it is right again.</summary>
+    private async Task TurnClockAsync(Person person, int daysAhead)
+    {
+        var now = town.Clock.Local;
+        foreach (var time in (DateTime[])[now.AddDays(daysAhead), now.AddMinutes(1)])
+        {
+            await PassAsync(time);
+            await StepAsync($"{person.Nickname} is here, after the clock was turned", () => VisitAsync(person));
+        }
+    }
+
+    private async Task KillAsync()
+    {
+        var killed = town;
+        town = await killed.CopyAsync();
+        await killed.DisposeAsync();
+    }
+
+    private async Task EnterTournamentAsync(List<Person> visitors)
+    {
+        foreach (var person in visitors)
+            await person.LogInAsync(town);
+        if (Games.EnterTournament(town, visitors, isBlueWinner: random.Next(2) == 0) is { } end)
+            Plan(town.Clock.Local.AddMinutes(random.Next(5, 100)), "the match of the tournament ends", () => end(town));
     }
 
     private async Task PassAsync(DateTime time)
     {
-        await weeks.PassAsync(town, time);
+        await forecast.PassAsync(town, time);
         town.Clock.TurnTo(time);
     }
 
@@ -102,23 +209,19 @@ internal sealed class TownYear(int seed, int days, TextWriter diary) : ILogSink
         if (town.Servers.Players.Transact(() => town.Servers.Players.Find(person.Account)) is not { } stored)
             return;
 
-        var sent = stored.Mails.Where(mail => mail.Id > person.LastMail).Select(mail => new Gift(mail.Title, mail.Kind, mail.ObjectId, mail.Amount)).ToList();
-        if (!sent.Select(static gift => gift.ToString()).Order().SequenceEqual(person.Due.Select(static gift => gift.ToString()).Order()))
-            Report(new Difference($"{person.Nickname} gets {Tell(person.Due)}", Tell(sent)));
+        var missing = person.Due.ConvertAll(static gift => gift.ToString());
+        var extra = stored.Mails.Where(mail => mail.Id > person.LastMail)
+            .Select(static mail => new Gift(mail.Title, mail.Kind, mail.ObjectId, mail.Amount).ToString())
+            .Where(gift => !missing.Remove(gift))
+            .ToList();
+        if (missing.Count + extra.Count > 0)
+            Report(new Difference($"{person.Nickname} gets {Tell(missing)}", Tell(extra)));
         person.LastMail = stored.LastMailId;
         person.Due.Clear();
 
-        static string Tell(List<Gift> gifts) => gifts.Count == 0 ? "nothing" : string.Join(", ", gifts);
+        static string Tell(List<string> gifts) => gifts.Count == 0 ? "nothing more" : string.Join(", ", gifts);
     }
 
     private void Report(Difference difference) =>
         faults.Add($"seed {seed}, {town.Clock.Local:yyyy-MM-dd ddd HH:mm:ss}, step {steps}: {step}\n{difference.Message}");
-
-    private async Task JoinClanAsync(Person person)
-    {
-        var clans = (await person.AskAsync(town, new GetRandomClanInfos())).RandomClanDatas.Where(static entry => entry.Clan is { AutoJoin: true, MemberIsFull: false }).OrderBy(static entry => entry.Clan.Name).ToList();
-        if (clans.Count > 0)
-            await person.AskAsync(town, new AutoJoinClan(clans[random.Next(clans.Count)].Clan.Name));
-        await person.LogInAsync(town);
-    }
 }

@@ -48,6 +48,8 @@ public static class Consts
     public const int ClanDungeonStartGold = 500;
 
     // Template ids
+    public const int BaseStageId = 1000; // the first stage of the campaign; the others count on from it
+    public const int SecondStageId = 1001;
     public const int PriestTemplateId = 1002;
     public const int WarriorTemplateId = 1006;
     public const int BerserkerTemplateId = 1017;

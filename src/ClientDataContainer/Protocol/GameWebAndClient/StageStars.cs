@@ -8,8 +8,6 @@ public sealed class StageStar
 /// <summary>The three mission stars of one story stage, in the order of the stage's conditions.</summary>
 public sealed class StageStars
 {
-    private const int baseStageId = 1000;
-
     public int TemplateId { get; set; }
     public List<StageStar> Stars { get; set; } = [];
 
@@ -19,5 +17,5 @@ public sealed class StageStars
 
     /// <summary>Number of the highest stage that the player has a record of; 0 for none.</summary>
     public static int GetStageProgress(IReadOnlyCollection<StageStars> stageStars) =>
-        stageStars.Count == 0 ? 0 : stageStars.Max(stage => stage.TemplateId) - baseStageId + 1;
+        stageStars.Count == 0 ? 0 : stageStars.Max(stage => stage.TemplateId) - Consts.BaseStageId + 1;
 }

@@ -13,9 +13,6 @@ public enum BattleSceneKind { Tutorial, Story, Network, OneRound, AutoSetting, L
 [Scene(SceneType.BattleScene)]
 public sealed class BattleSceneSelector : Node
 {
-    private const int FirstStage = 1000;
-    private const int LastGuidedStage = 1002;
-
     /// <summary>From this account level on, the first stage is fought like any other.</summary>
     private const int ExperiencedLevel = 5;
 
@@ -30,8 +27,8 @@ public sealed class BattleSceneSelector : Node
     internal static BattleSceneKind Choose(GameManager? game, bool isDeckMatch = false) => game switch
     {
         null => isDeckMatch ? BattleSceneKind.OneRound : BattleSceneKind.Local,
-        { GameMode: GameMode.PVEStory, StageNo: FirstStage } when AccountLevel < ExperiencedLevel => BattleSceneKind.Tutorial,
-        { GameMode: GameMode.PVEStory, StageNo: > FirstStage and <= LastGuidedStage } => BattleSceneKind.Tutorial,
+        { Lesson: 1 } when AccountLevel >= ExperiencedLevel => BattleSceneKind.Story,
+        { Lesson: > 0 } => BattleSceneKind.Tutorial,
         { GameMode: GameMode.PVEStory } => BattleSceneKind.Story,
         _ when game.GetNetworkType() == NetworkType.Network => BattleSceneKind.Network,
         _ when isDeckMatch => BattleSceneKind.OneRound,

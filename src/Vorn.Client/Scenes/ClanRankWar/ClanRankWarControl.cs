@@ -29,7 +29,7 @@ public static class ClanRankWarControl
         var screen = JinterUIManager.AddUI<ClanRankWarUI>();
         ClanRankWarUI.Current = screen;
         screen.Setup();
-        if (await Servers.Ask(new LoadClanRankingWarMatchClan(), "[ClanRankWarControl] ClanRankMatchClanAsync() response : ") is not { } season
+        if (await Servers.Ask(new LoadClanRankingWarMatchClan(), static refused => Prompts.Tell(refused.FailReason ?? "", BackToMain)) is not { } season
             || ClanRankWarUI.Current != screen)
         {
             return;
@@ -41,11 +41,12 @@ public static class ClanRankWarControl
             new WarTeam(season.TeamClanData2?.ClanName ?? "", season.TeamClanMarkIndex2, season.TeamUserDatas2));
     }
 
+    private static void BackToMain() => JinterSceneManager.LoadSceneAsync(SceneType.MainScene);
+
     /// <summary>The match that this clan fights today.</summary>
     public static async void LoadClanRankingWarMatchClanInfoAsync(string clanName)
     {
-        if (await Servers.Ask(
-            new LoadClanRankingWarMatchClanInfo(clanName, Day), "[ClanRankWarControl] LoadClanRankingWarMatchClanInfoAsync() response : ") is { } match)
+        if (await Servers.Ask(new LoadClanRankingWarMatchClanInfo(clanName, Day)) is { } match)
         {
             ClanRankWarUI.Current?.Refresh(
                 new WarTeam(match.TeamClanName1, match.TeamClanMarkIndex1, match.TeamUserDatas1),

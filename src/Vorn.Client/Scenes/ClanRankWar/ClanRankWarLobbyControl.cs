@@ -1,6 +1,5 @@
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
-using Vorn.Client.Network;
 using Vorn.Client.Network.Player;
 using Message = Vorn.Client.UI.StringsHelper.Message;
 
@@ -32,15 +31,17 @@ public sealed class ClanRankWarLobbyControl : WarLobbyControl
     }
 
     protected override async Task<List<ClanWarUserData>?> LoadContributionsAsync() =>
-        (await Servers.Ask(new LoadClanRankingWarClanMembersPoint(ClanName), "[ClanWarControl] MatchMemberDataAsync() response : "))?.ClanMemberPoints;
+        (await Servers.Ask(new LoadClanRankingWarClanMembersPoint(ClanName)))?.ClanMemberPoints;
 
     protected override async Task<(int RandomSeed, long MatchId)?> AskChallengeAsync(string nickname) =>
-        await Servers.Ask(new ChallengeClanRankingWar(nickname), "[ClanRankWarLobbyControl] ChallengeAsync() response : ") is { } match
+        await Servers.Ask(new ChallengeClanRankingWar(nickname)) is { } match
             ? (match.RandomSeed, match.ClanWarMatchId)
             : null;
 
-    protected override async Task<WarReport?> FinishAsync(DeckMatch match) =>
-        (await WebServerClientModule.Instance.CommonRequest(new FinishClanRankingWar(match.Id, match.Result, match.BattleEvents))).Response is { } answer
-            ? new WarReport(answer.Ok, answer.Reason, answer.ChangedOpponentDeckData, answer.ChangedPoint)
-            : null;
+    protected override async Task<WarReport?> FinishAsync(DeckMatch match)
+    {
+        FinishClanRankingWarResponse? refused = null;
+        var answer = await Servers.AskBeside(new FinishClanRankingWar(match.Id, match.Result, match.BattleEvents), reason => refused = reason) ?? refused;
+        return answer is null ? null : new WarReport(answer.Reason, answer.ChangedOpponentDeckData, answer.ChangedPoint);
+    }
 }

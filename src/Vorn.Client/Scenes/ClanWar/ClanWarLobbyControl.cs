@@ -1,6 +1,5 @@
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
-using Vorn.Client.Network;
 using Vorn.Client.Network.Player;
 using Message = Vorn.Client.UI.StringsHelper.Message;
 
@@ -44,7 +43,7 @@ public sealed class ClanWarLobbyControl : WarLobbyControl
 
     private static async Task<bool> HasEnoughMembersAsync()
     {
-        if (await Servers.Ask(new LoadClanInfo(ClanName), "[ClanControl] LoadClanInformationAsync() response : ") is not { } clan)
+        if (await Servers.Ask(new LoadClanInfo(ClanName)) is not { } clan)
             return false;
         if (clan.ClanData.Item1.Count >= LeastMembers)
             return true;
@@ -90,15 +89,17 @@ public sealed class ClanWarLobbyControl : WarLobbyControl
     }
 
     protected override async Task<List<ClanWarUserData>?> LoadContributionsAsync() =>
-        (await Servers.Ask(new LoadClanWarMembersPoint(ClanName), "[ClanWarControl] MatchMemberDataAsync() response : "))?.ClanMemberPoints;
+        (await Servers.Ask(new LoadClanWarMembersPoint(ClanName)))?.ClanMemberPoints;
 
     protected override async Task<(int RandomSeed, long MatchId)?> AskChallengeAsync(string nickname) =>
-        await Servers.Ask(new ChallengeClanWar(nickname), "[ClanWarControl] ChallengeAsync() response : ") is { } match ? (match.RandomSeed, match.ClanWarMatchId) : null;
+        await Servers.Ask(new ChallengeClanWar(nickname)) is { } match ? (match.RandomSeed, match.ClanWarMatchId) : null;
 
-    protected override async Task<WarReport?> FinishAsync(DeckMatch match) =>
-        (await WebServerClientModule.Instance.CommonRequest(new FinishClanWar(match.Id, match.Result, match.BattleEvents))).Response is { } answer
-            ? new WarReport(answer.Ok, answer.Reason, answer.ChangedOpponentDeckData, answer.ChangedPoint)
-            : null;
+    protected override async Task<WarReport?> FinishAsync(DeckMatch match)
+    {
+        FinishClanWarResponse? refused = null;
+        var answer = await Servers.AskBeside(new FinishClanWar(match.Id, match.Result, match.BattleEvents), reason => refused = reason) ?? refused;
+        return answer is null ? null : new WarReport(answer.Reason, answer.ChangedOpponentDeckData, answer.ChangedPoint);
+    }
 
     public void OpenRewards() => Open<ClanWarRewardUI>().Setup();
 }

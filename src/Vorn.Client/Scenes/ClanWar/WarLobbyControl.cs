@@ -77,6 +77,8 @@ public abstract class WarLobbyControl
         }
 
         lobby.SetDeckData();
+        if (OneRoundBattleManager.Instance.TakeLeftBattle() is { } left)
+            AddNotice(() => LeftBattle.Tell(left));
         await RefreshAsync();
         lobby.Play(Clip.Sequence(Clip.Wait(SecondsBeforeNotice), Clip.Call(() =>
         {
@@ -137,19 +139,18 @@ public abstract class WarLobbyControl
 
         switch (answer.Reason)
         {
-            case FinishClanWarFailReason.Success when answer.IsCounted:
-                AddNotice(answer.Opponent.State, answer.Point);
-                break;
             case FinishClanWarFailReason.IsClosed:
                 AddNotice(static () => Tell(Message.ClanWarErrorNoticeTimeOver));
-                break;
+                return;
             case FinishClanWarFailReason.NotOpenSeason:
                 AddNotice(static () => Tell(Message.ClanRankWarSeasonOff));
-                break;
-            default:
-                AddNotice(static () => Tell(Message.ClanWarErrorNoticeSync));
+                return;
+            case FinishClanWarFailReason.Desync:
+                AddNotice(static () => Tell(Message.ClanWarErrorNoticeSync)); // lies over the result
                 break;
         }
+
+        AddNotice(answer.Opponent.State, answer.Point);
 
         static void Tell(Message message) => JinterUIManager.ShowAlert("", StringsHelper.GetMessage(message));
     }
@@ -164,7 +165,8 @@ public abstract class WarLobbyControl
             JinterUIManager.ShowAlert(StringsHelper.GetMessage(Title), text);
     });
 
-    private static string? GetNoticeText(BattleResult battleResult, int point)
+    /// <summary>Null when there is nothing to tell.</summary>
+    public static string? GetNoticeText(BattleResult battleResult, int point)
     {
         var contribution = StringsHelper.GetMessage(Message.ClanWarContributionLabel);
         return battleResult switch
@@ -190,4 +192,4 @@ public abstract class WarLobbyControl
 
 /// <summary>What the server says to the end of a battle.</summary>
 /// <param name="Opponent">With the result that stands against them now.</param>
-public sealed record WarReport(bool IsCounted, FinishClanWarFailReason Reason, ClanWarUserData Opponent, int Point);
+public sealed record WarReport(FinishClanWarFailReason Reason, ClanWarUserData Opponent, int Point);

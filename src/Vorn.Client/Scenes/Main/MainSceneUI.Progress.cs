@@ -42,7 +42,7 @@ public sealed partial class MainSceneUI
 
     public void ShowCampaignTutorial()
     {
-        if (User.GetStageStars(FirstStageId).Stars[0].Completed)
+        if (User.GetStageStars(Consts.BaseStageId).Stars[0].Completed)
         {
             campaignTutorial?.Destroy();
             campaignTutorial = null;

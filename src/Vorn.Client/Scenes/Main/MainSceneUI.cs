@@ -17,8 +17,6 @@ namespace Vorn.Client;
 [View("Prefabs/Main/MainSceneUI")]
 public sealed partial class MainSceneUI : UIItem, IHasNotices
 {
-    private const int FirstStageId = 1000;
-
     // The main view
 
     private readonly Node mainGO = new Node().Stretched();

@@ -1,5 +1,6 @@
 using ClientDataContainer;
 using MorvelUtils.Math;
+using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
 using TutorialMessage = Vorn.Client.UI.StringsHelper.TutorialMessage;
@@ -11,8 +12,7 @@ public static class ReadyControl
 {
     private const int DefaultSkillViewChapter = 3;
     private const int None = -1;
-    private const int SecondStageId = StoryControl.BaseStageId + 1;
-    private const int FirstStageWithCompanions = StoryControl.BaseStageId + 2;
+    private const int FirstStageWithCompanions = Consts.BaseStageId + 2;
 
     /// <summary>The first is the main hero; the others are -1 until the dice have chosen them.</summary>
     private static readonly int[] ParticipationCharacters = [None, None, None];
@@ -53,7 +53,7 @@ public static class ReadyControl
         Prompts.Explain(TutorialMessage.First3HeroExplanation1, TutorialMessage.First3HeroExplanation3);
     }
 
-    public static StagesTemplate GetStagesTemplate() => TemplateContainer<StagesTemplate>.Find(StoryControl.FirstStageId + SelectStageLevel);
+    public static StagesTemplate GetStagesTemplate() => TemplateContainer<StagesTemplate>.Find(StoryControl.FirstStageOnMap + SelectStageLevel);
 
     public static CharactersTemplate GetChapterCharacter() => TemplateContainer<CharactersTemplate>.Find(ParticipationCharacters[0]);
 
@@ -103,7 +103,7 @@ public static class ReadyControl
     /// <summary>The place at which a new player is led to the dice; 0 when it is time to start, null for those who know the way.</summary>
     public static int? GetGuidedPlace() => GetStagesTemplate().Id switch
     {
-        StoryControl.BaseStageId or SecondStageId => 0,
+        Consts.BaseStageId or Consts.SecondStageId => 0,
         FirstStageWithCompanions when StoryControl.GetGuidedStage() is not null => Math.Max(0, Array.IndexOf(ParticipationCharacters, None)),
         _ => null,
     };

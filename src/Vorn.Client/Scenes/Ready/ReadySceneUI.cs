@@ -225,7 +225,7 @@ public sealed class ReadySceneUI : UIItem
 
     private void ShowReadyTutorial()
     {
-        if (User.GetStageStars(StoryControl.BaseStageId).Stars[0].Completed)
+        if (User.GetStageStars(Consts.BaseStageId).Stars[0].Completed)
             return;
 
         enterTutorial = (CampaignStageTutorialUI)ViewTemplate.Of(typeof(CampaignStageTutorialUI)).Make();

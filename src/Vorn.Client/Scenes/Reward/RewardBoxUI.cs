@@ -29,7 +29,6 @@ public sealed class RewardBoxUI : UIItem
     private const int MostLines = 2;
     private const float ChestX = 440;
     private const float ChestY = 158;
-    private const int SecondStageId = 1001;
 
     private static readonly SKColor GoldLight = new(0xff, 0xc9, 0x4d);
 
@@ -262,7 +261,7 @@ public sealed class RewardBoxUI : UIItem
     private static void ExplainFirstSkin()
     {
         List<TutorialMessage> lines = [TutorialMessage.FirstPostExplanation1, TutorialMessage.FirstPostExplanation2];
-        var isLedBack = MailControl.MailUI.IsOpen && !UserInfo.Instance.GetStageStars(SecondStageId).Stars[0].Completed;
+        var isLedBack = MailControl.MailUI.IsOpen && !UserInfo.Instance.GetStageStars(Consts.SecondStageId).Stars[0].Completed;
         if (isLedBack)
             lines.AddRange([TutorialMessage.FirstPostExplanation3, TutorialMessage.FirstPostExplanation4]);
         Say(0);

@@ -12,6 +12,8 @@ namespace Vorn.Client;
 /// <summary>The player's two prepared decks, as the server keeps them, and the way into battles against those of others.</summary>
 public sealed class OneRoundBattleManager : PlayerSingleton<OneRoundBattleManager>
 {
+    private LeftBattleData? leftBattle;
+
     /// <summary>The player's standing in the solo arena.</summary>
     public SoloArenaUserData MyData { get; private set; } = new();
 
@@ -34,7 +36,16 @@ public sealed class OneRoundBattleManager : PlayerSingleton<OneRoundBattleManage
             return false;
 
         (MyData, OffenseDeck, DefenseDeck) = (status.MyData, status.OffenceDatas, status.DefenceDatas);
+        leftBattle = status.LeftBattle ?? leftBattle;
         return true;
+    }
+
+    /// <summary>One that the player hasn't heard of, for the screen that has loaded the decks to tell.</summary>
+    public LeftBattleData? TakeLeftBattle()
+    {
+        var left = leftBattle;
+        leftBattle = null;
+        return left;
     }
 
     private static bool IsComplete(List<AutoSettingCharacterData>? deck)

@@ -1,3 +1,4 @@
+using Protocol.GameWebAndClient;
 using System.Globalization;
 using ClientDataContainer;
 using Vorn.Client.Framework;
@@ -57,15 +58,15 @@ public sealed class StageUIItem : Button
             stars[i].Active = earned.Stars[i].Completed;
 
         // What can't be entered yet stands back.
-        marker.Alpha = stageID == StoryControl.BaseStageId || StoryControl.IsOpenNextChapterOrStage(stageID - 1) ? 1 : 0.62f;
+        marker.Alpha = stageID == Consts.BaseStageId || StoryControl.IsOpenNextChapterOrStage(stageID - 1) ? 1 : 0.62f;
     }
 
     public static void OnClickEnterReadyScene(int level)
     {
         SoundManager.PlayClickLevel1();
         ReadyControl.SelectStageLevel = level;
-        var stage = TemplateContainer<StagesTemplate>.Find(StoryControl.FirstStageId + level);
-        if (stage.Id != StoryControl.BaseStageId)
+        var stage = TemplateContainer<StagesTemplate>.Find(StoryControl.FirstStageOnMap + level);
+        if (stage.Id != Consts.BaseStageId)
         {
             if (!StoryControl.IsOpenNextChapterOrStage(stage.Id - 1))
             {

@@ -3,7 +3,6 @@ using GameContents.Battle.Items;
 using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
-using Vorn.Client.Network;
 using Vorn.Client.Network.Player;
 using Vorn.Client.UI;
 
@@ -12,7 +11,6 @@ namespace Vorn.Client;
 /// <summary>The campaign as the player has come through it: chapters of five stages, each of which opens the next.</summary>
 public static class StoryControl
 {
-    public const int BaseStageId = 1000;
     public const int StageInChapter = 5;
 
     /// <summary>The last stage to which the finger leads a new player.</summary>
@@ -22,20 +20,20 @@ public static class StoryControl
 
     public static OpenScreen<StorySceneUI> StorySceneUI { get; } = new();
 
-    /// <summary>Of the chapter on show.</summary>
-    public static int FirstStageId { get; set; } = BaseStageId;
+    /// <summary>Where the chapter begins that the map shows.</summary>
+    public static int FirstStageOnMap { get; set; } = Consts.BaseStageId;
 
     private static UserInfo User => UserInfo.Instance;
 
     public static void Reset()
     {
-        FirstStageId = BaseStageId;
+        FirstStageOnMap = Consts.BaseStageId;
         isSending = false;
     }
 
     // Chapters and stages
 
-    public static int GetFirstStageId(int currentChapterIndex) => StageInChapter * currentChapterIndex + BaseStageId;
+    public static int GetFirstStageId(int currentChapterIndex) => StageInChapter * currentChapterIndex + Consts.BaseStageId;
 
     public static bool Exists(int stageId) => !TemplateContainer<StagesTemplate>.Find(stageId).IsInvalid();
 
@@ -47,7 +45,7 @@ public static class StoryControl
     /// </summary>
     public static int? GetGuidedStage()
     {
-        var next = BaseStageId + StageStars.GetStageProgress(User.StageStars);
+        var next = Consts.BaseStageId + StageStars.GetStageProgress(User.StageStars);
         return User.FirstHeroId == 0 || next > LastGuidedStageId || (next == LastGuidedStageId && User.LocalUserData.FirstUpgradeExplanation) ? null : next;
     }
 
@@ -136,14 +134,17 @@ public static class StoryControl
         isSending = true;
         while (NextUnsentClear() is { } clear)
         {
-            var answer = await WebServerClientModule.Instance.CommonRequest(new ClearStory(clear.Stars), reportError: false);
-            if (answer.Response is null)
+            var isRefused = false;
+            var answer = await Servers.AskQuietly(new ClearStory(clear.Stars), refused =>
+            {
+                isRefused = true;
+                Prompts.TellRefusal(refused.FailReason ?? "");
+            });
+            if (answer is null && !isRefused)
                 break; // the next scene asks again
 
             User.LocalUserData.UnsentClears.Remove(clear);
             User.SaveUserData();
-            if (!answer.Ok && !answer.IsTold)
-                Prompts.TellRefusal(answer.FailReason);
             StorySceneUI.Current?.UpdateMail();
         }
 

@@ -1,6 +1,7 @@
 using System.Numerics;
 using ClientDataContainer;
 using MorvelUtils.Log;
+using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
 using Vorn.Client.UI;
@@ -20,7 +21,6 @@ public sealed class StorySceneUI : UIItem, IHasNotices
 {
     private const string PATH = "Prefabs/Main/Story/StorySceneUI";
     private const string BACKGROUND = "StageHeroBg";
-    private const int SecondStageId = StoryControl.BaseStageId + 1;
 
     private readonly MenuFrame frame = new();
     private readonly Label chapterName = new Label(Texts.Ribbon.Sized(32)).At(44, 6, 376, 56);
@@ -105,16 +105,16 @@ public sealed class StorySceneUI : UIItem, IHasNotices
     private void RefreshStageStars()
     {
         var chapter = User.GetCurrentChapterIndex();
-        StoryControl.FirstStageId = StoryControl.GetFirstStageId(chapter);
-        if (StoryControl.Exists(StoryControl.FirstStageId))
-            map.Show(chapter, StoryControl.FirstStageId);
+        StoryControl.FirstStageOnMap = StoryControl.GetFirstStageId(chapter);
+        if (StoryControl.Exists(StoryControl.FirstStageOnMap))
+            map.Show(chapter, StoryControl.FirstStageOnMap);
         else
-            Log.Error($"cannot find first stage {StoryControl.FirstStageId}");
+            Log.Error($"cannot find first stage {StoryControl.FirstStageOnMap}");
     }
 
     private void RefreshChapterButtons()
     {
-        var first = StoryControl.FirstStageId;
+        var first = StoryControl.FirstStageOnMap;
         previousChapter.Active = previousChapterBackground.Active = StoryControl.Exists(first - StoryControl.StageInChapter);
         nextChapterBackground.Active = StoryControl.Exists(first + StoryControl.StageInChapter);
         nextChapter.Active = nextChapterBackground.Active && StoryControl.IsOpenNextChapterOrStage(first + StoryControl.StageInChapter - 1);
@@ -122,7 +122,7 @@ public sealed class StorySceneUI : UIItem, IHasNotices
 
     private void ShowHero()
     {
-        mainHeroId = StoryProcessor.GetMainHeroId(TemplateContainer<StagesTemplate>.Find(StoryControl.FirstStageId));
+        mainHeroId = StoryProcessor.GetMainHeroId(TemplateContainer<StagesTemplate>.Find(StoryControl.FirstStageOnMap));
         chapterName.Text = StringsHelper.GetMessage(Message.StoryChapter, User.GetCurrentChapterIndex() + 1, StringsHelper.GetHeroString(mainHeroId));
         background.Sprite = AtlasControl.GetCommonIcon(BACKGROUND + TemplateContainer<CharactersTemplate>.Find(mainHeroId).Tier);
         hero.Show(mainHeroId);
@@ -156,17 +156,17 @@ public sealed class StorySceneUI : UIItem, IHasNotices
     /// <summary>Leads a new player from stage to stage, and between the first two to the mail with the first rewards.</summary>
     public void RefreshCurrentFinger()
     {
-        if (StoryControl.GetGuidedStage() is not { } next || next < StoryControl.FirstStageId || next >= StoryControl.FirstStageId + StoryControl.StageInChapter)
+        if (StoryControl.GetGuidedStage() is not { } next || next < StoryControl.FirstStageOnMap || next >= StoryControl.FirstStageOnMap + StoryControl.StageInChapter)
         {
             JinterUIManager.RemoveCurrentFingerPoint();
         }
-        else if (next == SecondStageId && !User.LocalUserData.FirstPostExplanation && User.UserPostData.Count > 0)
+        else if (next == Consts.SecondStageId && !User.LocalUserData.FirstPostExplanation && User.UserPostData.Count > 0)
         {
             PointAtMail();
         }
         else
         {
-            JinterUIManager.CurrentFingerPoint.Setup(map.Position + map.StageAt(next - StoryControl.FirstStageId).FingerPlace);
+            JinterUIManager.CurrentFingerPoint.Setup(map.Position + map.StageAt(next - StoryControl.FirstStageOnMap).FingerPlace);
         }
     }
 
@@ -180,14 +180,14 @@ public sealed class StorySceneUI : UIItem, IHasNotices
     {
         chapterTutorial?.Destroy(); // it may speak another language now
         chapterTutorial = null;
-        if (!User.GetStageStars(StoryControl.BaseStageId).Stars[0].Completed)
+        if (!User.GetStageStars(Consts.BaseStageId).Stars[0].Completed)
             Add(chapterTutorial = new ChapterTutorial());
     }
 
     /// <summary>Whoever has come into the second chapter can tell how the game is.</summary>
     private static void ShowFirstReviewExposed()
     {
-        if (User.LocalUserData.FirstReviewExposed || !User.GetStageStars(StoryControl.BaseStageId + StoryControl.StageInChapter).Stars[0].Completed)
+        if (User.LocalUserData.FirstReviewExposed || !User.GetStageStars(Consts.BaseStageId + StoryControl.StageInChapter).Stars[0].Completed)
             return;
 
         User.SetFirstReviewExposed(true);

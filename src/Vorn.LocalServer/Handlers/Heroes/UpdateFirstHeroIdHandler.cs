@@ -8,14 +8,13 @@ namespace Vorn.LocalServer.Handlers.Heroes;
 
 internal sealed class UpdateFirstHeroIdHandler : IHandler<UpdateFirstHeroId, UpdateFirstHeroIdResponse>
 {
-    // The first stages are made for each of these, and for nobody else.
-    private const int FirstStage = 1000;
-
     public UpdateFirstHeroIdResponse Handle(Player player, UpdateFirstHeroId request)
     {
         if (player.FirstHeroId != 0)
             return new() { FailReason = FailReasons.AlreadyTaken };
-        if (!TemplateContainer<StagesTemplate>.Find(FirstStage).HeroConditionalRef.Exists(hero => hero.Id == request.FirstHeroId))
+
+        // The first stages are made for each of these, and for nobody else.
+        if (!TemplateContainer<StagesTemplate>.Find(Consts.BaseStageId).HeroConditionalRef.Exists(hero => hero.Id == request.FirstHeroId))
             return new() { FailReason = FailReasons.Unknown };
 
         player.FirstHeroId = request.FirstHeroId;

@@ -3,6 +3,7 @@ using Protocol.GameWebAndClient;
 using Vorn.LocalServer.Economy;
 using Vorn.LocalServer.Games;
 using Vorn.LocalServer.Players;
+using Vorn.LocalServer.Wars;
 using Vorn.LocalServer.Web;
 
 namespace Vorn.LocalServer.Handlers.Session;
@@ -69,6 +70,7 @@ internal sealed class LoginHandler(
         };
         social.Fill(answer, player);
         tournament.Fill(answer, player);
+        answer.LeftBattle = DeckFights.TakeLeft(player);
         answer.PostDatas = mailbox.List(player); // the rewards of wars among them
         return answer;
     }

@@ -7,7 +7,7 @@ using Vorn.LocalServer.Wars;
 namespace Vorn.LocalServer.Handlers.Session;
 
 /// <summary>What a login tells about the player's clan and conversations.</summary>
-internal sealed class SocialLogin(ClanRegister clans, ClanShop shop, ClanDungeon dungeon, ChatStore chats, ChatRooms rooms, ClanWars wars, RankingWars rankingWars, TimeProvider clock)
+internal sealed class SocialLogin(ClanRegister clans, ClanShop shop, ClanDungeon dungeon, ChatStore chats, ChatRooms rooms, RankingWars rankingWars, TimeProvider clock)
 {
     private const int LinesToSeeAtFirst = 10;
 
@@ -21,9 +21,7 @@ internal sealed class SocialLogin(ClanRegister clans, ClanShop shop, ClanDungeon
         answer.ClanMemberInfo = ClanRegister.Show(player);
         answer.ClanGoodsPurchasedInfo = shop.CurrentOf(player);
         dungeon.Enter(player);
-        wars.EndEarlier(player);
-        rankingWars.EndLastSeason(player);
-        answer.ClanRankingWarSeasonInfo = new ClanRankingWarSeasonInfo { TournamentDayIndex = rankingWars.RoundToday, LeftClanRankingWarSeasonDays = rankingWars.DaysToFirstRound };
+        answer.ClanRankingWarSeasonInfo = new ClanRankingWarSeasonInfo { TournamentDayIndex = rankingWars.Round, LeftClanRankingWarSeasonDays = rankingWars.DaysToFirstRound };
 
         // The lines of the clan come with the login, those of everybody with the first poll.
         if (player.ClanName.Length > 0)

@@ -1,5 +1,4 @@
 using ClientDataContainer;
-using GameContents.StoredDecks;
 using MorvelUtils.Math;
 using Protocol.GameWebAndClient;
 using Vorn.LocalServer.Players;
@@ -8,7 +7,7 @@ using Vorn.LocalServer.Web;
 
 namespace Vorn.LocalServer.Handlers.SoloArena;
 
-internal sealed class SoloArenaHandler(PlayerStore players, RankingBoards ranking, WarField battlefield, IRandomGenerator random, TimeProvider clock) :
+internal sealed class SoloArenaHandler(PlayerStore players, RankingBoards ranking, DeckFights fights, IRandomGenerator random, TimeProvider clock) :
     IHandler<RequestCurrentSoloArenaStatus, RequestCurrentSoloArenaStatusResponse>,
     IHandler<RequestSetUpAutoSettingItems, RequestSetUpAutoSettingItemsResponse>,
     IHandler<RequestSoloArenaOpponents, RequestSoloArenaOpponentsResponse>,
@@ -29,7 +28,7 @@ internal sealed class SoloArenaHandler(PlayerStore players, RankingBoards rankin
         var (attack, defence) = (PreparedDecks.AttackOf(player), PreparedDecks.DefenceOf(player));
         return attack.Count == 0 || defence.Count == 0
             ? new() { FailReason = FailReasons.InvalidDeck }
-            : new() { Ok = true, MyData = Show(player), OffenceDatas = attack, DefenceDatas = defence };
+            : new() { Ok = true, MyData = Show(player), OffenceDatas = attack, DefenceDatas = defence, LeftBattle = DeckFights.TakeLeft(player) };
     }
 
     public RequestSetUpAutoSettingItemsResponse Handle(Player player, RequestSetUpAutoSettingItems request) =>
@@ -67,43 +66,42 @@ internal sealed class SoloArenaHandler(PlayerStore players, RankingBoards rankin
             return new() { FailReason = FailReasons.Unknown };
         }
 
-        battlefield.EndOpenFight(player);
-        var fight = player.OpenFight = new OpenFight(clock.GetUtcNow().UtcTicks, "", random.GetRandom(int.MaxValue), Fighter(player, attack), Fighter(opponent, defence));
+        var fight = fights.Begin(player, StoredDeckBattle.Duel, random.GetRandom(int.MaxValue), Fighter(player, attack), Fighter(opponent, defence), result => Count(player, result));
+        Remember(player, opponent, fight);
         return new() { Ok = true, RandomSeed = fight.Seed, SoloArenaMatchId = fight.Id };
 
         static ClanWarUserData Fighter(Player owner, List<AutoSettingCharacterData> deck) =>
             new() { Nickname = owner.Nickname, AccountLevel = AccountLevelHelper.Instance.GetAccountLevel(owner.Heroes), Deck = deck };
     }
 
-    public FinishSoloArenaResponse Handle(Player player, FinishSoloArena request)
+    /// <summary>What the client says about the end is not needed: the match record tells it how the duel has gone.</summary>
+    public FinishSoloArenaResponse Handle(Player player, FinishSoloArena request) =>
+        DeckFights.End(player, request.SoloArenaMatchId) is { } fight && player.SoloArenaMatches.Find(match => match.Id == fight.Id) is { } record
+            ? new() { Ok = true, MatchRecord = record, MyData = Show(player) }
+            : new() { FailReason = FailReasons.Unknown, MyData = Show(player) };
+
+    private static int Count(Player player, BattleResult result)
     {
-        if (player.OpenFight is not { War: "" } fight || fight.Id != request.SoloArenaMatchId)
-            return new() { FailReason = FailReasons.Unknown, MyData = Show(player) };
-
-        player.OpenFight = null;
-        var result = StoredDeckMatch.Play(fight.Seed, fight.Attacker, fight.Defender);
-        if (request.Win != (result == BattleResult.Win))
-        {
-            players.Save(player); // the battle is over all the same
-            return new() { FailReason = FailReasons.NotAllowed, MyData = Show(player) };
-        }
-
         var before = player.SoloArenaPoint;
         player.SoloArenaPoint = Math.Max(0, before + (result switch { BattleResult.Win => PointsOfWin, BattleResult.Lose => -PointsOfLoss, _ => 0 }));
+        return player.SoloArenaPoint - before;
+    }
+
+    private void Remember(Player player, Player opponent, BegunFight fight)
+    {
         var (own, other) = (
-            new SoloArenaMatchRecordUserInfo { Nickname = player.Nickname, Point = player.SoloArenaPoint, Inc = player.SoloArenaPoint - before },
-            new SoloArenaMatchRecordUserInfo { Nickname = fight.Defender.Nickname, Point = players.FindByNickname(fight.Defender.Nickname)?.SoloArenaPoint ?? 0 });
-        var record = new SoloArenaMatchRecord
+            new SoloArenaMatchRecordUserInfo { Nickname = player.Nickname, Point = player.SoloArenaPoint, Inc = fight.Point },
+            new SoloArenaMatchRecordUserInfo { Nickname = opponent.Nickname, Point = opponent.SoloArenaPoint });
+        var isLost = fight.Opponent.State == BattleResult.Lose;
+        player.SoloArenaMatches.Insert(0, new SoloArenaMatchRecord
         {
             Id = fight.Id,
-            Winner = result == BattleResult.Lose ? other : own,
-            Loser = result == BattleResult.Lose ? own : other,
+            Winner = isLost ? other : own,
+            Loser = isLost ? own : other,
             CreatedTick = clock.GetUtcNow().UtcTicks,
-        };
-        player.SoloArenaMatches.Insert(0, record);
+        });
         if (player.SoloArenaMatches.Count > MatchesToRemember)
             player.SoloArenaMatches.RemoveAt(MatchesToRemember);
-        return new() { Ok = true, MatchRecord = record, MyData = Show(player) };
     }
 
     private SoloArenaUserData Show(Player player) => new()

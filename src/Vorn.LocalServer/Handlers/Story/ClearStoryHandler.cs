@@ -8,7 +8,6 @@ namespace Vorn.LocalServer.Handlers.Story;
 
 internal sealed class ClearStoryHandler(Mailbox mailbox) : IHandler<ClearStory, ClearStoryResponse>
 {
-    private const int FirstStage = 1000;
     private const int TournamentRewards = 30554;
     private const string TournamentGift = "TournamentFirstBox";
 
@@ -18,7 +17,7 @@ internal sealed class ClearStoryHandler(Mailbox mailbox) : IHandler<ClearStory, 
         var earned = request.StageStars.Stars;
         if (stage.IsInvalid() || earned.Count != stage.StarCondition.Count || !earned.Exists(star => star.Completed))
             return new() { FailReason = FailReasons.Unknown };
-        if (stage.Id != FirstStage && FindStars(player, stage.Id - 1) is null)
+        if (stage.Id != Consts.BaseStageId && FindStars(player, stage.Id - 1) is null)
             return new() { FailReason = FailReasons.NotReached };
 
         var stored = FindStars(player, stage.Id);
@@ -27,7 +26,7 @@ internal sealed class ClearStoryHandler(Mailbox mailbox) : IHandler<ClearStory, 
             stored = new StageStars { TemplateId = stage.Id };
             stored.CreateDummyStars();
             player.Stages.Add(stored);
-            if (stage.Id == FirstStage)
+            if (stage.Id == Consts.BaseStageId)
                 InviteToTournament(player);
         }
 

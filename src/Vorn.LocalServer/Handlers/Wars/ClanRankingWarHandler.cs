@@ -6,7 +6,7 @@ using Vorn.LocalServer.Web;
 
 namespace Vorn.LocalServer.Handlers.Wars;
 
-internal sealed class ClanRankingWarHandler(RankingWars wars, WarField battlefield, ClanStore clans, ClanRegister register) :
+internal sealed class ClanRankingWarHandler(RankingWars wars, WarField battlefield, ClanRegister register) :
     IHandler<LoadClanRankingWarMatchClan, LoadClanRankingWarMatchClanResponse>,
     IHandler<LoadClanRankingWarMatchClanInfo, LoadClanRankingWarMatchClanInfoResponse>,
     IHandler<LoadClanRankingWarMatchClanMember, LoadClanRankingMatchClanMemeberResponse>,
@@ -17,8 +17,8 @@ internal sealed class ClanRankingWarHandler(RankingWars wars, WarField battlefie
 {
     public LoadClanRankingWarMatchClanResponse Handle(Player player, LoadClanRankingWarMatchClan request)
     {
-        if (wars.RoundToday < 0)
-            return new() { FailReason = FailReasons.NotReached, Reason = FinishClanWarFailReason.NotOpenSeason };
+        if (wars.Round < 0)
+            return new() { FailReason = FailReasons.NoSeason, Reason = FinishClanWarFailReason.NotOpenSeason };
 
         var season = wars.LoadSeason();
         var answer = new LoadClanRankingWarMatchClanResponse
@@ -40,10 +40,10 @@ internal sealed class ClanRankingWarHandler(RankingWars wars, WarField battlefie
 
     public LoadClanRankingWarMatchClanInfoResponse Handle(Player player, LoadClanRankingWarMatchClanInfo request)
     {
-        if (request.TournamentDayIndex < 0 || request.TournamentDayIndex > wars.RoundToday
+        if (request.TournamentDayIndex < 0 || request.TournamentDayIndex > wars.Round
             || wars.FindWar(wars.LoadSeason(), request.TournamentDayIndex, request.ClanName) is not var (_, war))
         {
-            return new() { FailReason = FailReasons.Unknown, Reason = FinishClanWarFailReason.NotOpenSeason };
+            return new() { FailReason = FailReasons.NoSeason, Reason = FinishClanWarFailReason.NotOpenSeason };
         }
 
         var (own, other) = war.SeenBy(request.ClanName);
@@ -62,14 +62,14 @@ internal sealed class ClanRankingWarHandler(RankingWars wars, WarField battlefie
     public LoadClanRankingMatchClanMemeberResponse Handle(Player player, LoadClanRankingWarMatchClanMember request)
     {
         if (FindWar(player) is not var (_, war))
-            return new() { FailReason = FailReasons.NotReached, Reason = FinishClanWarFailReason.NotOpenSeason };
+            return new() { FailReason = FailReasons.NoSeason, Reason = FinishClanWarFailReason.NotOpenSeason };
 
         var (own, other) = war.SeenBy(player.ClanName);
         return new()
         {
             Ok = true,
             OpponentDeckData = WarField.ShowTargets(other),
-            Point = own.Fighters.Find(fighter => fighter.AccountName == player.AccountName)?.Point ?? 0,
+            Point = own.Find(player.AccountName)?.Point ?? 0,
             MyClanMatchData = WarField.Show(war, own.ClanName),
             MyClanLevel = own.Level,
             MyClanMarkIndex = own.MarkIndex,
@@ -80,42 +80,43 @@ internal sealed class ClanRankingWarHandler(RankingWars wars, WarField battlefie
     }
 
     public LoadClanRankingWarClanMembersPointResponse Handle(Player player, LoadClanRankingWarClanMembersPoint request) => FindWar(player) is var (_, war)
-        ? new() { Ok = true, ClanMemberPoints = war.SeenBy(player.ClanName).Own.ByContribution.ConvertAll(fighter => WarField.Show(fighter, fighter.Attack)) }
-        : new() { FailReason = FailReasons.NotReached };
+        ? new() { Ok = true, ClanMemberPoints = WarField.ShowContributions(war.SeenBy(player.ClanName).Own) }
+        : new() { FailReason = FailReasons.NoSeason };
 
     public LoadClanRankingWarResultRankingResponse Handle(Player player, LoadClanRankingWarResultRanking request)
     {
-        wars.EndLastSeason(player);
         var places = wars.LoadResult()?.Places.Select(RankingWars.Show).ToArray() ?? [];
         return new() { Ok = true, Rank1 = places.ElementAtOrDefault(0), Rank2 = places.ElementAtOrDefault(1), Rank3 = places.ElementAtOrDefault(2), Rank4 = places.ElementAtOrDefault(3) };
     }
 
-    public ChallengeClanRankingWarResponse Handle(Player player, ChallengeClanRankingWar request) =>
-        battlefield.Challenge(player, () => FindWar(player), request.OpponentNickname) is { } fight
-            ? new() { Ok = true, RandomSeed = fight.Seed, ClanWarMatchId = fight.Id }
-            : new() { FailReason = FailReasons.NotAvailable };
-
-    public FinishClanRankingWarResponse Handle(Player player, FinishClanRankingWar request)
+    public ChallengeClanRankingWarResponse Handle(Player player, ChallengeClanRankingWar request)
     {
-        var outcome = battlefield.Finish(player, request.ClanWarMatchId, request.BattleResult);
-        return new()
-        {
-            Ok = outcome.IsCounted,
-            Reason = outcome.Reason,
-            ChangedOpponentDeckData = outcome.Target,
-            ChangedPoint = outcome.Points,
-            UpdatedClanPoint = player.ClanPoint,
-        };
+        if (FindWar(player) is not var (name, war))
+            return new() { FailReason = FailReasons.NoSeason };
+        return battlefield.Challenge(player, StoredDeckBattle.RankingWar, name, war, request.OpponentNickname) is { } refusal
+            ? new() { FailReason = refusal }
+            : new() { Ok = true, RandomSeed = player.BegunFight!.Seed, ClanWarMatchId = player.BegunFight.Id };
     }
 
+    public FinishClanRankingWarResponse Handle(Player player, FinishClanRankingWar request) => DeckFights.End(player, request.ClanWarMatchId) is { } fight
+        ? new()
+        {
+            Ok = true,
+            Reason = fight.Opponent.State == request.BattleResult ? FinishClanWarFailReason.Success : FinishClanWarFailReason.Desync,
+            ChangedOpponentDeckData = fight.Opponent,
+            ChangedPoint = fight.Point,
+            UpdatedClanPoint = player.ClanPoint,
+        }
+        : new() { FailReason = FailReasons.Unknown, Reason = FinishClanWarFailReason.Desync };
+
     private (string Name, War War)? FindWar(Player player) =>
-        wars.RoundToday >= 0 && player.ClanName.Length > 0 ? wars.FindWar(wars.LoadSeason(), wars.RoundToday, player.ClanName) : null;
+        wars.Round >= 0 && player.ClanName.Length > 0 ? wars.FindWar(wars.LoadSeason(), wars.Round, player.ClanName) : null;
 
     private List<(ClanData, ClanData)> PairsOf(RankingWars.Season season, int round) =>
-        season.Rounds.ElementAtOrDefault(round) is { } names ? [.. names.Select(Find).Chunk(2).Select(pair => (pair[0]!, pair[1]!))] : [];
+        season.Rounds.ElementAtOrDefault(round) is { } names ? [.. names.Select(name => Show(season, name)).Chunk(2).Select(pair => (pair[0]!, pair[1]!))] : [];
 
     /// <summary>Null for an empty place, as the client expects it.</summary>
-    private ClanData? Find(string name) => clans.Find(name) is { } clan ? register.Show(clan) : null;
+    private ClanData? Show(RankingWars.Season season, string name) => wars.FindClan(season, name) is { } clan ? register.Show(clan) : null;
 
     private static List<ClanWarUserData> WithBothDecks(War.Side side) => side.ByContribution.ConvertAll(fighter => WarField.Show(fighter, [.. fighter.Attack, .. fighter.Defence]));
 }

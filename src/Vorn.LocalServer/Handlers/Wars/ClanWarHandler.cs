@@ -32,25 +32,25 @@ internal sealed class ClanWarHandler(ClanWars wars, WarField battlefield, ClanRe
     public LoadClanWarMatchMemberResponse Handle(Player player, LoadClanWarMatchMember request)
     {
         if (FindWar(player) is not var (_, war))
-            return new() { FailReason = FailReasons.NotReached };
+            return new() { FailReason = FailReasons.NoOpponent };
 
         var (own, other) = war.SeenBy(player.ClanName);
         return new()
         {
             Ok = true,
             OpponentDeckData = WarField.ShowTargets(other),
-            CurrentPoint = own.Fighters.Find(fighter => fighter.AccountName == player.AccountName)?.Point ?? 0,
+            CurrentPoint = own.Find(player.AccountName)?.Point ?? 0,
         };
     }
 
     public LoadClanWarMembersPointResponse Handle(Player player, LoadClanWarMembersPoint request) => FindWar(player) is var (_, war)
-        ? new() { Ok = true, ClanMemberPoints = war.SeenBy(player.ClanName).Own.ByContribution.ConvertAll(fighter => WarField.Show(fighter, fighter.Attack)) }
-        : new() { FailReason = FailReasons.NotReached };
+        ? new() { Ok = true, ClanMemberPoints = WarField.ShowContributions(war.SeenBy(player.ClanName).Own) }
+        : new() { FailReason = FailReasons.NoOpponent };
 
     public LoadClanWarResultResponse Handle(Player player, LoadClanWarResult request)
     {
         if (FindWar(player) is not var (_, war))
-            return new() { FailReason = FailReasons.NotReached };
+            return new() { FailReason = FailReasons.NoOpponent };
 
         var (own, other) = war.SeenBy(player.ClanName);
         return new()
@@ -59,47 +59,49 @@ internal sealed class ClanWarHandler(ClanWars wars, WarField battlefield, ClanRe
             MyClanBattleResult = war.ResultFor(own.ClanName),
             MyClanPoint = own.Point,
             OpponentClanPoint = other.Point,
-            MyClanOpponentUserData = own.ByContribution.ConvertAll(fighter => WarField.Show(fighter, fighter.Attack)),
-            OpponentClanUserData = other.ByContribution.ConvertAll(fighter => WarField.Show(fighter, fighter.Attack)),
+            MyClanOpponentUserData = WarField.ShowContributions(own),
+            OpponentClanUserData = WarField.ShowContributions(other),
         };
     }
 
-    public ChallengeClanWarResponse Handle(Player player, ChallengeClanWar request) =>
-        battlefield.Challenge(player, () => FindWar(player), request.OpponentNickname) is { } fight
-            ? new() { Ok = true, RandomSeed = fight.Seed, ClanWarMatchId = fight.Id }
-            : new() { FailReason = FailReasons.NotAvailable };
-
-    public FinishClanWarResponse Handle(Player player, FinishClanWar request)
+    public ChallengeClanWarResponse Handle(Player player, ChallengeClanWar request)
     {
-        var outcome = battlefield.Finish(player, request.ClanWarMatchId, request.BattleResult);
-        return new()
-        {
-            Ok = outcome.IsCounted,
-            Reason = outcome.Reason,
-            ChangedOpponentDeckData = outcome.Target,
-            ChangedPoint = outcome.Points,
-        };
+        if (FindWar(player) is not var (name, war))
+            return new() { FailReason = FailReasons.NoOpponent };
+        return battlefield.Challenge(player, StoredDeckBattle.ClanWar, name, war, request.OpponentNickname) is { } refusal
+            ? new() { FailReason = refusal }
+            : new() { Ok = true, RandomSeed = player.BegunFight!.Seed, ClanWarMatchId = player.BegunFight.Id };
     }
+
+    public FinishClanWarResponse Handle(Player player, FinishClanWar request) => DeckFights.End(player, request.ClanWarMatchId) is { } fight
+        ? new()
+        {
+            Ok = true,
+            Reason = fight.Opponent.State == request.BattleResult ? FinishClanWarFailReason.Success : FinishClanWarFailReason.Desync,
+            ChangedOpponentDeckData = fight.Opponent,
+            ChangedPoint = fight.Point,
+        }
+        : new() { FailReason = FailReasons.Unknown, Reason = FinishClanWarFailReason.Desync };
 
     private (string Name, War War)? FindWar(Player player) =>
-        register.Of(player) is { } clan && wars.FindToday(clan) is { } name ? (name, wars.Load(name)) : null;
+        register.Of(player) is { } clan && wars.FindToday(clan) is { } name && battlefield.Load(name) is { } war ? (name, war) : null;
 
     /// <summary>Once: the client opens it whenever it comes.</summary>
     private ClanWarResultData? TakeResult(Player player)
     {
-        if (wars.TakeNews(player) is not { } war)
+        if (wars.TakeNews(player) is not { } ended)
             return null;
 
-        var (own, other) = war.SeenBy(player.ClanName);
+        var (own, other) = ended.War.SeenBy(ended.ClanName);
         return new ClanWarResultData
         {
-            BattleResult = war.ResultFor(own.ClanName),
+            BattleResult = ended.War.ResultFor(own.ClanName),
             MyClanName = own.ClanName,
             OpponentClanName = other.ClanName,
             MyClanPoint = own.Point,
             OpponentClanPoint = other.Point,
-            MyClanMemberUserData = own.ByContribution.ConvertAll(fighter => WarField.Show(fighter, fighter.Attack)),
-            OpponentClanUserData = other.ByContribution.ConvertAll(fighter => WarField.Show(fighter, fighter.Attack)),
+            MyClanMemberUserData = WarField.ShowContributions(own),
+            OpponentClanUserData = WarField.ShowContributions(other),
         };
     }
 }

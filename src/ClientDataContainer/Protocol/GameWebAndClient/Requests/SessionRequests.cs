@@ -83,6 +83,9 @@ public sealed record LoginResponse : CommonResponse
     public int LeftSecondsToClanDungeonSeasonEnd { get; set; }
     public ClanRankingWarSeasonInfo ClanRankingWarSeasonInfo { get; set; } = new();
     public AdvertisementInfo? AdvertisementInfo { get; set; }
+
+    /// <summary>The player has left it before its end, and is told once how it went on.</summary>
+    public LeftBattleData? LeftBattle { get; set; }
 }
 
 public sealed record RecreateTokens : CommonRequest<RecreateTokensResponse>;

@@ -10,7 +10,16 @@ public sealed record RequestCurrentSoloArenaStatusResponse : CommonResponse
     public SoloArenaUserData MyData { get; set; } = new();
     public List<AutoSettingCharacterData> DefenceDatas { get; set; } = [];
     public List<AutoSettingCharacterData> OffenceDatas { get; set; } = [];
+
+    /// <inheritdoc cref="LoginResponse.LeftBattle"/>
+    public LeftBattleData? LeftBattle { get; set; }
 }
+
+public enum StoredDeckBattle { Duel, ClanWar, RankingWar }
+
+/// <summary>How a battle against a stored deck has ended, and what it was worth.</summary>
+/// <param name="Opponent">The name of the deck's owner.</param>
+public sealed record LeftBattleData(StoredDeckBattle Kind, string Opponent, BattleResult Result, int Point);
 
 public sealed record RequestSoloArenaOpponents : CommonRequest<RequestSoloArenaOpponentsResponse>;
 

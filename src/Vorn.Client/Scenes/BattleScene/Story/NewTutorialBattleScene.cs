@@ -20,8 +20,6 @@ namespace Vorn.Client.Scenes.BattleScene;
 public sealed class NewTutorialBattleScene : StoryBattleScene
 {
     private const int BaseTextIndex = 1000000;
-    private const int SecondLesson = 1001;
-    private const int ThirdLesson = 1002;
     private const int Magician = 1001;
     private const int Archer = 1003;
 
@@ -56,7 +54,7 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
 
     private static Unit Hero => Battle.GetPlayingUnit()!;
 
-    private static int StageId => CurrentGame!.StageNo;
+    private static int Lesson => CurrentGame!.Lesson;
 
     private static bool IsFightOver => Battle.State == BattleState.Ended;
 
@@ -73,23 +71,23 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
         Hud.DisableDesireItemButtonForTutorial();
         Hud.GetInventoryManager().IsShowingSetEffectPopup = () => isShowingSetEffectPopup || GetRound() > 0;
         lesson = MakeLesson();
-        var firstEvent = StageId switch
+        var firstEvent = Lesson switch
         {
-            StoryControl.BaseStageId => EventType.Campaign_Tuto_Stage_1_1R_Start,
-            SecondLesson => EventType.Campaign_Tuto_Stage_2_1R_Start,
+            1 => EventType.Campaign_Tuto_Stage_1_1R_Start,
+            2 => EventType.Campaign_Tuto_Stage_2_1R_Start,
             _ => EventType.Campaign_Tuto_Stage_3_1R_Start,
         };
         AppsFlyerManager.SendEvent(firstEvent + GetRound());
     }
 
-    private IEnumerator<Func<bool>>? MakeLesson() => (StageId, GetRound()) switch
+    private IEnumerator<Func<bool>>? MakeLesson() => (Lesson, GetRound()) switch
     {
-        (StoryControl.BaseStageId, 0) => FirstFight(),
-        (StoryControl.BaseStageId, 1) => SecondFight(),
-        (StoryControl.BaseStageId, _) => FirstBoss(),
-        (SecondLesson, 0) => Merging(),
-        (SecondLesson, 1) => RoundsToCome(),
-        (ThirdLesson, 0) => Teamwork(),
+        (1, 0) => FirstFight(),
+        (1, 1) => SecondFight(),
+        (1, _) => FirstBoss(),
+        (2, 0) => Merging(),
+        (2, 1) => RoundsToCome(),
+        (3, 0) => Teamwork(),
         _ => null,
     };
 

@@ -5,7 +5,6 @@ using MorvelUtils.Log;
 using MorvelUtils.Math;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
-using Vorn.Client.Network;
 using Vorn.Client.Network.Player;
 using Vorn.Client.Scenes.BattleScene.Field;
 using Vorn.Client.Scenes.BattleScene.Hud;
@@ -22,7 +21,6 @@ namespace Vorn.Client.Scenes.BattleScene;
 /// </summary>
 public class StoryBattleScene : LocalBattleScene
 {
-    private const int SecondStageId = StoryControl.BaseStageId + 1;
     private const int FreeRefreshesAfterDefeat = 3;
     private const int SecondsPerShopping = 5;
 
@@ -91,7 +89,7 @@ public class StoryBattleScene : LocalBattleScene
 
     protected override void SetDoubleSpeed(bool isOn)
     {
-        if (StoryControl.IsOpenNextChapterOrStage(SecondStageId))
+        if (StoryControl.IsOpenNextChapterOrStage(Consts.SecondStageId))
             base.SetDoubleSpeed(isOn);
         else
             Tell(Message.DoubleSpeedAlert);
@@ -206,7 +204,7 @@ public class StoryBattleScene : LocalBattleScene
             return;
 
         StoryProcessor.ReserveAcquiredSetPopup(progress, StageStars.GetStageProgress(User.StageStars));
-        if (stage.Id == StoryControl.BaseStageId)
+        if (stage.Id == Consts.BaseStageId)
             MainControl.AddNotice(static () => TournamentFirstParticipateUI.Instantiate().Setup());
     }
 
@@ -247,21 +245,22 @@ public class StoryBattleScene : LocalBattleScene
         }
 
         var game = CurrentGame!;
-        JinterUIManager.ShowLoading(Loading.LoadingType.Network);
-        var answer = await WebServerClientModule.Instance.CommonRequest(new ReviveStoryByGem(game.StageNo, game.Round), reportError: false);
-        JinterUIManager.HideLoading();
-        if (!IsAlive)
+        var answer = await Servers.Ask(
+            new ReviveStoryByGem(game.StageNo, game.Round), refused => AskAgain(refused.FailReason ?? ""),
+            () => AskAgain(StringsHelper.GetMessage(Message.ServerRequestErrorCheckNetwork))); // no reason to lose the whole stage
+        if (answer is null || !IsAlive)
             return;
-        if (!answer.Ok)
-        {
-            ProcessRevive();
-            return;
-        }
 
-        User.UserResourceData.Cash = answer.Response.UpdatedCash;
+        User.UserResourceData.Cash = answer.UpdatedCash;
         MainControl.RefreshProperty();
         game.DecreaseCurrentLifeOrChances();
         ProcessOnReviveConfirmed();
+
+        void AskAgain(string reason) => Prompts.Tell(reason, () =>
+        {
+            if (IsAlive)
+                ProcessRevive();
+        });
     }
 
     /// <summary>The next try begins with more than the last.</summary>

@@ -21,8 +21,6 @@ namespace Vorn.Client.Scenes.BattleScene.Hud;
 /// </summary>
 public class ItemIcon : Node
 {
-    private const int TutorialStage = 1000;
-    private const int SecondTutorialStage = 1001;
     private const int LongestTag = 6; // bytes
     private const float DraggedScale = 1.15f;
     private const float ReturnTime = 0.12f;
@@ -65,9 +63,8 @@ public class ItemIcon : Node
 
     protected static BattleManager Session => BattleManager.Instance;
 
-    private static bool IsStory(int stage) => Session.GameManager is { GameMode: GameMode.PVEStory } game && game.StageNo == stage;
-
-    protected static bool IsTutorial => IsStory(TutorialStage) || IsStory(SecondTutorialStage);
+    /// <summary>The first lessons wait for the purchases that they ask for.</summary>
+    protected static bool IsTutorial => Session.GameManager is { Lesson: 1 or 2 };
 
     public ItemData? GetItemData() => ItemData;
 
@@ -226,7 +223,7 @@ public class ItemIcon : Node
 
     protected virtual void OnPointerClick()
     {
-        if (!IsStory(TutorialStage) && ItemData is not null)
+        if (Session.GameManager is not { Lesson: 1 } && ItemData is not null)
             Manager?.OnItemClick(this);
     }
 

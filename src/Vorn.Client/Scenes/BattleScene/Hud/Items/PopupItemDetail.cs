@@ -28,8 +28,6 @@ public sealed class PopupItemDetail : PopupBase
     private const int WishText = 10089;
     private const int BuyText = 10090;
     private const int NotEnoughGoldText = 10091;
-    private const int FirstTutorialStage = 1000;
-    private const int SecondTutorialStage = 1001;
     private const float PopupWidth = 560;
     private const float LeastHeight = 504;
     private const float StatsTop = 280;
@@ -239,7 +237,7 @@ public sealed class PopupItemDetail : PopupBase
 
     private void DisableMoveAndSellButtonForTutorial()
     {
-        if (Session.GameManager is { Round: 0, StageNo: FirstTutorialStage or SecondTutorialStage })
+        if (Session.GameManager is { Lesson: 1 or 2, Round: 0 })
             sellButton.Active = moveButton.Active = hopeItemButton.Active = false;
     }
 

@@ -20,8 +20,6 @@ namespace Vorn.Client.Scenes.BattleScene.Hud;
 /// </summary>
 public sealed class UIInventoryManager : Node, IItemManager
 {
-    private const int FirstTutorialStage = 1000;
-    private const int SecondTutorialStage = 1001;
     private const int LastSetBesideArrow = 5;
     private const float SetRowTop = 470;
     private const float SetWidth = 64;
@@ -157,7 +155,7 @@ public sealed class UIInventoryManager : Node, IItemManager
 
     public void OnDropItem(ItemIcon itemIcon, ItemContainerType itemContainerType)
     {
-        if (IsFirstRoundOfTutorial() || itemIcon.GetItemData() is not { } item)
+        if (Session.GameManager is { Lesson: 1 or 2, Round: 0 } || itemIcon.GetItemData() is not { } item)
             return;
 
         var source = itemIcon.GetItemContainerType();
@@ -171,9 +169,6 @@ public sealed class UIInventoryManager : Node, IItemManager
         if (request == ItemRequestType.SellItemInInventory ? isAccepted : source != itemContainerType && request is null)
             ItemSetEffectRefresh();
     }
-
-    private static bool IsFirstRoundOfTutorial() =>
-        Session.GameManager is { GameMode: GameMode.PVEStory, Round: 0, StageNo: FirstTutorialStage or SecondTutorialStage };
 
     private bool Send(ItemRequestType request, ItemContainerType source, ItemData item, ItemData? occupant)
     {
@@ -378,7 +373,7 @@ public sealed class UIInventoryManager : Node, IItemManager
 
     public void OnSetEffectIconClick(SetEffectIcon icon)
     {
-        if (Session.GameManager is { GameMode: GameMode.PVEStory, StageNo: FirstTutorialStage } && !IsShowingSetEffectPopup())
+        if (Session.GameManager is { Lesson: 1 } && !IsShowingSetEffectPopup())
             return;
 
         var index = setEffectIcons.IndexOf(icon);

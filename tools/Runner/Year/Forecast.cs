@@ -1,0 +1,161 @@
+using ClientDataContainer;
+using Protocol.GameWebAndClient;
+
+namespace Runner.Year;
+
+/// <summary>
+/// What people have to get while time passes. A copy of the town stops a moment before each end and reads the boards, from which the
+/// ranks are counted again here; the town itself passes all ends at once.
+/// </summary>
+internal sealed class Forecast(List<Person> people)
+{
+    private static readonly TimeSpan Moment = TimeSpan.FromSeconds(1);
+
+    private readonly Ends wars = new(static moment => moment.Date);
+    private readonly Ends dungeon = new(MondayOf);
+    private readonly Ends tournament = new(MondayOf);
+    private readonly Ends weeklyGoods = new(MondayOf);
+    private readonly Ends monthlyGoods = new(static moment => moment.Date.AddDays(1 - moment.Day));
+
+    /// <summary>Somebody is here.</summary>
+    public void Reach(DateTime now)
+    {
+        foreach (var ends in (Ends[])[wars, dungeon, tournament, weeklyGoods, monthlyGoods])
+            ends.Reach(now);
+    }
+
+    /// <summary>Before the clock is turned to that time.</summary>
+    public async Task PassAsync(Town town, DateTime time)
+    {
+        Town? copy = null;
+        for (var end = town.Clock.Local.Date.AddDays(1); end <= time; end = end.AddDays(1))
+        {
+            if (weeklyGoods.Counts(end))
+                Restock(ClanGoodsCategoryType.Weekly);
+            if (monthlyGoods.Counts(end))
+                Restock(ClanGoodsCategoryType.Monthly);
+
+            var isDungeon = dungeon.Counts(end) && people.Exists(static person => person.DungeonPoints > 0);
+            var isTournament = tournament.Counts(end) && people.Exists(static person => person.TournamentPoints > 0);
+            var fighters = wars.Counts(end) ? people.FindAll(static person => person.WarPoints > 0) : [];
+            var isRankingWar = end.DayOfWeek == DayOfWeek.Monday && people.Exists(static person => person.RankingWarPoints > 0);
+            if (!isDungeon && !isTournament && fighters.Count == 0 && !isRankingWar)
+                continue;
+
+            copy ??= await town.CopyAsync();
+            copy.Clock.TurnTo(end - Moment);
+            if (isDungeon)
+                await RewardDungeonAsync(copy, end);
+            if (isTournament)
+                await RewardTournamentAsync(copy, end);
+            copy.Clock.TurnTo(end + Moment);
+            foreach (var fighter in fighters)
+                await RewardWarAsync(copy, fighter, end);
+            if (isRankingWar)
+                await RewardRankingWarAsync(copy);
+        }
+
+        if (copy is not null)
+            await copy.DisposeAsync();
+        Reach(time);
+    }
+
+    private static DateTime MondayOf(DateTime moment) => moment.Date.AddDays(-(((int)moment.DayOfWeek + 6) % 7));
+
+    private void Restock(ClanGoodsCategoryType category)
+    {
+        foreach (var goods in TemplateContainer<ClanGoodsTemplate>.Values.Where(goods => goods.Category == category))
+            people.ForEach(person => person.Purchases.Remove(goods.Id));
+    }
+
+    private async Task RewardDungeonAsync(Town copy, DateTime end)
+    {
+        var players = (await people[0].AskAsync(copy, new LoadHighestClanDungeonRankers())).ClanDungeonUserRecords;
+        var clans = players.Where(static player => player.ClanName.Length > 0).GroupBy(static player => player.ClanName).ToDictionary(static clan => clan.Key, static clan => clan.Sum(static player => player.Point));
+        foreach (var person in people.Where(static person => person.DungeonPoints > 0))
+        {
+            var own = players.Find(player => player.Nickname == person.Nickname) ?? new();
+            Difference.Unless(own.Point == person.DungeonPoints, $"{person.Nickname} has {person.DungeonPoints} points of the dungeon at the end of the week", own.Point);
+            Reward(person, TemplateContainer<ClanDungoenPersonalRewardTemplate>.Values, 1 + players.Count(player => player.Point > own.Point));
+            if (clans.TryGetValue(own.ClanName, out var points))
+                Reward(person, TemplateContainer<ClanDungoenClanRewardTemplate>.Values, 1 + clans.Values.Count(other => other > points));
+            person.DungeonPoints = 0;
+        }
+
+        dungeon.Give(end);
+
+        static void Reward(Person person, IEnumerable<ClanDungeonRankRewardTemplate> rows, int rank)
+        {
+            const string Title = "ClanDungeonInformationTitle";
+            var row = rows.Last(row => row.RankStart <= rank);
+            person.Due.AddRange(
+            [
+                Gift.Of(Title, SystemEnums.ItemType.Gold, row.RewardGold),
+                Gift.Of(Title, SystemEnums.ItemType.Cash, row.RewardGem),
+                Gift.Of(Title, SystemEnums.ItemType.ClanPoint, row.RewardClanPoint),
+                .. row.RewardBox.BoxConditionalRef.Select(static box => Gift.Box(Title, box)),
+            ]);
+        }
+    }
+
+    private async Task RewardTournamentAsync(Town copy, DateTime end)
+    {
+        foreach (var person in people.Where(static person => person.TournamentPoints > 0).ToList())
+        {
+            var board = (await person.AskAsync(copy, new LoadTournamentRankers())).Rankers.ConvertAll(static entry => entry.Record);
+            var own = board.Find(record => record.UserData.Nickname == person.Nickname);
+            Difference.Unless(own?.UserData.Point == person.TournamentPoints, $"{person.Nickname} has {person.TournamentPoints} points of the tournament at the end of the season", own?.UserData.Point);
+
+            // The board ends before the last ones, and they may be people.
+            var better = board.Select(static record => (record.UserData.Nickname, record.UserData.Point))
+                .Union(people.Select(static other => (other.Nickname, Point: other.TournamentPoints)))
+                .Count(other => other.Point > person.TournamentPoints);
+            var (rank, count) = (1 + better, own!.RankersCount);
+            var (category, value) = rank <= 3 ? (TournamentRewardType.FinalRank, rank) : (TournamentRewardType.FinalPercentage, rank * 100 / count);
+            var row = TemplateContainer<TournamentRewardsTemplate>.Values.Where(row => row.Category == category && row.CutLine >= value).MinBy(static row => row.CutLine)!;
+            person.Due.Add(Gift.Box("TournamentTitle", row.RewardBoxRef));
+        }
+
+        people.ForEach(static person => person.TournamentPoints = 0);
+        tournament.Give(end);
+    }
+
+    /// <summary>The result of a war is told afterwards to whoever was in it.</summary>
+    private async Task RewardWarAsync(Town copy, Person person, DateTime end)
+    {
+        await person.LogInAsync(copy);
+        if (person.ClanName.Length == 0)
+            await Clans.JoinAsync(copy, person, new Random(0));
+        var result = (await person.AskAsync(copy, new LoadClanWarMatchClan(""))).ClanWarResultData;
+        var members = result?.MyClanMemberUserData.OrderByDescending(static member => member.Point).ToList() ?? [];
+        var rank = members.FindIndex(member => member.Nickname == person.WarName);
+        Difference.Unless(rank >= 0 && members[rank].Point == person.WarPoints, $"{person.WarName} hears that the war has brought {person.WarPoints} points", members.ElementAtOrDefault(rank)?.Point);
+        Reward(person, "ClanWarResultTitle", result!.MyClanPoint > result.OpponentClanPoint ? ClanWarRewards.Won : ClanWarRewards.Lost, rank);
+        person.WarPoints = 0;
+        wars.Give(end);
+    }
+
+    private async Task RewardRankingWarAsync(Town copy)
+    {
+        var result = await people[0].AskAsync(copy, new LoadClanRankingWarResultRanking());
+        foreach (var person in people.Where(static person => person.RankingWarPoints > 0))
+        {
+            foreach (var (place, clan) in new[] { result.Rank1, result.Rank2, result.Rank3, result.Rank4 }.Index())
+            {
+                var members = clan?.RankingUserDatas.OrderByDescending(static member => member.Point).ToList() ?? [];
+                var rank = members.FindIndex(member => member.Nickname == person.RankingWarName && member.Point > 0);
+                if (rank >= 0)
+                    Reward(person, "ClanRankWarResultTitle", ClanWarRewards.Season[place], rank);
+            }
+
+            person.RankingWarPoints = 0;
+        }
+    }
+
+    private static void Reward(Person person, string title, IReadOnlyList<ClanWarRewards.Row> rows, int rank)
+    {
+        var row = rows[Math.Min(rank, rows.Count - 1)];
+        person.Due.Add(Gift.Of(title, SystemEnums.ItemType.ClanPoint, row.ClanPoints));
+        person.Due.Add(Gift.Box(title, TemplateContainer<BoxesTemplate>.Find(row.Chest)));
+    }
+}
