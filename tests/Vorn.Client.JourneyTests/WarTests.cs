@@ -107,7 +107,7 @@ public sealed class WarTests : IDisposable
         player.Start();
         ExpectNews("clan-war-left");
 
-        player.Screen.Click("Duel");
+        SoloArenaControl.Open();
         player.WaitFor<SoloArenaUI>();
         player.Screen.Click("ShowOpponents");
         player.WaitFor<SoloArenaOpponentListUI>();
