@@ -40,6 +40,8 @@ internal sealed class Timetable(Components components, Database database, Docume
         typeof(TournamentDays),
         typeof(TournamentSeasons),
         typeof(ClanDungeonWeek),
+        typeof(ClanGoodsOfWeek),
+        typeof(ClanGoodsOfMonth),
         typeof(ResidentsDay), // last: they play in the new periods already
     ];
 
