@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 using ClientDataContainer;
 using GameContents.Battle;
 using GameContents.Battle.Units;
@@ -69,6 +70,9 @@ public sealed class PopupItemDetail : PopupBase
     private static Unit Hero => BattleManager.Instance.Battle!.GetPlayingUnit()!;
 
     private bool IsOffer => Type is ItemContainerType.Shop or ItemContainerType.FriendShop;
+
+    /// <summary>Where a finger points at the button that buys the item; none when it isn't for sale.</summary>
+    public Vector2? BuyPlace => IsOffer ? buyButton.ToWorld(new(buyButton.Width - 40, 0)) : null;
 
     private bool IsOwned => Type is ItemContainerType.PopupInventory or ItemContainerType.PopupWarehouse;
 
