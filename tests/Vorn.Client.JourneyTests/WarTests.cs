@@ -98,6 +98,22 @@ public sealed class WarTests : IDisposable
     }
 
     [Fact]
+    public void An_opponent_whom_somebody_else_has_fought_meanwhile_is_shown_as_beaten()
+    {
+        JoinClan();
+        EnterWar();
+        var next = player.Ask(new LoadClanWarMatchMember()).OpponentDeckData[0];
+        player.Ask(new ChallengeClanWar(next.Nickname)); // from another window
+        player.Screen.Click("ChallengeNext");
+        player.WaitFor<Alert>();
+        player.Screen.StepSeconds(0.5);
+        player.SavePng("clan-war-too-late");
+        Assert.Contains("Somebody has fought this deck already.", player.Screen.Texts);
+        Assert.DoesNotContain(player.Screen.Texts, static text => text.Contains(StringsHelper.GetMessage(StringsHelper.Message.ServerRequestErrorEtc), StringComparison.Ordinal));
+        Assert.NotEqual("0", Assert.Single(player.Find<ClanWarLobbyUI>()!.Descendants().OfType<NumberLabel>()).Text);
+    }
+
+    [Fact]
     public void Who_leaves_a_battle_is_told_how_it_went_on()
     {
         JoinClan();
@@ -107,8 +123,7 @@ public sealed class WarTests : IDisposable
         player.Start();
         ExpectNews("clan-war-left");
 
-        player.Screen.Click("Duel");
-        player.WaitFor<SoloArenaUI>();
+        OpenDuels();
         player.Screen.Click("ShowOpponents");
         player.WaitFor<SoloArenaOpponentListUI>();
         player.Screen.Click("Challenge");
@@ -138,9 +153,7 @@ public sealed class WarTests : IDisposable
         Assert.Contains(StringsHelper.GetMessage(StringsHelper.Message.WillBeUpdated), player.Screen.Texts);
         player.Screen.Press(Key.Escape);
         player.Screen.StepSeconds(0.5);
-        AdminControl.Open();
-        player.Screen.Click(player.WaitFor<AdminPage>().Descendants().OfType<Button>().Single(static tool => tool.Text == "Solo arena"));
-        player.WaitFor<SoloArenaUI>();
+        OpenDuels();
         player.Screen.StepSeconds(0.5);
         player.SavePng("solo-arena");
         var point = OneRoundBattleManager.Instance.MyData.Point;
@@ -154,6 +167,13 @@ public sealed class WarTests : IDisposable
         player.Screen.StepSeconds(0.5);
         player.SavePng("solo-arena-after");
         Assert.NotEqual(point, OneRoundBattleManager.Instance.MyData.Point);
+    }
+
+    private void OpenDuels()
+    {
+        AdminControl.Open();
+        player.Screen.Click(player.WaitFor<AdminPage>().Descendants().OfType<Button>().Single(static tool => tool.Text == "Solo arena"));
+        player.WaitFor<SoloArenaUI>();
     }
 
     private void Fight(string picture)
