@@ -169,6 +169,7 @@ public sealed class WarTests : IDisposable
         Assert.NotEqual(point, OneRoundBattleManager.Instance.MyData.Point);
     }
 
+    /// <summary>So far only administrators find them.</summary>
     private void OpenDuels()
     {
         AdminControl.Open();
