@@ -35,6 +35,7 @@ public sealed class CharacterStatus : Node
 
     private readonly List<ContinuousState> waitContinuousStates = [];
     private int shownLevel = -1;
+    private float lift;
 
     public CharacterStatus(UnitData unitData, bool isOwnSide)
     {
@@ -70,8 +71,6 @@ public sealed class CharacterStatus : Node
 
     /// <summary>How high it has to stand to leave the bars of others free.</summary>
     public float Top { get; set; }
-
-    private float lift;
 
     /// <summary>It goes up and down softly, and follows its unit at once.</summary>
     public void TakePlace()

@@ -26,13 +26,13 @@ public sealed class FieldHud : Node
     private static readonly SKColor PassiveUltimate = new(0x48, 0x90, 0xe3);
     private static readonly SKColor PassiveSkill = new(0x40, 0xce, 0xdd);
 
-    /// <summary>Whose feet are lower stands in front. Never the same for two, or their bars would change places all the time.</summary>
-    private static readonly Comparison<CharacterStatus> FromFront = static (a, b) =>
+    /// <summary>Never the same for two, or their bars would change places all the time.</summary>
+    private static readonly Comparison<CharacterStatus> LowestFirst = static (a, b) =>
         (-a.Place.Y, a.Place.X, a.UnitData.Unit.IsAlly).CompareTo((-b.Place.Y, b.Place.X, b.UnitData.Unit.IsAlly));
 
     private readonly MainLayer mainLayer;
     private readonly Dictionary<UnitData, CharacterStatus> bars = [];
-    private readonly List<CharacterStatus> barsFromFront = [];
+    private readonly List<CharacterStatus> barsFromBelow = [];
     private readonly Node barLayer = new();
     private readonly List<FloatingText> texts = [];
     private readonly List<RisingText> risingTexts = [];
@@ -53,7 +53,7 @@ public sealed class FieldHud : Node
         var isOwnSide = unitData.Unit.IsAlly == (BattleManager.Instance.Battle?.GetPlayingUnit()?.IsAlly ?? true);
         var bar = new CharacterStatus(unitData, isOwnSide);
         bars.Add(unitData, bar);
-        barsFromFront.Add(bar);
+        barsFromBelow.Add(bar);
         barLayer.Add(bar);
     }
 
@@ -62,7 +62,7 @@ public sealed class FieldHud : Node
         if (!bars.Remove(unitData, out var bar))
             return;
 
-        barsFromFront.Remove(bar);
+        barsFromBelow.Remove(bar);
         bar.Destroy();
     }
 
@@ -246,17 +246,17 @@ public sealed class FieldHud : Node
         Stagger();
     }
 
-    /// <summary>Where several stand together, those behind have their bars above the others.</summary>
+    /// <summary>Where several stand together, a bar that would cover a lower one goes above it.</summary>
     private void Stagger()
     {
-        barsFromFront.Sort(FromFront);
-        for (var i = 0; i < barsFromFront.Count; i++)
+        barsFromBelow.Sort(LowestFirst);
+        for (var i = 0; i < barsFromBelow.Count; i++)
         {
-            var bar = barsFromFront[i];
+            var bar = barsFromBelow[i];
             var (top, isCrowd) = (bar.Place.Y, false);
-            for (var j = 0; j < barsFromFront.Count; j++)
+            for (var j = 0; j < barsFromBelow.Count; j++)
             {
-                var other = barsFromFront[j];
+                var other = barsFromBelow[j];
                 if (j == i || !other.Active || MathF.Abs(other.Place.X - bar.Place.X) >= CharacterStatus.FullWidth)
                     continue;
 
