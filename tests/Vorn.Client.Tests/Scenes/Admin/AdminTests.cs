@@ -60,6 +60,7 @@ public sealed class AdminTests : IDisposable
         player.Ask(new SetUpDeck(new DeckInfo { Index = 1, Characters = [.. first] }));
         User.DeckInfos.Add(new DeckInfo { Index = 1, Characters = [.. first] });
         player.Screen.Click("AdminPage");
+        player.WaitFor<AdminPage>();
         Click("Old decks");
         var slots = player.WaitFor<OldDecksUI>().Descendants().OfType<OldDeckSlot>().ToList();
 
