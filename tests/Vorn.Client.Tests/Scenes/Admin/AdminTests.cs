@@ -61,6 +61,7 @@ public sealed class AdminTests : IDisposable
         User.DeckInfos.Add(new DeckInfo { Index = 1, Characters = [.. first] });
         player.Screen.StepSeconds(0.5); // else it can be the second half of a double click
         player.Screen.Click("AdminPage");
+        player.WaitFor<AdminPage>();
         Click("Old decks");
         var slots = player.WaitFor<OldDecksUI>().Descendants().OfType<OldDeckSlot>().ToList();
 
