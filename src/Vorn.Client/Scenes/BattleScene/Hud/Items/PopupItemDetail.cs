@@ -126,7 +126,6 @@ public sealed class PopupItemDetail : PopupBase
         ShowItem(TemplateContainer<ItemsTemplate>.Find(itemData.TID));
         itemSpecDetailLayer.Show(itemData);
         sellPrice.Text = Write(UIInventoryManager.GetSellingPrice(itemData));
-        Session.InsertUiEvents(new OpenItemDetailPopupEvent(itemData.TID, this));
         DisableMoveAndSellButtonForTutorial();
         ShowCombatPower();
         SetTeamFightSellbutton();
@@ -302,7 +301,6 @@ public sealed class PopupItemDetail : PopupBase
             Session.ItemController?.RequestBuyItemInFriendShop(itemData);
         else
             Session.ItemController?.RequestBuyItem(itemData);
-        Session.InsertUiEvents(new ItemBuyButtonClickedEvent(itemData.TID));
         OnClose();
     }
 
