@@ -81,7 +81,7 @@ internal sealed class WarField(DocumentStore documents, ClanRegister register, P
         if (own.Find(player.AccountName) is not { } attacker)
             return FailReasons.NotInThisWar;
         if (other.Fighters.Find(fighter => fighter.Nickname == nickname) is not { } target)
-            return FailReasons.Unknown;
+            return FailReasons.WarIsOver; // the client still shows the last one
         if (target.State != BattleResult.None)
             return FailReasons.AlreadyFought;
         if (PreparedDecks.AttackOf(player) is not { Count: > 0 } deck)

@@ -165,6 +165,7 @@ internal sealed class TownYear(int seed, int days, TextWriter diary) : ILogSink
     private async Task TurnClockAsync(Person person, int daysAhead)
     {
         var now = town.Clock.Local;
+        await person.AskAsync(town, new PostList()); // the servers see no moment at which nobody is there
         foreach (var time in (DateTime[])[now.AddDays(daysAhead), now.AddMinutes(1)])
         {
             await PassAsync(time);

@@ -91,8 +91,8 @@ public sealed class ClanWarLobbyControl : WarLobbyControl
     protected override async Task<List<ClanWarUserData>?> LoadContributionsAsync() =>
         (await Servers.Ask(new LoadClanWarMembersPoint(ClanName)))?.ClanMemberPoints;
 
-    protected override async Task<(int RandomSeed, long MatchId)?> AskChallengeAsync(string nickname) =>
-        await Servers.Ask(new ChallengeClanWar(nickname)) is { } match ? (match.RandomSeed, match.ClanWarMatchId) : null;
+    protected override async Task<(int RandomSeed, long MatchId)?> AskChallengeAsync(string nickname, Action<ICommonResponse> tellRefusal) =>
+        await Servers.Ask(new ChallengeClanWar(nickname), refused => tellRefusal(refused)) is { } match ? (match.RandomSeed, match.ClanWarMatchId) : null;
 
     protected override async Task<WarReport?> FinishAsync(DeckMatch match)
     {

@@ -45,7 +45,7 @@ public abstract class WarLobbyControl
 
     protected abstract Task<List<ClanWarUserData>?> LoadContributionsAsync();
 
-    protected abstract Task<(int RandomSeed, long MatchId)?> AskChallengeAsync(string nickname);
+    protected abstract Task<(int RandomSeed, long MatchId)?> AskChallengeAsync(string nickname, Action<ICommonResponse> tellRefusal);
 
     /// <returns>Null when no answer came.</returns>
     protected abstract Task<WarReport?> FinishAsync(DeckMatch match);
@@ -87,11 +87,15 @@ public abstract class WarLobbyControl
         })), unscaled: true);
     }
 
-    protected async Task RefreshAsync()
+    /// <returns>False when the player can't stay, or has gone.</returns>
+    private async Task<bool> RefreshAsync()
     {
         var lobby = LobbyUI.Current;
-        if (await LoadSightAsync() is { } sight && lobby is not null && LobbyUI.Current == lobby)
-            lobby.Show(sight);
+        if (await LoadSightAsync() is not { } sight || lobby is null || LobbyUI.Current != lobby)
+            return false;
+
+        lobby.Show(sight);
+        return true;
     }
 
     public async void OpenContributions()
@@ -122,9 +126,17 @@ public abstract class WarLobbyControl
         if (!LobbyUI.IsOpen)
             return;
 
-        if (await AskChallengeAsync(opponent.Nickname) is not var (randomSeed, matchId))
+        var reason = "";
+        if (await AskChallengeAsync(opponent.Nickname, refused => reason = refused.FailReason ?? "") is not var (randomSeed, matchId))
         {
-            await RefreshAsync(); // somebody else may have been faster
+            // Somebody else may have been faster, or another war has begun at midnight.
+            if (await RefreshAsync())
+            {
+                ShowNotice();
+                if (reason.Length > 0)
+                    Prompts.Tell(reason);
+            }
+
             return;
         }
 
