@@ -73,6 +73,7 @@ public sealed partial class NetworkClientModule(UserInfo user, WebServerClientMo
         network.tokensRenewed = Task.CompletedTask;
         network.sentStartRoundResponse = network.sentCompleteTurn = false;
         network.MatchServerTeamCode = network.ClanDungeonStage = 0;
+        network.TeamRefusal = StringsHelper.Message.CannotFindTeamByCode;
         ThreadSafeMessageExecutor.Clear();
     }
 
