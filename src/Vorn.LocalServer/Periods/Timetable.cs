@@ -83,7 +83,7 @@ internal sealed class Timetable(Components components, Database database, Docume
         var name = "time/" + period.Name;
         var progress = documents.Find<Progress>(name);
         if (progress is null)
-            documents.Save(name, progress = new Progress(period.Begin(now), []));
+            documents.Save(name, progress = Progress.Begin(period.EndAfter, period.Begin(now)));
         return new Course(period, name, progress);
     }
 

@@ -36,6 +36,8 @@ public sealed class TimetableTests : IAsyncDisposable
     [Theory]
     [InlineData(false, "1: 5|0.4:|1: 6|3: 7 8 9")]
     [InlineData(false, "1: 5|-1:|1:|1: 6")] // somebody was there
+    [InlineData(false, "3: 5 6 7|-1:|-1:|1:|1:|1: 8")] // on each of them by now
+    [InlineData(false, "-1:|1:|1: 5")]
     [InlineData(false, "0.51: 5|-0.04:|0.04:|0.97:|0.04: 6")] // summer time ends at midnight
     [InlineData(false, "3: 5 6 7|-3:|1: 5|1: 6|1:|1: 8")] // nobody was there on the first two
     [InlineData(true, "3: 5 6 7|-3:|1:|1:|1:|1: 8")] // but they had something to give
