@@ -79,6 +79,13 @@ public sealed class TournamentTests
 
         Assert.True(round.Ok && round.ImmediateParticipation);
         Assert.Contains(round.AllyDatas.Concat(round.EnemyDatas), player => player.Nickname == client.Nickname + "_Tournament");
+
+        // Closing the game wins no second try.
+        connection.Dispose();
+        await servers.Running.WaitForPlayersAsync();
+        await servers.RestartAsync();
+        Assert.True((await client.Login()).NeedTodayMatchResultNotice);
+        Assert.Equal(JoinGameResult.FailedToAdd, (await Join(servers, client)).JoinGameResult);
     }
 
     [Fact]
