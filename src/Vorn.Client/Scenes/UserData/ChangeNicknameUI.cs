@@ -88,7 +88,6 @@ public static class ChangeNicknameControl
             return;
 
         AppsFlyerManager.SendEvent(AppsFlyerManager.EventType.Main_ChangeNickname, nickname);
-        ChatControl.Rename(answer.UpdatedNickname);
         UserInfo.Instance.LocalUserData.NickName = answer.UpdatedNickname;
         UserInfo.Instance.SaveUserData();
         JinterSceneManager.LoadScene(SceneType.InitScene);
