@@ -11,16 +11,20 @@ internal sealed class Forecast(List<Person> people)
 {
     private static readonly TimeSpan Moment = TimeSpan.FromSeconds(1);
 
+    private readonly Ends days = new(static moment => moment.Date);
     private readonly Ends wars = new(static moment => moment.Date);
     private readonly Ends dungeon = new(MondayOf);
     private readonly Ends tournament = new(MondayOf);
     private readonly Ends weeklyGoods = new(MondayOf);
     private readonly Ends monthlyGoods = new(static moment => moment.Date.AddDays(1 - moment.Day));
 
+    /// <summary>When the last day began. After the clock was turned one can be longer.</summary>
+    public DateTime LastDay { get; private set; }
+
     /// <summary>Somebody is here.</summary>
     public void Reach(DateTime now)
     {
-        foreach (var ends in (Ends[])[wars, dungeon, tournament, weeklyGoods, monthlyGoods])
+        foreach (var ends in (Ends[])[days, wars, dungeon, tournament, weeklyGoods, monthlyGoods])
             ends.Reach(now);
     }
 
@@ -30,6 +34,8 @@ internal sealed class Forecast(List<Person> people)
         Town? copy = null;
         for (var end = town.Clock.Local.Date.AddDays(1); end <= time; end = end.AddDays(1))
         {
+            if (days.Counts(end))
+                LastDay = end;
             if (weeklyGoods.Counts(end))
                 Restock(ClanGoodsCategoryType.Weekly);
             if (monthlyGoods.Counts(end))
@@ -48,11 +54,16 @@ internal sealed class Forecast(List<Person> people)
                 await RewardDungeonAsync(copy, end);
             if (isTournament)
                 await RewardTournamentAsync(copy, end);
+            if (fighters.Count == 0 && !isRankingWar)
+                continue;
+
             copy.Clock.TurnTo(end + Moment);
             foreach (var fighter in fighters)
                 await RewardWarAsync(copy, fighter, end);
             if (isRankingWar)
                 await RewardRankingWarAsync(copy);
+            await copy.DisposeAsync();
+            copy = null; // somebody was there, and its luck is another one from here on
         }
 
         if (copy is not null)

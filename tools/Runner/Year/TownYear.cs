@@ -161,9 +161,10 @@ internal sealed class TownYear(int seed, int days, TextWriter diary) : ILogSink
         }
     }
 
-    /// <summary>Somebody is there while it is wrong, and when it is right again.</summary>
+    /// <summary>Somebody is there before, while it is wrong, and when it is right again.</summary>
     private async Task TurnClockAsync(Person person, int daysAhead)
     {
+        await person.AskAsync(town, new PostList());
         var now = town.Clock.Local;
         foreach (var time in (DateTime[])[now.AddDays(daysAhead), now.AddMinutes(1)])
         {
@@ -183,6 +184,8 @@ internal sealed class TownYear(int seed, int days, TextWriter diary) : ILogSink
     {
         foreach (var person in visitors)
             await person.LogInAsync(town);
+        if (forecast.LastDay < town.Clock.Local.Date)
+            return; // its match may be over
         if (Games.EnterTournament(town, visitors, isBlueWinner: random.Next(2) == 0) is { } end)
             Plan(town.Clock.Local.AddMinutes(random.Next(5, 100)), "the match of the tournament ends", () => end(town));
     }
