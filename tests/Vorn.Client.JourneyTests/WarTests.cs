@@ -4,6 +4,8 @@ using Vorn.Client.Scenes.BattleScene.Hud;
 using Vorn.Client.Tests.Scenes;
 using Vorn.Client.UI;
 using Vorn.Client.UI.Style;
+using Vorn.Engine.Input;
+using Vorn.Engine.Widgets;
 
 namespace Vorn.Client.JourneyTests;
 
@@ -16,7 +18,7 @@ public sealed class WarTests : IDisposable
 
     private void EnterLobby(int? warRound, TimeProvider? clock)
     {
-        player = new LobbyScreen(warRound: warRound, clock: clock);
+        player = new LobbyScreen(level: AccountAdminLevel.Administrator, warRound: warRound, clock: clock);
         player.EnterLobby();
         player.Ask(new GetNewGlobalChats(0, null)); // the residents move in
         foreach (var stage in Enumerable.Range(1000, 8))
@@ -132,6 +134,12 @@ public sealed class WarTests : IDisposable
         player.Start();
         player.WaitFor<MainSceneUI>();
         player.Screen.Click("Duel");
+        player.Screen.StepSeconds(0.5);
+        Assert.Contains(StringsHelper.GetMessage(StringsHelper.Message.WillBeUpdated), player.Screen.Texts);
+        player.Screen.Press(Key.Escape);
+        player.Screen.StepSeconds(0.5);
+        AdminControl.Open();
+        player.Screen.Click(player.WaitFor<AdminPage>().Descendants().OfType<Button>().Single(static tool => tool.Text == "Solo arena"));
         player.WaitFor<SoloArenaUI>();
         player.Screen.StepSeconds(0.5);
         player.SavePng("solo-arena");

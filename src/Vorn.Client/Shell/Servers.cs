@@ -6,38 +6,64 @@ using Message = Vorn.Client.UI.StringsHelper.Message;
 namespace Vorn.Client;
 
 /// <summary>
-/// How every feature asks the web server: the player waits behind the overlay, and hears of everything that went wrong.
-/// Whoever gets an answer can rely on it.
+/// How every feature asks the web server. Usually the player waits behind the overlay and hears of everything that went
+/// wrong. Whoever gets an answer can rely on it: it is null unless the server has done what it was asked.
 /// </summary>
 public static class Servers
 {
-    /// <summary>Null unless it went well. Else the player reads the server's reason: for what can be refused when nothing is wrong.</summary>
+    /// <summary>The player reads the server's own reason: for what can be refused when nothing is wrong.</summary>
     public static Task<TResponse?> Ask<TResponse>(ICommonRequest<TResponse> request) where TResponse : class, ICommonResponse =>
         Ask(request, static refused => Prompts.Tell(refused.FailReason ?? ""));
 
-    /// <summary>Null unless it went well.</summary>
     /// <param name="operation">For whoever helps the player: it names the place in the client before the server's own reason.</param>
     public static Task<TResponse?> Ask<TResponse>(ICommonRequest<TResponse> request, string operation) where TResponse : class, ICommonResponse =>
-        Ask(request, refused => Prompts.TellRefusal($"{operation}{refused.Ok} reason : {refused.FailReason}"));
+        Ask(request, refused => TellRefusal(operation, refused));
 
-    /// <inheritdoc cref="Ask{TResponse}(ICommonRequest{TResponse}, string)"/>
     /// <param name="refusal">What the player reads, whatever the server's reason.</param>
     public static Task<TResponse?> Ask<TResponse>(ICommonRequest<TResponse> request, Message refusal) where TResponse : class, ICommonResponse =>
         Ask(request, _ => Prompts.Tell(refusal));
 
-    /// <inheritdoc cref="Ask{TResponse}(ICommonRequest{TResponse}, string)"/>
     /// <param name="tellRefusal">For answers whose reasons have words of their own. Called when the overlay is gone.</param>
-    public static async Task<TResponse?> Ask<TResponse>(ICommonRequest<TResponse> request, Action<TResponse> tellRefusal)
+    /// <param name="tellSilence">When no answer came. Without it the player is told, and has to start over.</param>
+    public static async Task<TResponse?> Ask<TResponse>(ICommonRequest<TResponse> request, Action<TResponse> tellRefusal, Action? tellSilence = null)
         where TResponse : class, ICommonResponse
     {
         JinterUIManager.ShowLoading(Loading.LoadingType.Network);
-        var answer = await WebServerClientModule.Instance.CommonRequest(request);
+        var answer = await WebServerClientModule.Instance.CommonRequest(request, reportError: tellSilence is null);
         JinterUIManager.HideLoading();
+        return Read(answer, tellRefusal, tellSilence);
+    }
+
+    /// <summary>Without the overlay: the player goes on meanwhile, and hears only of what went wrong.</summary>
+    /// <inheritdoc cref="Ask{TResponse}(ICommonRequest{TResponse}, string)"/>
+    public static Task<TResponse?> AskBeside<TResponse>(ICommonRequest<TResponse> request, string operation) where TResponse : class, ICommonResponse =>
+        AskBeside(request, refused => TellRefusal(operation, refused));
+
+    /// <inheritdoc cref="AskBeside{TResponse}(ICommonRequest{TResponse}, string)"/>
+    /// <param name="tellRefusal">For answers whose reasons have words of their own.</param>
+    public static async Task<TResponse?> AskBeside<TResponse>(ICommonRequest<TResponse> request, Action<TResponse> tellRefusal)
+        where TResponse : class, ICommonResponse =>
+        Read(await WebServerClientModule.Instance.CommonRequest(request), tellRefusal);
+
+    /// <summary>For what the client does by itself, and can do without: the player notices nothing, also when it fails.</summary>
+    /// <param name="refused">Gets the answer of a server that has heard the request and doesn't want it.</param>
+    public static async Task<TResponse?> AskQuietly<TResponse>(ICommonRequest<TResponse> request, Action<TResponse>? refused = null)
+        where TResponse : class, ICommonResponse =>
+        Read(await WebServerClientModule.Instance.CommonRequest(request, reportError: false), refused);
+
+    private static TResponse? Read<TResponse>(WebAnswer<TResponse> answer, Action<TResponse>? tellRefusal, Action? tellSilence = null)
+        where TResponse : class, ICommonResponse
+    {
         if (answer.Ok)
             return answer.Response;
 
-        if (answer.Response is { } refused && !answer.IsTold)
-            tellRefusal(refused);
+        if (answer.Response is null)
+            tellSilence?.Invoke();
+        else if (!answer.IsTold)
+            tellRefusal?.Invoke(answer.Response);
         return null;
     }
+
+    private static void TellRefusal(string operation, ICommonResponse refused) =>
+        Prompts.TellRefusal($"{operation}{refused.Ok} reason : {refused.FailReason}");
 }

@@ -73,7 +73,12 @@ public class TextInput : Node, ITextTarget
     /// <summary>Puts the caret into the field, as a click does.</summary>
     public void Focus() => Game.Focus.Set(this);
 
-    public void SetSilently(string newValue) => Set(newValue, notifies: false);
+    /// <summary>Whoever goes on typing does so at its end.</summary>
+    public void SetSilently(string newValue)
+    {
+        Set(newValue, notifies: false);
+        cursor = selectionStart = value.Length;
+    }
 
     public void ClearListeners()
     {

@@ -142,7 +142,8 @@ public sealed class DayOfAnAccountTests : IDisposable
         SetGems(600);
         player.Screen.Click(Step("400").Find("TakePremium")!);
         player.Screen.StepSeconds(0.4);
-        player.Screen.Click("Confirm");
+        Assert.False(JinterUIManager.PopupCount > 0 || RewardControl.RewardBoxUI.IsOpen);
+        ShopControl.Open(ShopPage.Cash);
         player.WaitFor<ShopUI>();
         player.Screen.StepSeconds(0.5);
         Buy(ProductsOn("Cash")[1]);

@@ -1,6 +1,5 @@
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
-using Vorn.Client.Network;
 using Vorn.Client.UI;
 
 namespace Vorn.Client;
@@ -24,12 +23,11 @@ public static partial class ChatControl
     /// <summary>The clan's name goes along, as others may have taken the player in or thrown them out meanwhile.</summary>
     private static async void RefreshGlobalChatAsync()
     {
-        var answer = await WebServerClientModule.Instance.CommonRequest(new GetNewGlobalChats(GlobalRecentID, User.ClanMemberInfo?.ClanName), reportError: false);
-        if (!answer.Ok)
+        if (await Servers.AskQuietly(new GetNewGlobalChats(GlobalRecentID, User.ClanMemberInfo?.ClanName)) is not { } answer)
             return;
-        if (!answer.Response.IsNeedToRelogin)
+        if (!answer.IsNeedToRelogin)
         {
-            AddGlobalChatData(answer.Response.GlobalChats);
+            AddGlobalChatData(answer.GlobalChats);
             return;
         }
 
@@ -45,8 +43,7 @@ public static partial class ChatControl
         if (User.ClanData is not { Name: { Length: > 0 } clan })
             return;
 
-        var answer = await WebServerClientModule.Instance.CommonRequest(new GetNewClanChats(ClanRecentID), reportError: false);
-        if (answer is not { Ok: true, Response.ClanChats: [var newest, ..] chats } || User.ClanData?.Name != clan) // left meanwhile
+        if (await Servers.AskQuietly(new GetNewClanChats(ClanRecentID)) is not { ClanChats: [var newest, ..] chats } || User.ClanData?.Name != clan) // left meanwhile
             return;
 
         RefreshClanRecentIDAsync(newest.Id);
@@ -55,27 +52,17 @@ public static partial class ChatControl
 
     private static async void RefreshClanRecentIDAsync(long recentId)
     {
-        if (await Send(new CheckClanChat(recentId, User.UserResourceData.Region), "RefreshClanRecentIDAsync"))
+        if (await Servers.AskBeside(new CheckClanChat(recentId, User.UserResourceData.Region), "[ChatControl] RefreshClanRecentIDAsync() response : ") is not null)
             ClanRecentID = Math.Max(ClanRecentID, recentId);
     }
 
     private static async void RefreshPrivateChatAsync()
     {
         var request = new GetNewPrivateChats(PrivateChats.ConvertAll(static conversation => conversation.Info), PrivateRecentID);
-        var answer = await WebServerClientModule.Instance.CommonRequest(request, reportError: false);
-        if (!answer.Ok)
+        if (await Servers.AskQuietly(request) is not { } answer)
             return;
 
-        PrivateRecentID = answer.Response.LatestCheckedPrivateChatReadId;
-        AddPrivateChatData(answer.Response.PrivateChatBundles);
-    }
-
-    /// <summary>Without the waiting screen: talk goes on while a line is on its way.</summary>
-    private static async Task<bool> Send<TResponse>(ICommonRequest<TResponse> request, string operation) where TResponse : class, ICommonResponse
-    {
-        var answer = await WebServerClientModule.Instance.CommonRequest(request);
-        if (answer is { Ok: false, IsTold: false, Response: { } refused })
-            Prompts.TellRefusal($"[ChatControl] {operation}() response : {refused.Ok} reason : {refused.FailReason}");
-        return answer.Ok;
+        PrivateRecentID = answer.LatestCheckedPrivateChatReadId;
+        AddPrivateChatData(answer.PrivateChatBundles);
     }
 }

@@ -22,38 +22,30 @@ public static partial class ChatControl
 
     // What the player writes. It is shown when the servers send it back.
 
-    public static void GlobalChatAsync(ChatType chatType, string contents, int code = 0, Action? completion = null, Action? failed = null) =>
-        Post(new CreateGlobalChat(MakeLine(chatType, contents, code), Region), static answer => answer.CreateChatResult, "GlobalChatAsync", completion, failed);
+    /// <returns>Whether others can read it; else the player knows why not. So for the two others.</returns>
+    public static Task<bool> GlobalChatAsync(ChatType chatType, string contents, int code = 0) =>
+        Post(new CreateGlobalChat(MakeLine(chatType, contents, code), Region), static answer => answer.CreateChatResult, "GlobalChatAsync");
 
-    public static void ClanChatAsync(ChatType chatType, string contents, int code = 0, Action? completion = null, Action? failed = null) =>
-        Post(new CreateClanChat(MakeLine(chatType, contents, code), Region), static answer => answer.CreateChatResult, "ClanChatAsync", completion, failed);
+    public static Task<bool> ClanChatAsync(ChatType chatType, string contents, int code = 0) =>
+        Post(new CreateClanChat(MakeLine(chatType, contents, code), Region), static answer => answer.CreateChatResult, "ClanChatAsync");
 
     /// <summary>To <see cref="WhisperUserName"/>.</summary>
-    public static void PrivateChatAsync(ChatType chatType, string contents, int code = 0, Action? completion = null, Action? failed = null) =>
-        Post(new CreatePrivateChat(WhisperUserName, MakeLine(chatType, contents, code), Region), static answer => answer.CreateChatResult, "PrivateChatAsync", completion, failed);
+    public static Task<bool> PrivateChatAsync(ChatType chatType, string contents, int code = 0) =>
+        Post(new CreatePrivateChat(WhisperUserName, MakeLine(chatType, contents, code), Region), static answer => answer.CreateChatResult, "PrivateChatAsync");
 
     /// <summary>Readers of a clan dungeon's code are told the floor.</summary>
     private static ChatRequest MakeLine(ChatType chatType, string contents, int code) =>
         new() { ChatType = chatType, Content = contents, Code = code, StageNo = NetworkClientModule.Instance.ClanDungeonStage };
 
-    private static async void Post<TResponse>(ICommonRequest<TResponse> request, Func<TResponse, CreateChatResult> getResult, string operation, Action? completion, Action? failed)
-        where TResponse : class, ICommonResponse
-    {
-        var answer = await WebServerClientModule.Instance.CommonRequest(request);
-        if (answer.Ok)
+    private static async Task<bool> Post<TResponse>(ICommonRequest<TResponse> request, Func<TResponse, CreateChatResult> getResult, string operation)
+        where TResponse : class, ICommonResponse =>
+        await Servers.AskBeside(request, refused =>
         {
-            completion?.Invoke();
-            return;
-        }
-
-        failed?.Invoke();
-        if (answer is not { IsTold: false, Response: { } refused })
-            return;
-        else if (getResult(refused) == CreateChatResult.BannedChat)
-            Prompts.Tell(Message.Profanitycannotbeused);
-        else
-            Prompts.TellRefusal($"[ChatControl] {operation}() response : {refused.Ok} reason : {refused.FailReason}");
-    }
+            if (getResult(refused) == CreateChatResult.BannedChat)
+                Prompts.Tell(Message.Profanitycannotbeused);
+            else
+                Prompts.TellRefusal($"[ChatControl] {operation}() response : {refused.Ok} reason : {refused.FailReason}");
+        }) is not null;
 
     // Conversations
 
@@ -78,7 +70,7 @@ public static partial class ChatControl
     private static async void ReadPrivateChatAsync(long readChatId)
     {
         var partner = WhisperUserName;
-        if (await Send(new CheckPrivateChat(partner, readChatId), "ReadPrivateChatAsync") && FindConversation(partner) is { } conversation)
+        if (await Servers.AskBeside(new CheckPrivateChat(partner, readChatId), "[ChatControl] ReadPrivateChatAsync() response : ") is not null && FindConversation(partner) is { } conversation)
         {
             conversation.Info.RecentReadChatId = readChatId;
             ChatUI.Current?.RefreshConversations();

@@ -45,22 +45,28 @@ public sealed class ChatQuickUI : View
     public void Refresh() => clanMemberRecruitment.Enabled = ChatControl.CurrentState != ChatControl.State.Clan
         && UserInfo.Instance is { ClanData: not null, ClanMemberInfo.Class: ClanClass.Leader or ClanClass.Elder };
 
-    private static void Recruit()
+    private static async void Recruit()
     {
         if (UserInfo.Instance.ClanData is not { } clan || ChatControl.HasToWait(ChatType.ClanPromotion))
             return;
 
-        if (ChatControl.CurrentState == ChatControl.State.Whisper)
-            ChatControl.PrivateChatAsync(ChatType.ClanPromotion, clan.Name, completion: StartWait);
-        else if (ChatControl.CurrentState != ChatControl.State.All)
-            return;
-        else if (TimeControl.RemainTimeMonthSubscription > 0)
-            ChatControl.GlobalChatAsync(ChatType.ClanPromotion, clan.Name, completion: StartWait);
-        else if (ChatControl.ClanPromoteCount >= MostRecruitmentsADay)
-            Prompts.Tell(Message.ChatQuickShareClanMemberRecruitment);
-        else
-            ChatControl.GlobalChatAsync(ChatType.ClanPromotion, clan.Name, completion: static () => ChatControl.SetUsedCount(ChatType.ClanPromotion, ChatControl.ClanPromoteCount + 1));
+        switch (ChatControl.CurrentState)
+        {
+            case ChatControl.State.Whisper:
+                if (await ChatControl.PrivateChatAsync(ChatType.ClanPromotion, clan.Name))
+                    ChatControl.StartWait(ChatType.ClanPromotion);
+                break;
+            case ChatControl.State.All when TimeControl.RemainTimeMonthSubscription > 0:
+                if (await ChatControl.GlobalChatAsync(ChatType.ClanPromotion, clan.Name))
+                    ChatControl.StartWait(ChatType.ClanPromotion);
+                break;
+            case ChatControl.State.All when ChatControl.ClanPromoteCount >= MostRecruitmentsADay:
+                Prompts.Tell(Message.ChatQuickShareClanMemberRecruitment);
+                break;
+            case ChatControl.State.All:
+                if (await ChatControl.GlobalChatAsync(ChatType.ClanPromotion, clan.Name))
+                    ChatControl.SetUsedCount(ChatType.ClanPromotion, ChatControl.ClanPromoteCount + 1);
+                break;
+        }
     }
-
-    private static void StartWait() => ChatControl.StartWait(ChatType.ClanPromotion);
 }

@@ -183,7 +183,7 @@ public sealed class ChatUI : UIItem
         inputChat.Focus();
     }
 
-    private void OnClickTransmission()
+    private async void OnClickTransmission()
     {
         if (ChatRequest.IsBlank(inputChat.Text) || JinterUIManager.PopupCount > 0)
             return;
@@ -191,25 +191,16 @@ public sealed class ChatUI : UIItem
         var text = inputChat.Text;
         var talk = ChatControl.GetLines();
         inputChat.SetSilently("");
-        switch (ChatControl.CurrentState)
+        var isSent = ChatControl.CurrentState switch
         {
-            case Talk.Whisper:
-                ChatControl.PrivateChatAsync(ChatType.Normal, text, failed: GiveBack);
-                break;
-            case Talk.Clan:
-                ChatControl.ClanChatAsync(ChatType.Normal, text, failed: GiveBack);
-                break;
-            case Talk.All:
-                ChatControl.GlobalChatAsync(ChatType.Normal, text, failed: GiveBack);
-                break;
-        }
+            Talk.Whisper => await ChatControl.PrivateChatAsync(ChatType.Normal, text),
+            Talk.Clan => await ChatControl.ClanChatAsync(ChatType.Normal, text),
+            _ => await ChatControl.GlobalChatAsync(ChatType.Normal, text),
+        };
 
         // Nobody types the same line twice, but neither does it belong anywhere else.
-        void GiveBack()
-        {
-            if (inputChat.Text.Length == 0 && ChatControl.GetLines() == talk)
-                inputChat.SetSilently(text);
-        }
+        if (!isSent && inputChat.Text.Length == 0 && ChatControl.GetLines() == talk)
+            inputChat.SetSilently(text);
     }
 
     private static void OnClickClose()

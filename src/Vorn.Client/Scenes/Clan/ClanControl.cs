@@ -1,6 +1,7 @@
 using ClientDataContainer;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
+using Vorn.Client.Network;
 using Vorn.Client.Network.Player;
 using Vorn.Client.UI;
 using Message = Vorn.Client.UI.StringsHelper.Message;
@@ -67,10 +68,26 @@ public static class ClanControl
         if (User.ClanData is not { } own || await Ask(new LoadClanInfo(own.Name), "LoadClanInformationAsync") is not { ClanData: var (members, clan) })
             return;
 
-        // The leader may have given the player another grade meanwhile.
+        TakeOwn(members, clan);
+        Open(ClanInformationUI).Setup(members, clan);
+    }
+
+    /// <summary>All members make the clan grow. Quietly: what the player has opened is there already.</summary>
+    public static async Task UpdateOwnAsync()
+    {
+        if (User.ClanData is { } own && await WebServerClientModule.Instance.CommonRequest(new LoadClanInfo(own.Name), reportError: false) is { Ok: true, Response.ClanData: var (members, clan) })
+            TakeOwn(members, clan);
+    }
+
+    /// <summary>The leader may have given the player another grade meanwhile, too.</summary>
+    private static void TakeOwn(List<ClanMemberInfo> members, ClanData clan)
+    {
+        if (User.ClanData?.Name != clan.Name)
+            return; // left meanwhile
+
+        User.ClanData = clan;
         if (User.ClanMemberInfo is { } self && members.Find(member => member.Nickname == self.Nickname) is { } entry)
             self.Class = entry.Class;
-        Open(ClanInformationUI).Setup(members, clan);
     }
 
     /// <summary>A clan that somebody in the chat speaks for.</summary>

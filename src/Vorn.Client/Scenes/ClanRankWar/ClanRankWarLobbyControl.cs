@@ -1,6 +1,5 @@
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
-using Vorn.Client.Network;
 using Vorn.Client.Network.Player;
 using Message = Vorn.Client.UI.StringsHelper.Message;
 
@@ -39,8 +38,10 @@ public sealed class ClanRankWarLobbyControl : WarLobbyControl
             ? (match.RandomSeed, match.ClanWarMatchId)
             : null;
 
-    protected override async Task<WarReport?> FinishAsync(DeckMatch match) =>
-        (await WebServerClientModule.Instance.CommonRequest(new FinishClanRankingWar(match.Id, match.Result, match.BattleEvents))).Response is { } answer
-            ? new WarReport(answer.Reason, answer.ChangedOpponentDeckData, answer.ChangedPoint)
-            : null;
+    protected override async Task<WarReport?> FinishAsync(DeckMatch match)
+    {
+        FinishClanRankingWarResponse? refused = null;
+        var answer = await Servers.AskBeside(new FinishClanRankingWar(match.Id, match.Result, match.BattleEvents), reason => refused = reason) ?? refused;
+        return answer is null ? null : new WarReport(answer.Reason, answer.ChangedOpponentDeckData, answer.ChangedPoint);
+    }
 }

@@ -1,6 +1,5 @@
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
-using Vorn.Client.Network;
 using Vorn.Client.Network.Player;
 using Message = Vorn.Client.UI.StringsHelper.Message;
 
@@ -95,10 +94,12 @@ public sealed class ClanWarLobbyControl : WarLobbyControl
     protected override async Task<(int RandomSeed, long MatchId)?> AskChallengeAsync(string nickname) =>
         await Servers.Ask(new ChallengeClanWar(nickname)) is { } match ? (match.RandomSeed, match.ClanWarMatchId) : null;
 
-    protected override async Task<WarReport?> FinishAsync(DeckMatch match) =>
-        (await WebServerClientModule.Instance.CommonRequest(new FinishClanWar(match.Id, match.Result, match.BattleEvents))).Response is { } answer
-            ? new WarReport(answer.Reason, answer.ChangedOpponentDeckData, answer.ChangedPoint)
-            : null;
+    protected override async Task<WarReport?> FinishAsync(DeckMatch match)
+    {
+        FinishClanWarResponse? refused = null;
+        var answer = await Servers.AskBeside(new FinishClanWar(match.Id, match.Result, match.BattleEvents), reason => refused = reason) ?? refused;
+        return answer is null ? null : new WarReport(answer.Reason, answer.ChangedOpponentDeckData, answer.ChangedPoint);
+    }
 
     public void OpenRewards() => Open<ClanWarRewardUI>().Setup();
 }

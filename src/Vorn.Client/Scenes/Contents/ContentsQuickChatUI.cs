@@ -56,10 +56,10 @@ public sealed class ContentsQuickChatUI : View
         contents.Fill(ChatControl.PrivateChats, (row, conversation) => row.Setup(conversation.Info.RelatedNickname, () => Share(() =>
         {
             ChatControl.WhisperUserName = conversation.Info.RelatedNickname;
-            ChatControl.PrivateChatAsync(Shared, "", ContentsControl.Code, Posted);
+            return ChatControl.PrivateChatAsync(Shared, "", ContentsControl.Code);
         })));
-        On(all, () => Share(all, () => ChatControl.GlobalChatAsync(Shared, "", ContentsControl.Code, Posted)));
-        On(clan, () => Share(clan, () => ChatControl.ClanChatAsync(Shared, "", ContentsControl.Code, Posted)));
+        On(all, () => Share(all, () => ChatControl.GlobalChatAsync(Shared, "", ContentsControl.Code)));
+        On(clan, () => Share(clan, () => ChatControl.ClanChatAsync(Shared, "", ContentsControl.Code)));
         On(close, Close);
     }
 
@@ -70,21 +70,18 @@ public sealed class ContentsQuickChatUI : View
         ClearListeners();
     }
 
-    private static void Share(Button talk, Action post)
+    private void Share(Button talk, Func<Task<bool>> post)
     {
         if (talk.Enabled)
             Share(post);
     }
 
-    private static void Share(Action post)
+    private async void Share(Func<Task<bool>> post)
     {
         SoundManager.PlayClickLevel2();
-        if (Shared == ChatType.ClanDungeonCode || !ChatControl.HasToWait(Shared))
-            post();
-    }
+        if ((Shared != ChatType.ClanDungeonCode && ChatControl.HasToWait(Shared)) || !await post())
+            return;
 
-    private void Posted()
-    {
         if (Shared != ChatType.ClanDungeonCode)
             ChatControl.StartWait(Shared);
         Close();

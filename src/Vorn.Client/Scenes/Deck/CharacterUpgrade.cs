@@ -15,7 +15,6 @@ public sealed class CharacterUpgrade : Node
     private const int ContinueText = 10096;
     private const float DegreesPerSecond = 6;
 
-    private readonly Node light = new Node { Clips = true }.At(0, 0, 620, 720);
     private readonly Picture rays = new Picture("ui", "rays").At(-248, -160, 1120, 1120);
     private readonly LobbyHero portrait = new("Fighter", 312, 622, 1);
     private readonly GradeMark currentGrade = new(Texts.Outlined.Sized(34), 46);
@@ -32,9 +31,8 @@ public sealed class CharacterUpgrade : Node
             SoundManager.PlayClickLevel2();
             Close();
         };
-        light.Add(rays);
         Add([
-            new ColourBox(Colours.Night).Stretched(), light, new Picture("ui", "pedestal").At(128, 574, 368, 104), portrait,
+            new ColourBox(Colours.Night).Stretched(), rays, new Picture("ui", "pedestal").At(128, 574, 368, 104), portrait,
             new Picture("ui", "ribbon-gold").At(144, 52, 336, 80),
             new Row(12, 0.5f) { currentGrade, new Picture("ui", "icon-arrow-right").Sized(30, 30), nextGrade }.At(144, 56, 336, 60),
             Pieces.Popup(616, 56, 608, 560), Pieces.LightWell(640, 80, 560, 508), .. stats, continueText,

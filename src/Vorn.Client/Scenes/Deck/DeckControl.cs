@@ -1,7 +1,6 @@
 using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
-using Vorn.Client.Network;
 using Vorn.Client.Network.Player;
 using EventType = Vorn.Client.AppsFlyerManager.EventType;
 using Message = Vorn.Client.UI.StringsHelper.Message;
@@ -87,14 +86,7 @@ public static partial class DeckControl
     public static async void DeckIndexAsync()
     {
         var index = CurrentPageIndex;
-        var answer = await WebServerClientModule.Instance.CommonRequest(new SaveDeckIndex(index), reportError: false); // nobody waits for it
-        if (!answer.Ok)
-        {
-            Log.Debug($"[DeckControl] DeckIndexAsync() response : {answer.Ok} reason : {answer.Response?.FailReason}");
-            return;
-        }
-
-        if (User.DeckIndex == index)
+        if (await Servers.AskQuietly(new SaveDeckIndex(index)) is null || User.DeckIndex == index)
             return;
 
         User.DeckIndex = index;

@@ -1,7 +1,6 @@
 using ClientDataContainer;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
-using Vorn.Client.Network;
 using Vorn.Client.Network.Player;
 
 namespace Vorn.Client;
@@ -24,7 +23,7 @@ public static class MailControl
     /// <summary>For the badges of the lobby: nobody waits for them, so no click is lost meanwhile.</summary>
     public static async void RefreshInBackground()
     {
-        if (await WebServerClientModule.Instance.CommonRequest(new PostList(), reportError: false) is { Ok: true, Response: { } answer })
+        if (await Servers.AskQuietly(new PostList()) is { } answer)
             SetMails(answer.PostDatas);
     }
 

@@ -3,7 +3,6 @@ using System.Globalization;
 using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
-using Vorn.Client.Network;
 using Vorn.Client.Network.Player;
 using Vorn.Client.UI;
 using Vorn.Engine;
@@ -54,7 +53,7 @@ public static partial class MainControl
     /// <summary>The reward comes by mail.</summary>
     private static async void RequestEventReward()
     {
-        if ((await WebServerClientModule.Instance.CommonRequest(new RequestEventReward(ApplicationManager.Language), reportError: false)).Ok)
+        if (await Servers.AskQuietly(new RequestEventReward(ApplicationManager.Language)) is not null)
             MailControl.RefreshInBackground();
     }
 

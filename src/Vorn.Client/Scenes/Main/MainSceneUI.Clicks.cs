@@ -24,7 +24,7 @@ public sealed partial class MainSceneUI
         Bind(rank, RankControl.Open);
         Bind(mail, MailControl.Open);
         Bind(reward, TrophyControl.Open);
-        Bind(duel, SoloArenaControl.Open);
+        Bind(duel, static () => Prompts.Tell(Message.WillBeUpdated)); // administrators try them out from their page
         Bind(settings, SetupControl.Open);
         Bind(shop, static () => ShopControl.Open(ShopPage.Daily));
         Bind(dungeonReward, OnClickDungeonReward);

@@ -1,7 +1,6 @@
 using ClientDataContainer;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
-using Vorn.Client.Network;
 using Vorn.Client.Network.Player;
 using Vorn.Client.UI;
 using Vorn.Client.UI.Style;
@@ -82,8 +81,8 @@ public sealed class NewFirstHeroSelector : UIItem
 
     private static async Task RequestUpdateFirstHeroIdAsync(int templateId)
     {
-        var answer = await WebServerClientModule.Instance.CommonRequest(new UpdateFirstHeroId(templateId));
-        if (answer is not { Ok: true, Response.UpdatedDeckInfo: { } deck })
+        var answer = await Servers.AskBeside(new UpdateFirstHeroId(templateId), "[NewFirstHeroSelector] RequestUpdateFirstHeroIdAsync() response : ");
+        if (answer?.UpdatedDeckInfo is not { } deck)
             return;
 
         UserInfo.Instance.SetFirstDeckPage(deck);

@@ -1,6 +1,5 @@
 using ClientDataContainer;
 using Protocol.GameWebAndClient;
-using Vorn.Client.Network;
 using Vorn.Client.Network.Player;
 
 namespace Vorn.Client;
@@ -20,12 +19,11 @@ public static partial class QuestControl
         if (quests.Count == 0)
             return;
 
-        var answer = await WebServerClientModule.Instance.CommonRequest(new ProgressDailyAchievement(quests), reportError: false);
-        if (!answer.Ok)
+        if (await Servers.AskQuietly(new ProgressDailyAchievement(quests)) is not { } answer)
             return;
 
         var known = UserInfo.Instance.UserQuestData;
-        foreach (var updated in answer.Response!.UpdatedAchievementDatas)
+        foreach (var updated in answer.UpdatedAchievementDatas)
         {
             for (var i = 0; i < known.Count; i++)
             {

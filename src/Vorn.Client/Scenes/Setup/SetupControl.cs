@@ -76,9 +76,8 @@ public static partial class SetupControl
     {
         Log.Debug("[SetupControl] ChangeServerRegion()");
         JinterUIManager.ShowLoading(Loading.LoadingType.Network);
-        var web = WebServerClientModule.Instance;
         var request = new RegisterRecommendedServerRegion(region, (int)Device.Current.BaseUtcOffset.TotalHours, Device.Current.TimeZoneName);
-        if (!(await web.CommonRequest(request)).Ok)
+        if (await Servers.AskBeside(request, "[SetupControl] ChangeServerRegion() response : ") is null)
         {
             Log.Error("[SetupControl] ChangeServerRegion() RegisterRecommendedServerRegion Failed");
             JinterSceneManager.LoadScene(SceneType.InitScene);
@@ -87,7 +86,7 @@ public static partial class SetupControl
 
         InitControl.Region = region;
         var account = UserInfo.Instance.LocalUserData;
-        var login = await web.LoginGameWebServer(account.AccountName, account.Password, null);
+        var login = await WebServerClientModule.Instance.LoginGameWebServer(account.AccountName, account.Password, null);
         JinterUIManager.HideLoading();
         if (login is not null)
             UserInfo.Instance.SetUser(login);

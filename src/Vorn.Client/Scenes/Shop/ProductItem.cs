@@ -24,7 +24,7 @@ public sealed class ProductItem : View
     private readonly Button gift = new Button(Gift).At(12, 144, 152, 62).Named("Purchase");
     private readonly Button productInformation = new Button(Looks.RoundBlue) { Icon = Pieces.Icon("info", 28) }.At(128, -8, 56, 56).Named("Information");
     private readonly Badge newGO = new(160, 14);
-    private readonly DoneCover dim = new(88);
+    private readonly DoneCover dim = new(72, markHeight: 0.27f, noticeTop: 144);
     private readonly Picture informationGO = new Picture(Pieces.Ui("panel-tooltip")).At(-6, 0, TileWidth + 12, 0).Hidden();
     private readonly Label informationText = new(Texts.Caption.Centred.Wrapped.Coloured(Colours.Good));
     private readonly Label informationNotice = new(Texts.Caption.Centred);
@@ -82,6 +82,7 @@ public sealed class ProductItem : View
         dim.Active = product.IsBought || product.Lock is not null;
         dim.IsLock = product.Lock is not null;
         dim.Notice = product.Lock ?? product.Restock;
+        purchase.Active &= product.Lock is null && product.Restock.Length == 0; // the notice takes its place
     }
 
     private void OnClickInformation()

@@ -14,8 +14,11 @@ public class ShopGood(GoodsTemplate goods) : Product
 
     public override string Name => goods.NameConditionalRef.Get();
 
-    public override string Note =>
-        goods.RewardConditionalRef.RewardType == RewardType.Premium && TimeControl.RemainTimeMonthSubscription is > 0 and var left ? TimeControl.GetDHMS(left) : "";
+    private bool IsPremium => goods.RewardConditionalRef.RewardType == RewardType.Premium;
+
+    private string PremiumLeft => IsPremium && TimeControl.RemainTimeMonthSubscription is > 0 and var left ? TimeControl.GetDHMS(left) : "";
+
+    public override string Note => IsBought ? "" : PremiumLeft;
 
     public override Node MakePicture(float size) => Picture(goods.StringId, size);
 
@@ -26,6 +29,13 @@ public class ShopGood(GoodsTemplate goods) : Product
     public override bool IsAffordable => UserInfo.Instance.UserResourceData.Cash >= goods.Asset.Value;
 
     public override bool IsNew => goods.Category == GoodsCategoryType.OneTimeLimitedGoods;
+
+    /// <summary>The pass can be renewed in its last days.</summary>
+    public override bool IsBought => IsPremium && TimeControl.RemainTimeMonthSubscription > Consts.PremiumRebuyableSeconds;
+
+    public override string Restock => IsBought ? PremiumLeft : "";
+
+    public override bool IsTimed => IsPremium;
 
     public override string? Box => goods.Category == GoodsCategoryType.BoxGoods ? goods.RewardBox : null;
 

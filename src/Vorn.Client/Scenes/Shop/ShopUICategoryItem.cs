@@ -40,7 +40,7 @@ public sealed class ShopUICategoryItem : View
         On(productInformation, SoundManager.WithClickLevel2(() => RewardControl.ShowContents(shown.Name, shown.Box!)));
     }
 
-    private void Refresh()
+    public void Refresh()
     {
         dimGO.Active = product!.IsBought || product.Lock is not null;
         dimGO.IsLock = product.Lock is not null;

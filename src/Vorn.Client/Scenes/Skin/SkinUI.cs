@@ -78,6 +78,7 @@ public sealed class SkinUI : UIItem
     private void ShowPreview()
     {
         preview.Show(template.Id, chosen?.Id ?? SkinControl.NoSkin);
+        change.Enabled = chosen is not null && SkinControl.IsOwned(hero, chosen);
         previewName.Text = chosen is null or { Tier: 0 } ? template.NameRef.Get() : chosen.NameRef.Get();
     }
 
@@ -99,13 +100,7 @@ public sealed class SkinUI : UIItem
     private void OnClickSkinChange()
     {
         SoundManager.PlayClickLevel1();
-        if (chosen is null)
-            return;
-
-        // Who wants to wear what the hero doesn't have yet wants to have it.
-        if (!SkinControl.IsOwned(hero, chosen) && SkinControl.GetGoods(chosen) is { } goods)
-            SkinControl.Buy(goods);
-        else
+        if (chosen is not null)
             SkinControl.ChangeEquipSkinAsync(hero, SkinControl.IdOf(chosen));
     }
 

@@ -2,7 +2,6 @@ using GameContents.StoredDecks;
 using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
-using Vorn.Client.Network;
 using Message = Vorn.Client.UI.StringsHelper.Message;
 
 namespace Vorn.Client;
@@ -78,14 +77,13 @@ public static class SoloArenaControl
         var opponents = new List<SoloArenaOpponent>();
         foreach (var user in answer.SoloArenaUserDatas)
         {
-            var deck = await WebServerClientModule.Instance.CommonRequest(new RequestSoloArenaOpponentDeck(user.Nickname));
-            if (!deck.Ok)
+            if (await Servers.AskQuietly(new RequestSoloArenaOpponentDeck(user.Nickname)) is not { } answered)
                 continue; // the others can be fought all the same
 
-            if (deck.Response!.Deck.Count == StoredDeck.Heroes)
-                opponents.Add(new SoloArenaOpponent(user, deck.Response.Deck));
+            if (answered.Deck.Count == StoredDeck.Heroes)
+                opponents.Add(new SoloArenaOpponent(user, answered.Deck));
             else
-                Log.Error($"invalid deck count. {deck.Response.Deck.Count}");
+                Log.Error($"invalid deck count. {answered.Deck.Count}");
         }
 
         JinterUIManager.HideLoading();
@@ -105,7 +103,7 @@ public static class SoloArenaControl
 
         // The list may be older than the deck.
         var (user, deck) = (opponent.User, opponent.Deck);
-        if ((await WebServerClientModule.Instance.CommonRequest(new RequestSoloArenaOpponentDeck(user.Nickname))).Response is { Ok: true } current)
+        if (await Servers.AskQuietly(new RequestSoloArenaOpponentDeck(user.Nickname)) is { } current)
             (user, deck) = (current.UserData, current.Deck);
         SoloArenaOpponentListUI.Close();
         SoloArenaUI.Close();
@@ -115,9 +113,10 @@ public static class SoloArenaControl
             fighter, match.SoloArenaMatchId, match.RandomSeed, SceneType.MainScene, static fought => report = ReportAsync(fought));
     }
 
+    /// <returns>Whether the server agrees. One that knows nothing of the battle any more has told its end already.</returns>
     private static async Task<bool> ReportAsync(DeckMatch match)
     {
-        var answer = await WebServerClientModule.Instance.CommonRequest(new FinishSoloArena(match.Id, match.Result == BattleResult.Win));
-        return !answer.Ok || answer.Response.MatchRecord.Winner.Inc > 0 == (match.Result == BattleResult.Win);
+        var hasWon = match.Result == BattleResult.Win;
+        return await Servers.AskBeside(new FinishSoloArena(match.Id, hasWon), static _ => { }) is not { } answer || answer.MatchRecord.Winner.Inc > 0 == hasWon;
     }
 }

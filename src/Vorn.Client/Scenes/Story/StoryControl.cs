@@ -3,7 +3,6 @@ using GameContents.Battle.Items;
 using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
-using Vorn.Client.Network;
 using Vorn.Client.Network.Player;
 using Vorn.Client.UI;
 
@@ -135,14 +134,17 @@ public static class StoryControl
         isSending = true;
         while (NextUnsentClear() is { } clear)
         {
-            var answer = await WebServerClientModule.Instance.CommonRequest(new ClearStory(clear.Stars), reportError: false);
-            if (answer.Response is null)
+            var isRefused = false;
+            var answer = await Servers.AskQuietly(new ClearStory(clear.Stars), refused =>
+            {
+                isRefused = true;
+                Prompts.TellRefusal(refused.FailReason ?? "");
+            });
+            if (answer is null && !isRefused)
                 break; // the next scene asks again
 
             User.LocalUserData.UnsentClears.Remove(clear);
             User.SaveUserData();
-            if (!answer.Ok && !answer.IsTold)
-                Prompts.TellRefusal(answer.FailReason);
             StorySceneUI.Current?.UpdateMail();
         }
 

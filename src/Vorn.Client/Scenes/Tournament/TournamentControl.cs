@@ -111,7 +111,7 @@ public static class TournamentControl
     private static void StartTournament(string address)
     {
         User.IncreaseTournamentParticipatedCount();
-        _ = WebServerClientModule.Instance.CommonRequest(new UpdateTournamentParticipatedCount(User.TournamentParticipatedCount));
+        _ = Servers.AskBeside(new UpdateTournamentParticipatedCount(User.TournamentParticipatedCount), "[TournamentControl] StartTournament() response : ");
         JinterUIManager.ShowLoading(Loading.LoadingType.Tournament);
         ContentsControl.StartPump();
         AppsFlyerManager.SendEvent(EventType.Tournament_Play_Possible);

@@ -21,6 +21,7 @@ public sealed class TournamentMatchUI : UIItem
 
     private readonly Ribbon title = new(480, -42);
     private readonly Button close = new Button(Looks.Close).At(922, -24).Named("Close");
+    private readonly Radiance light = new(480, 124, 150);
     private readonly Node winOrLose = new Node().At(0, 84, 960, 80);
     private readonly Label outcome = new Label(Texts.Outlined.Sized(52).Right).At(140, 0, 350, 80);
     private readonly Label clanPointDiff = new Label(Texts.Ink.Sized(32)).At(566, 10, 160, 60);
@@ -45,7 +46,7 @@ public sealed class TournamentMatchUI : UIItem
         teams.Add([blue, red, Pieces.Icon("battle", 64).At(448, 162)]);
         teams.Add(blues);
         teams.Add(reds);
-        sheet.Add([ground, title, close, winOrLose, teams, gotoPost]);
+        sheet.Add([ground, light, title, close, winOrLose, teams, gotoPost]);
         return new Node { sheet }.Stretched();
     }
 
@@ -65,6 +66,7 @@ public sealed class TournamentMatchUI : UIItem
         var own = blueMatchers.Find(Row.IsOwn) ?? redMatchers.Find(Row.IsOwn);
         var hasWon = own is not null && isBlue == blueWin;
         outcome.Text = StringsHelper.GetMessage(hasWon ? Message.TournamentResultWin : Message.TournamentResultLose);
+        light.Active = hasWon;
         outcome.Style = outcome.Style with { Colour = hasWon ? Colours.Gold : Colours.Lilac };
         clanPointDiff.Text = (own?.EarnedClanPoint ?? 0).ToString();
         gotoPost.Text = StringsHelper.GetMessage(Message.GotoPost);
@@ -85,6 +87,7 @@ public sealed class TournamentMatchUI : UIItem
         ground.At(0, 0, 960, height);
         teams.At(0, isResult ? 168 : 84);
         winOrLose.Active = gotoPost.Active = isResult;
+        light.Active = false;
         title.Title.Text = StringsHelper.GetMessage(titleText);
         blueTeamText.Text = StringsHelper.GetMessage(Message.BlueTeam);
         redTeamText.Text = StringsHelper.GetMessage(Message.RedTeam);
@@ -109,7 +112,7 @@ public sealed class TournamentMatchUI : UIItem
         private readonly Picture ground = new Picture().Stretched();
         private readonly Label userName = new Label(Texts.Ink.Plain.Sized(22)).At(20, 6, 180, 36);
         private readonly Label rank = new Label(Texts.InkHint).At(20, 40, 180, 28);
-        private readonly Tag winningStreakGO = new("violet", 112, 38);
+        private readonly Tag winningStreakGO = new("violet", y: 39);
         private readonly Label point = new Label(Texts.Ink.Right.Sized(22));
         private readonly Label pointDiff = new Label(Texts.Ink.Right.Sized(18).Coloured(Colours.InkGood)).At(300, 40, 80, 28);
 
@@ -134,8 +137,11 @@ public sealed class TournamentMatchUI : UIItem
             // Each win in a row brings two points more than the one before.
             var above = player.PointDiff - BaseWinPoint;
             winningStreakGO.Active = hasWon == true && above > 1;
-            if (winningStreakGO.Active)
-                winningStreakGO.Text = StringsHelper.GetMessage(Message.TournamentWinningStreak, above / 2 + 1);
+            if (!winningStreakGO.Active)
+                return;
+
+            winningStreakGO.Text = StringsHelper.GetMessage(Message.TournamentWinningStreak, above / 2 + 1);
+            winningStreakGO.X = rank.X + rank.FullWidth + 8;
         }
     }
 }

@@ -1,3 +1,4 @@
+using ClientDataContainer;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Network.Player;
 using Vorn.Client.UI;
@@ -19,25 +20,27 @@ public sealed class TournamentSeasonEndInfoUI : Dialog
     private readonly Label finalRankLabel = new Label(Texts.Ink.Sized(24)).At(40, 52, 480, 44);
     private readonly Ranker[] rankers = [.. Enumerable.Range(0, Best).Select(static i => new Ranker().At(36, 104 + i * 152))];
     private readonly Label myRankLabel = new Label(Texts.Ink.Sized(24)).At(592, 52, 480, 44);
-    private readonly Label myName = new Label(Texts.Ink.Plain.Sized(28)).At(616, 116, 250, 44);
-    private readonly Label myClanName = new Label(Texts.InkHint.Plain.Sized(20)).At(616, 160, 250, 36);
-    private readonly Label point = new Label(Texts.Ink.Sized(24)).At(668, 206, 160, 44);
-    private readonly Label rank = new Label(Texts.Ink.Right.Sized(32)).At(860, 122, 230, 52);
-    private readonly Label percentage = new Label(Texts.Ink.Right.Sized(22).Coloured(Colours.InkGood)).At(860, 176, 230, 40);
+    private readonly Portrait portrait = new Portrait(104).At(612, 132);
+    private readonly Label myName = new Label(Texts.Ink.Plain.Sized(28)).At(736, 124, 190, 44);
+    private readonly Label myClanName = new Label(Texts.InkHint.Plain.Sized(20)).At(736, 164, 190, 32);
+    private readonly Label point = new Label(Texts.Ink.Sized(26)).At(784, 200, 120, 44);
+    private readonly Label rank = new Label(Texts.Ink.Right.Sized(32)).At(912, 134, 180, 52);
+    private readonly Label percentage = new Label(Texts.Ink.Right.Sized(22).Coloured(Colours.InkGood)).At(912, 182, 180, 40);
     private readonly Label finalRewardLabel = new Label(Texts.Ink.Sized(24)).At(592, 284, 480, 44);
     private readonly Picture box = new Picture().At(612, 342, 100, 100);
-    private readonly Label rewardName = new Label(Texts.Ink.Sized(28)).At(736, 366, 340, 52);
+    private readonly SeasonRewardSlots rewards = new SeasonRewardSlots(80, 92).At(736, 350);
     private readonly Button seeMore = new Button(Looks.Blue).At(592, 492, 252, 80).Named("Details");
     private readonly Button gotoPost = new Button(Looks.Gold) { Icon = Pieces.Icon("mail", 52) }.At(860, 492, 252, 80).Named("GoToMail");
 
-    public TournamentSeasonEndInfoUI() : base(1152, 608)
+    public TournamentSeasonEndInfoUI() : base(1152, 608, isFeast: true)
     {
         Sheet.Add([Pieces.LightWell(20, 48, 540, 536), Pieces.LightWell(572, 48, 560, 536), finalRankLabel, myRankLabel]);
         Sheet.Add(rankers);
         Sheet.Add(
         [
-            new Picture(Pieces.Ui("row-light-own")).At(592, 104, 520, 168), myName, myClanName, new Picture(AtlasControl.GetCommonIcon("Rank_Contents_Tournament")).At(614, 206, 44, 44),
-            point, rank, percentage, finalRewardLabel, Pieces.LightRow(592, 328, 520, 128), box, rewardName, seeMore, gotoPost,
+            new Picture(Pieces.Ui("row-light-own")).At(592, 104, 520, 168), portrait, myName, myClanName,
+            new Picture(AtlasControl.GetCommonIcon("Rank_Contents_Tournament")).At(730, 200, 48, 48), point, rank, percentage, finalRewardLabel,
+            Pieces.LightRow(592, 328, 520, 128), box, rewards, seeMore, gotoPost,
         ]);
     }
 
@@ -49,12 +52,13 @@ public sealed class TournamentSeasonEndInfoUI : Dialog
         finalRankLabel.Text = StringsHelper.GetMessage(Message.TournamentFinalRank);
         finalRewardLabel.Text = StringsHelper.GetMessage(Message.TournamentFinalReward);
         myRankLabel.Text = StringsHelper.GetMessage(Message.TournamentMyRank);
+        portrait.Show(TemplateContainer<CharactersTemplate>.Find(user.FirstHeroId));
         myName.Text = user.LocalUserData.NickName;
         myClanName.Text = user.ClanData?.Name ?? "";
         point.Text = user.TournamentUserRecord.UserData.Point.ToString();
         rank.Text = TournamentControl.GetRank(user.TournamentUserRecord.Rank);
         percentage.Text = TournamentControl.GetPercentage(user.TournamentUserRecord);
-        rewardName.Text = reward.Name;
+        rewards.Show(reward.Box);
         box.Sprite = reward.Box is null ? null : AtlasControl.GetCommonIcon(reward.Box.StringId);
         seeMore.Text = StringsHelper.GetMessage(Message.TournamentSeeMore);
         for (var i = 0; i < Best; i++)
@@ -73,7 +77,7 @@ public sealed class TournamentSeasonEndInfoUI : Dialog
         private readonly Label rank = new Label(Texts.InkHint.Sized(20)).At(140, 16, 200, 32);
         private readonly Label userName = new Label(Texts.Ink.Plain.Sized(26)).At(140, 46, 220, 44);
         private readonly Label clanName = new Label(Texts.InkHint.Plain).At(140, 90, 220, 32);
-        private readonly Label point = new Label(Texts.Ink.Right.Sized(26)).At(404, 50, 82, 44);
+        private readonly Label point = new Label(Texts.Ink.Right.Sized(26)).At(410, 50, 76, 44);
 
         public Ranker()
         {
@@ -81,7 +85,7 @@ public sealed class TournamentSeasonEndInfoUI : Dialog
             Add(
             [
                 Pieces.LightRow(0, 0, 504, 144), medal, rank, userName, clanName,
-                new Picture(AtlasControl.GetCommonIcon("Rank_Contents_Tournament")).At(362, 48, 48, 48), point,
+                new Picture(AtlasControl.GetCommonIcon("Rank_Contents_Tournament")).At(354, 48, 48, 48), point,
             ]);
         }
 

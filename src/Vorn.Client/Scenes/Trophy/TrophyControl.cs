@@ -1,6 +1,5 @@
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
-using Vorn.Client.Network;
 using Vorn.Client.Network.Player;
 
 namespace Vorn.Client;
@@ -26,7 +25,7 @@ public static class TrophyControl
     /// <summary>The player has taken all that the road has for now.</summary>
     public static async void UpdateNoticeAsync(TrophyRoad road)
     {
-        if (!HasNotice(road) || !(await WebServerClientModule.Instance.CommonRequest(new RemoveTrophyRewardUpdated(road.Type), reportError: false)).Ok)
+        if (!HasNotice(road) || await Servers.AskQuietly(new RemoveTrophyRewardUpdated(road.Type)) is null)
             return;
 
         MainControl.UpdateRewardNotice(road.Type, false);

@@ -18,13 +18,22 @@ public sealed class TrophyUI : UIItem
     private const float UnitWidth = TrophyUIStep.StepWidth / 100;
     private const float RoadWidth = 1026;
 
+    /// <summary>Where the first reward stands on the bar, and the middle of its column.</summary>
+    private const int FirstStep = 150;
+    private const float FirstStepPlace = TrophyUIStep.StepWidth / 2;
+
+    private const int Start = 50;
+    private const float StartPlace = 46;
+    private const float BarWidth = FirstStepPlace + (BarMaximum - FirstStep) * UnitWidth;
+
+
     private readonly MenuFrame frame = new();
     private readonly Tab[] tabs;
     private readonly Badge[] notices;
     private readonly Label premiumLabel = new Label(Texts.Body.Centred.Wrapped.Coloured(Colours.Gold)).At(28, 276, 168, 56);
     private readonly Label basicLabel = new Label(Texts.Body.Centred.Wrapped).At(28, 596, 168, 56);
     private readonly ScrollList<TrophyUIStep> steps = new ScrollList<TrophyUIStep> { IsHorizontal = true }.At(211, 156, RoadWidth, 534);
-    private readonly ProgressBar bar = Pieces.Bar("gauge", 0, 248, BarMaximum * UnitWidth, 32);
+    private readonly ProgressBar bar = Pieces.Bar("gauge", 0, 248, BarWidth, 32);
     private readonly Handle handle = new();
     private readonly ColourBox premiumRewardsDim = new ColourBox(Colours.Night.WithAlpha(0x5c), 16) { IgnoresPointer = true }.At(208, 164, 1032, 192);
     private HashSet<(int Point, bool IsPremium)> taken = [];
@@ -116,20 +125,24 @@ public sealed class TrophyUI : UIItem
 
     private void ShowRoad()
     {
-        // The bar begins one step before the first reward.
-        steps.Fill(road!.Steps().Cast<TrophyStep?>().Prepend(null), (column, step) => column.Setup(step, road, taken, this));
+        steps.Fill(road!.Steps(), (column, step) => column.Setup(step, road, taken, this));
         premiumRewardsDim.Active = !road.HasPass;
 
-        var value = Math.Clamp(road.BarOf(road.Reached), 0, BarMaximum);
-        bar.Value = (float)value / BarMaximum;
+        var place = PlaceOf(Math.Clamp(road.BarOf(road.Reached), Start, BarMaximum));
+        bar.Value = place / BarWidth;
         bar.Finish();
-        handle.Show(road, value * UnitWidth);
+        handle.Show(road, place);
         handle.SiblingIndex = steps.Content.Children.Count; // steps were added over it
-        var target = Math.Clamp(value * UnitWidth - RoadWidth / 2, 0, steps.MaxOffset);
+        var target = Math.Clamp(place - RoadWidth / 2, 0, steps.MaxOffset);
         steps.Offset = 0;
         this.Play(Clip.Value(0, target, MOVE_DURATION, offset => steps.Offset = offset, Ease.InOutQuad), unscaled: true);
         ClearNoticeWhenDone();
     }
+
+    /// <summary>The way to the first reward is shorter than the others: it has no column of its own.</summary>
+    private static float PlaceOf(int value) => value < FirstStep
+        ? float.Lerp(StartPlace, FirstStepPlace, (float)(value - Start) / (FirstStep - Start))
+        : FirstStepPlace + (value - FirstStep) * UnitWidth;
 
     public async void Take(TrophyStep step, bool isPremium, Action done)
     {

@@ -1,11 +1,8 @@
-using Vorn.Client.Framework;
-using Vorn.Client.UI;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
 using Vorn.Engine.Motion;
 using Vorn.Engine.Views;
 using Vorn.Engine.Widgets;
-using Message = Vorn.Client.UI.StringsHelper.Message;
 
 namespace Vorn.Client;
 
@@ -64,16 +61,10 @@ public sealed class TrophyUIItem : View
 
         void OnClickReward()
         {
-            if (road.Reached < step.Point)
+            if (road.Reached < step.Point || lockGO.Active)
                 return;
 
             SoundManager.PlayClickLevel2();
-            if (lockGO.Active)
-            {
-                OfferPass();
-                return;
-            }
-
             screen.Take(step, isPremium, () =>
             {
                 Refresh();
@@ -81,8 +72,4 @@ public sealed class TrophyUIItem : View
             });
         }
     }
-
-    private static void OfferPass() => JinterUIManager.ShowConfirm(
-        StringsHelper.GetMessage(Message.SeasonPass), StringsHelper.GetMessage(Message.SeasonPassPurchase), StringsHelper.GetMessage(Message.Shop),
-        StringsHelper.GetMessage(Message.Cancel), static () => ShopControl.Open(ShopPage.Cash));
 }

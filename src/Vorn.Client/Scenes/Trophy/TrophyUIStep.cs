@@ -22,14 +22,8 @@ public sealed class TrophyUIStep : View
         return new Node { premium, node, label, normal }.Sized(StepWidth, 534);
     }
 
-    /// <param name="step">Null before the first one.</param>
-    public void Setup(TrophyStep? step, TrophyRoad road, HashSet<(int, bool)> taken, TrophyUI screen)
+    public void Setup(TrophyStep step, TrophyRoad road, HashSet<(int, bool)> taken, TrophyUI screen)
     {
-        foreach (var part in new Node[] { premium, normal, node, label })
-            part.Active = step is not null;
-        if (step is null)
-            return;
-
         var isReached = road.Reached >= step.Point;
         node.Sprite = Pieces.Ui(isReached ? "road-node-on" : "road-node-off");
         label.Text = step.Point.ToString();

@@ -9,10 +9,13 @@ public sealed class DoneCover : Node
 {
     private readonly Picture mark;
     private readonly Label notice = new(Texts.Outlined.Centred.Wrapped);
+    private readonly float? noticeTop;
 
     /// <param name="markHeight">Where the middle of the mark is: 0 at the top, 1 at the bottom.</param>
-    public DoneCover(float markSize, float markHeight = 0.5f)
+    /// <param name="noticeTop">Without one the notice stands right under the mark.</param>
+    public DoneCover(float markSize, float markHeight = 0.5f, float? noticeTop = null)
     {
+        this.noticeTop = noticeTop;
         this.Stretched();
         BlocksPointer = true;
         Active = false;
@@ -27,13 +30,13 @@ public sealed class DoneCover : Node
         set => mark.Sprite = Pieces.Ui(value ? "icon-lock" : "icon-check-mark");
     }
 
-    /// <summary>Under the mark.</summary>
+    /// <summary>What the player has to wait for, or to reach.</summary>
     public string Notice
     {
         set => notice.Text = value;
     }
 
-    protected override void Arrange() => notice.At(8, Height * mark.AnchorMin.Y + mark.Height / 2, Width - 16, 60);
+    protected override void Arrange() => notice.At(8, noticeTop ?? Height * mark.AnchorMin.Y + mark.Height / 2, Width - 16, 60);
 
     /// <summary>The moment in which it comes.</summary>
     public void Stamp()

@@ -1,3 +1,4 @@
+using ClientDataContainer;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
@@ -153,6 +154,22 @@ public sealed class ClanTests : IDisposable
         player.Screen.StepSeconds(0.5);
         player.Screen.Click("Applicants");
         player.WaitFor<ClanApprovalUI>();
+    }
+
+    [Fact]
+    public void What_a_grown_clan_may_buy_is_open_at_once()
+    {
+        player.JoinClan();
+        player.Start();
+        player.WaitFor<MainSceneUI>();
+        var needed = ClanShopControl.GetProducts(ClanGoodsCategoryType.Weekly).Select(static goods => goods.Lock).Count(static locked => locked is not null);
+        User.ClanData!.Exp = 0; // as it was at the login
+        ClanShopControl.Open();
+        Assert.True(CountLocks() > needed);
+        player.Screen.WaitUntil(() => CountLocks() == needed, "the clan as it is");
+
+        int CountLocks() => player.Find<ClanShopUI>()!.Descendants().OfType<ShopUICategoryItem>()
+            .SelectMany(static card => card.Descendants().OfType<Vorn.Engine.Widgets.Label>()).Count(static label => label is { ActiveInTree: true, Text: ['N', 'e', 'e', 'd', 's', ..] });
     }
 
     private void Look(string name)

@@ -5,7 +5,6 @@ using MorvelUtils.Log;
 using MorvelUtils.Math;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
-using Vorn.Client.Network;
 using Vorn.Client.Network.Player;
 using Vorn.Client.Scenes.BattleScene.Field;
 using Vorn.Client.Scenes.BattleScene.Hud;
@@ -246,21 +245,22 @@ public class StoryBattleScene : LocalBattleScene
         }
 
         var game = CurrentGame!;
-        JinterUIManager.ShowLoading(Loading.LoadingType.Network);
-        var answer = await WebServerClientModule.Instance.CommonRequest(new ReviveStoryByGem(game.StageNo, game.Round), reportError: false);
-        JinterUIManager.HideLoading();
-        if (!IsAlive)
+        var answer = await Servers.Ask(
+            new ReviveStoryByGem(game.StageNo, game.Round), refused => AskAgain(refused.FailReason ?? ""),
+            () => AskAgain(StringsHelper.GetMessage(Message.ServerRequestErrorCheckNetwork))); // no reason to lose the whole stage
+        if (answer is null || !IsAlive)
             return;
-        if (!answer.Ok)
-        {
-            ProcessRevive();
-            return;
-        }
 
-        User.UserResourceData.Cash = answer.Response.UpdatedCash;
+        User.UserResourceData.Cash = answer.UpdatedCash;
         MainControl.RefreshProperty();
         game.DecreaseCurrentLifeOrChances();
         ProcessOnReviveConfirmed();
+
+        void AskAgain(string reason) => Prompts.Tell(reason, () =>
+        {
+            if (IsAlive)
+                ProcessRevive();
+        });
     }
 
     /// <summary>The next try begins with more than the last.</summary>

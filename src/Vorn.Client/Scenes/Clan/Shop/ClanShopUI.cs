@@ -77,6 +77,14 @@ public sealed class ClanShopUI : UIItem
         On(frame.Back, OnClickClose);
     }
 
+    /// <summary>A higher level opens more.</summary>
+    public void Refresh()
+    {
+        cards.ForEach(static card => card.Refresh());
+        foreach (var shelf in shelves)
+            shelf.Refresh();
+    }
+
     private void ShowClanPoint() => clanPointText.RunTo(UserInfo.Instance.ClanMemberInfo?.ClanPoint ?? 0);
 
     private void Fill()

@@ -46,6 +46,8 @@ public sealed class BattleShareCharacterInformation : Node
     {
         ally.Gage.Value = allyPercent;
         enemy.Gage.Value = enemyPercent;
+        ally.IsBeaten = allyPercent <= 0 && enemyPercent > 0;
+        enemy.IsBeaten = enemyPercent <= 0 && allyPercent > 0;
     }
 
     public void BattleResultWin() => ShowResult(WonText, Won);
@@ -67,6 +69,7 @@ public sealed class BattleShareCharacterInformation : Node
     private sealed class Side : Node
     {
         private readonly Picture portrait = new();
+        private readonly ColourBox shade = new(Colours.Night.WithAlpha(0xa0), 9);
         private readonly Label nickname;
         private readonly Label job;
 
@@ -77,11 +80,17 @@ public sealed class BattleShareCharacterInformation : Node
             var (face, text) = isEnemy ? (Width - 108, Width - 124 - 232) : (16f, 124f);
             nickname = new Label(Texts.Ink.Sized(24).Plain with { Align = align });
             job = new Label(Texts.InkHint with { Align = align });
+            shade.Add(Pieces.Icon("skull", 52).Centred());
             Gage = Pieces.Bar(isEnemy ? "enemy" : "team", text, 78, 232, 26);
-            Add([new FacePlate(isEnemy ? Colours.Enemy : Colours.Team).At(face, 16, 92, 92), portrait.At(face + 6, 22, 80, 80), nickname.At(text, 16, 232, 34), job.At(text, 46, 232, 28), Gage]);
+            Add([new FacePlate(isEnemy ? Colours.Enemy : Colours.Team).At(face, 16, 92, 92), portrait.At(face + 6, 22, 80, 80), shade.At(face + 3, 19, 86, 86).Hidden(), nickname.At(text, 16, 232, 34), job.At(text, 46, 232, 28), Gage]);
         }
 
         public ProgressBar Gage { get; }
+
+        public bool IsBeaten
+        {
+            set => shade.Active = portrait.IsGrey = value;
+        }
 
         public void Show(Unit? unit)
         {

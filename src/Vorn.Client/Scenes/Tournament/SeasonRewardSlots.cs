@@ -1,0 +1,64 @@
+using ClientDataContainer;
+using Vorn.Client.UI.Style;
+using Vorn.Engine;
+using Vorn.Engine.Pictures;
+using Vorn.Engine.Widgets;
+
+namespace Vorn.Client;
+
+/// <summary>The best that can be in a season's chest, side by side.</summary>
+internal sealed class SeasonRewardSlots : Node
+{
+    private const int Count = 4;
+
+    private static readonly string[] Scrolls = ["SkillScrollNormal", "SkillScrollRare", "SkillScrollHeroic", "SkillScrollLegendary"];
+
+    private readonly Slot[] slots;
+
+    public SeasonRewardSlots(float size, float step)
+    {
+        slots = [.. Enumerable.Range(0, Count).Select(i => new Slot(size).At(i * step, 0))];
+        Add(slots);
+    }
+
+    public void Show(BoxesTemplate? box)
+    {
+        var rewards = (box?.Rewards ?? []).ConvertAll(static entry => entry.NameConditionalRef);
+        List<RewardsTemplate> best =
+        [
+            .. rewards.Where(static one => one.RewardType == RewardType.Cash), .. rewards.Where(static one => one.RewardType == RewardType.CharacterSkillOfTier),
+            .. rewards.Where(static one => one.RewardType == RewardType.CharacterExpOfTier),
+        ];
+        for (var i = 0; i < Count; i++)
+        {
+            slots[i].Active = i < best.Count;
+            if (slots[i].Active)
+                slots[i].Show(GetIcon(best[i]), best[i].RewardType == RewardType.Cash ? 1 : best[i].CharacterTier);
+        }
+    }
+
+    private static Sprite? GetIcon(RewardsTemplate reward) => AtlasControl.GetCommonIcon(reward.RewardType switch
+    {
+        RewardType.Cash => AtlasControl.ACQUIRE_ICON_GEM,
+        RewardType.CharacterSkillOfTier => Scrolls[Math.Clamp(reward.CharacterTier, 0, Scrolls.Length - 1)],
+        _ => AtlasControl.ACQUIRE_ICON_PIECE + reward.CharacterTier,
+    });
+
+    private sealed class Slot : Node
+    {
+        private readonly Picture ground = new Picture().Stretched();
+        private readonly Picture icon = new Picture().Stretched(8, 8, 8, 8);
+
+        public Slot(float size)
+        {
+            this.Sized(size, size);
+            Add([ground, icon]);
+        }
+
+        public void Show(Sprite? picture, int tier)
+        {
+            ground.Sprite = Pieces.Ui($"Frame_Base_Item_{(tier == 0 ? 1 : tier + 2):000}");
+            icon.Sprite = picture;
+        }
+    }
+}
