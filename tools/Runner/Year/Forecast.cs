@@ -13,6 +13,7 @@ internal sealed class Forecast(List<Person> people)
 
     private readonly Ends days = new(static moment => moment.Date);
     private readonly Ends wars = new(static moment => moment.Date);
+    private readonly Ends rankingWar = new(static moment => moment.Date);
     private readonly Ends dungeon = new(MondayOf);
     private readonly Ends tournament = new(MondayOf);
     private readonly Ends weeklyGoods = new(MondayOf);
@@ -24,7 +25,7 @@ internal sealed class Forecast(List<Person> people)
     /// <summary>Somebody is here.</summary>
     public void Reach(DateTime now)
     {
-        foreach (var ends in (Ends[])[days, wars, dungeon, tournament, weeklyGoods, monthlyGoods])
+        foreach (var ends in (Ends[])[days, wars, rankingWar, dungeon, tournament, weeklyGoods, monthlyGoods])
             ends.Reach(now);
     }
 
@@ -44,8 +45,8 @@ internal sealed class Forecast(List<Person> people)
             var isDungeon = dungeon.Counts(end) && people.Exists(static person => person.DungeonPoints > 0);
             var isTournament = tournament.Counts(end) && people.Exists(static person => person.TournamentPoints > 0);
             var fighters = wars.Counts(end) ? people.FindAll(static person => person.WarPoints > 0) : [];
-            var isRankingWar = end.DayOfWeek == DayOfWeek.Monday && people.Exists(static person => person.RankingWarPoints > 0);
-            if (!isDungeon && !isTournament && fighters.Count == 0 && !isRankingWar)
+            var champions = rankingWar.Counts(end) ? people.FindAll(static person => person.RankingWarNights > 0 && --person.RankingWarNights == 0) : [];
+            if (!isDungeon && !isTournament && fighters.Count + champions.Count == 0)
                 continue;
 
             copy ??= await town.CopyAsync();
@@ -54,14 +55,14 @@ internal sealed class Forecast(List<Person> people)
                 await RewardDungeonAsync(copy, end);
             if (isTournament)
                 await RewardTournamentAsync(copy, end);
-            if (fighters.Count == 0 && !isRankingWar)
+            if (fighters.Count + champions.Count == 0)
                 continue;
 
             copy.Clock.TurnTo(end + Moment);
             foreach (var fighter in fighters)
                 await RewardWarAsync(copy, fighter, end);
-            if (isRankingWar)
-                await RewardRankingWarAsync(copy);
+            if (champions.Count > 0)
+                await RewardRankingWarAsync(copy, champions, end);
             await copy.DisposeAsync();
             copy = null; // somebody was there, and its luck is another one from here on
         }
@@ -146,20 +147,21 @@ internal sealed class Forecast(List<Person> people)
         wars.Give(end);
     }
 
-    private async Task RewardRankingWarAsync(Town copy)
+    /// <summary>Only the last four clans get something, for their last battle.</summary>
+    private async Task RewardRankingWarAsync(Town copy, List<Person> fighters, DateTime end)
     {
         var result = await people[0].AskAsync(copy, new LoadClanRankingWarResultRanking());
-        foreach (var person in people.Where(static person => person.RankingWarPoints > 0))
+        foreach (var (place, clan) in new[] { result.Rank1, result.Rank2, result.Rank3, result.Rank4 }.Index())
         {
-            foreach (var (place, clan) in new[] { result.Rank1, result.Rank2, result.Rank3, result.Rank4 }.Index())
+            var members = clan?.RankingUserDatas.OrderByDescending(static member => member.Point).ToList() ?? [];
+            foreach (var (rank, member) in members.Index().Where(static entry => entry.Item.Point > 0))
             {
-                var members = clan?.RankingUserDatas.OrderByDescending(static member => member.Point).ToList() ?? [];
-                var rank = members.FindIndex(member => member.Nickname == person.RankingWarName && member.Point > 0);
-                if (rank >= 0)
-                    Reward(person, "ClanRankWarResultTitle", ClanWarRewards.Season[place], rank);
-            }
+                if (fighters.Find(fighter => fighter.RankingWarName == member.Nickname) is not { } fighter)
+                    continue;
 
-            person.RankingWarPoints = 0;
+                Reward(fighter, "ClanRankWarResultTitle", ClanWarRewards.Season[place], rank);
+                rankingWar.Give(end);
+            }
         }
     }
 

@@ -11,6 +11,8 @@ namespace Runner.Year;
 /// <summary>What people play for points. Live games would take too long: these have only an end, which the servers count like any other.</summary>
 internal static class Games
 {
+    private const int Rounds = 4; // of the ranking war
+
     /// <returns>What ends the game. Null when the person has no entry.</returns>
     public static Func<Town, Task>? EnterDungeon(Town town, Person person, bool isWinner)
     {
@@ -104,7 +106,7 @@ internal static class Games
         var challenge = await person.AskAsync(town, new ChallengeClanRankingWar(target.Nickname));
         if (isFinished)
             await person.AskAsync(town, new FinishClanRankingWar(challenge.ClanWarMatchId, await FightAsync(town, person, challenge.RandomSeed, target), []));
-        (person.RankingWarName, person.RankingWarPoints) = (person.Nickname, (await person.AskAsync(town, new LoadClanRankingWarMatchClanMember(""))).Point);
+        (person.RankingWarName, person.RankingWarNights) = (person.Nickname, Rounds - person.State.ClanRankingWarSeasonInfo.TournamentDayIndex);
     }
 
     private static async Task<BattleResult> FightAsync(Town town, Person person, int seed, ClanWarUserData opponent)

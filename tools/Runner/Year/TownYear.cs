@@ -164,7 +164,7 @@ internal sealed class TownYear(int seed, int days, TextWriter diary) : ILogSink
     /// <summary>Somebody is there before, while it is wrong, and when it is right again.</summary>
     private async Task TurnClockAsync(Person person, int daysAhead)
     {
-        await person.AskAsync(town, new PostList());
+        await StepAsync($"{person.Nickname} reads the mails", () => person.AskAsync(town, new PostList()));
         var now = town.Clock.Local;
         foreach (var time in (DateTime[])[now.AddDays(daysAhead), now.AddMinutes(1)])
         {
