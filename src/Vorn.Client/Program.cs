@@ -2,6 +2,7 @@ using System.Globalization;
 using MorvelUtils.Log;
 using Vorn.Client;
 using Vorn.Client.Framework;
+using Vorn.Client.Network;
 using Vorn.Client.Scenes.BattleScene;
 using Vorn.Client.UI.Style;
 using Vorn.Engine.Pictures;
@@ -57,7 +58,12 @@ var exitCode = 0;
 StartAsync();
 window.Run();
 if (servers is not null)
+{
+    NetworkClientModule.Reset(); // the others see the player leave
+    await servers.WaitForPlayersAsync(); // they notice nothing else of the end of this window
     await servers.DisposeAsync();
+}
+
 return exitCode;
 
 // Not a task: its errors go to the game, which tells them.

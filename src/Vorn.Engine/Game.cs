@@ -89,7 +89,14 @@ public sealed class Game : IDisposable
     /// <summary>The window was minimised, or came back.</summary>
     public event Action<bool>? Paused;
 
-    public void SetPaused(bool isPaused) => Paused?.Invoke(isPaused);
+    /// <summary>None while the window is there to see.</summary>
+    public DateTime? PausedSince { get; private set; }
+
+    public void SetPaused(bool isPaused)
+    {
+        PausedSince = isPaused ? Clocks.UtcNow : null;
+        Paused?.Invoke(isPaused);
+    }
 
     public void Resize(int width, int height)
     {

@@ -78,10 +78,18 @@ public sealed class LocalServers : IAsyncDisposable
         }
     }
 
+    /// <summary>Until no live game is left that somebody plays or waits for.</summary>
+    public async Task WaitForPlayersAsync()
+    {
+        while (Games.IsAnybodyPlaying || match.IsAnybodyWaiting)
+            await Task.Delay(TimeSpan.FromSeconds(0.5));
+    }
+
     public async ValueTask DisposeAsync()
     {
         folder.WithdrawAddress();
         await web.DisposeAsync(); // first: running requests need all the others
+        await Games.PlayOutAsync();
         await components.DisposeAsync();
         folder.Dispose();
     }

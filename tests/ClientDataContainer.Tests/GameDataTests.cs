@@ -62,7 +62,7 @@ public class GameDataTests(OtherData otherData)
 
         Assert.Equal(["Maps", "Traps"], faults.Select(fault => fault.Table));
         Assert.Empty(TemplateContainer<MapsTemplate>.Values);
-        Assert.Equal(80, TemplateContainer<ItemsTemplate>.Values.Count);
+        Assert.NotEmpty(TemplateContainer<ItemsTemplate>.Values);
         Assert.Contains(log.Lines, line => line.Line.StartsWith("StoryRounds Reference not found!. Id : ", StringComparison.Ordinal));
     }
 

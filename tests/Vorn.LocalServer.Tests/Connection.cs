@@ -32,6 +32,9 @@ internal sealed class Connection : IDisposable, IJsonHandler
     public async Task<T> Receive<T>() where T : class =>
         (await ChannelOf(MessageKeys.KeyOf<T>()).Reader.ReadAsync().AsTask().WaitAsync(Limit)).GetObjectFromJson<T>()!;
 
+    /// <summary>Messages of this kind that nobody has asked for yet.</summary>
+    public int CountOf<T>() where T : class => ChannelOf(MessageKeys.KeyOf<T>()).Reader.Count;
+
     public void Process(ushort protocolKey, JsonMessage message) => ChannelOf(protocolKey).Writer.TryWrite(message);
 
     public void Dispose() => session.Dispose();

@@ -172,12 +172,14 @@ public class EconomyTests
         Assert.Fail("never");
     }
 
-    /// <summary>Chests and scrolls promise a skill also to those who have nobody yet who could learn it.</summary>
+    /// <summary>Chests and scrolls promise them also to those who have nobody yet whom they are for.</summary>
     [Theory]
     [InlineData("SkillNormal", 0)]
     [InlineData("SkillHeroic", 2)]
     [InlineData("SkillLegendary", 3)]
-    public void Who_has_no_hero_as_rare_gets_one_with_the_skill(string reward, int tier)
+    [InlineData("SkinNormal", 0)]
+    [InlineData("SkinRare", 1)]
+    public void Who_has_no_hero_as_rare_gets_one_with_the_skill_or_skin(string reward, int tier)
     {
         JsonLoader.InitializeJsonData();
         var giver = new RewardGiver(new RandomGenerator(), TimeProvider.System);
@@ -188,7 +190,8 @@ public class EconomyTests
             giver.Give(player, TemplateContainer<RewardsTemplate>.Find(reward), given);
             var entry = Assert.Single(given.CharacterRewardDatas);
             Assert.Equal(tier, TemplateContainer<CharactersTemplate>.Find(entry.TemplateId).Tier);
-            Assert.Single(player.FindHero(entry.TemplateId)!.Skills, skill => skill.TemplateId == entry.AcquiredSkill);
+            var hero = player.FindHero(entry.TemplateId)!;
+            Assert.True(hero.Skills.Exists(skill => skill.TemplateId == entry.AcquiredSkill) || hero.Skins.Exists(skin => skin.TemplateId == entry.AcquiredSkin));
             Assert.Equal(tier == 0 ? 1 : 2, player.Heroes.Count); // an own hero comes first
         }
     }

@@ -90,6 +90,23 @@ public class MatchTests
     }
 
     [Fact]
+    public async Task Who_searches_in_a_second_window_is_told_in_the_first()
+    {
+        await using var servers = await StartAsync(60);
+        var client = await TestClient.CreateAsync(servers);
+        using var first = new Connection(servers.Running.Address.MatchPort);
+        using var second = new Connection(servers.Running.Address.MatchPort);
+        foreach (var window in (Connection[])[first, second])
+        {
+            client.State.MatchServerOneTimeToken = (await client.Ask(new RecreateTokens())).MatchServerOneTimeToken;
+            window.Send(new CMProtocol.SearchGame(client.Nickname, client.State.MatchServerOneTimeToken, GameMode.PVP, 0));
+            await window.Receive<MCProtocol.MatchingStatus>();
+        }
+
+        await first.Closed;
+    }
+
+    [Fact]
     public async Task A_party_has_three_places_and_its_code_cannot_be_found_by_trying()
     {
         await using var servers = await StartAsync(60);

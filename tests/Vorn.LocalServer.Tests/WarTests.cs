@@ -85,7 +85,7 @@ public sealed class WarTests
         Assert.Null((await client.Ask(new LoadClanWarMatchClan("any"))).ClanWarResultData);
     }
 
-    public enum Way { CloseTheGame, LeaveTheClan, JoinTheOpponent, StayOverMidnight, ClaimTheOpposite, BeginADuel, ChangeTheName }
+    public enum Way { CloseTheGame, LeaveTheClan, JoinTheOpponent, StayOverMidnight, ClaimTheOpposite, BeginADuel, FightForAnotherClan, ChangeTheName }
 
     public static TheoryData<Way> Ways => [.. Enum.GetValues<Way>()];
 
@@ -125,6 +125,15 @@ public sealed class WarTests
                 Assert.Equal(left, (await client.Ask(new RequestCurrentSoloArenaStatus())).LeftBattle);
                 var duel = await client.Ask(new ChallengeSoloArena(targets[1].Nickname));
                 Assert.True((await client.Ask(new FinishSoloArena(duel.SoloArenaMatchId, true))).Ok);
+                left = null;
+                break;
+            case Way.FightForAnotherClan:
+                Assert.Equal(left, (await client.Ask(new RequestCurrentSoloArenaStatus())).LeftBattle);
+                var other = (await client.Ask(new GetRandomClanInfos())).RandomClanDatas.First(known => known.Clan.Name != clan && known.Clan.Name != opponentClan).Clan.Name;
+                servers.Change(client.Nickname, player => player.ClanName = other);
+                var target = (await client.Ask(new LoadClanWarMatchMember())).OpponentDeckData[0];
+                var second = await client.Ask(new ChallengeClanWar(target.Nickname));
+                Assert.True((await client.Ask(new FinishClanWar(second.ClanWarMatchId, BattleResult.Win, []))).Ok);
                 left = null;
                 break;
             case Way.ChangeTheName:
@@ -220,6 +229,50 @@ public sealed class WarTests
         var result = await client.Ask(new LoadClanRankingWarResultRanking());
         Assert.Equal([1, 2, 3, 4], new[] { result.Rank1, result.Rank2, result.Rank3, result.Rank4 }.Select(clan => clan!.Rank));
         Assert.All(result.Rank1!.RankingUserDatas, member => Assert.True(member.Decks.Count == 6 && member.CharacterCombatPower.TrueForAll(power => power > 100)));
+    }
+
+    [Fact]
+    public async Task A_clan_that_is_disbanded_keeps_its_place_among_the_last_four_and_its_battles()
+    {
+        var (servers, client) = await StartAsync();
+        await using var _ = servers;
+        servers.Clock.Move(TimeSpan.FromDays(3)); // to Saturday
+        var clan = (await client.Ask(new LoadClanRankingWarMatchClan())).RoundOf4[0].Item1.Name;
+        servers.Change(client.Nickname, player => (player.ClanName, player.ClanClass) = (clan, ClanClass.Leader));
+        var target = (await client.Ask(new LoadClanRankingWarMatchClanMember(""))).OpponentDeckData[0];
+        Assert.True((await client.Ask(new ChallengeClanRankingWar(target.Nickname))).Ok);
+
+        foreach (var member in (await client.Ask(new LoadClanInfo(clan))).ClanData.Item1.Where(member => member.Nickname != client.Nickname))
+            servers.Change(member.Nickname, player => player.ClanName = "");
+        Assert.True((await client.Ask(new DeleteClan(clan))).Ok);
+
+        for (var day = 0; day < 2; day++)
+        {
+            var newcomer = await TestClient.CreateAsync(servers);
+            var bracket = await newcomer.Ask(new LoadClanRankingWarMatchClan());
+            Assert.Equal(clan, bracket.RoundOf4[0].Item1.Name);
+            var own = (await newcomer.Ask(new LoadClanRankingWarMatchClanInfo(clan, 2))).TeamUserDatas1;
+            Assert.True(own.Single(member => member.Nickname == client.Nickname).Point > 0);
+            servers.Clock.Move(TimeSpan.FromDays(1));
+        }
+
+        var result = await client.Ask(new LoadClanRankingWarResultRanking());
+        Assert.Contains(clan, new[] { result.Rank1, result.Rank2, result.Rank3, result.Rank4 }.Select(place => place!.ClanName));
+    }
+
+    [Fact]
+    public async Task A_clock_that_is_turned_ends_no_war_twice_and_loses_none()
+    {
+        var (servers, client) = await StartAsync();
+        await using var _ = servers;
+        await JoinClan(client);
+        foreach (var (days, mails) in new[] { (1, 2), (-1, 2), (1, 2), (1, 4), (3, 6), (-3, 6), (1, 6), (1, 8) })
+        {
+            var target = (await client.Ask(new LoadClanWarMatchMember())).OpponentDeckData.Find(member => member.State == BattleResult.None)!;
+            Assert.True((await client.Ask(new ChallengeClanWar(target.Nickname))).Ok);
+            servers.Clock.Move(TimeSpan.FromDays(days));
+            Assert.Equal(mails, (await client.Login()).PostDatas.Count(mail => mail.Content == "Last clan war"));
+        }
     }
 
     [Fact]

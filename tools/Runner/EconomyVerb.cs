@@ -77,8 +77,7 @@ internal sealed class EconomyVerb : IVerb
     private static Dictionary<PeriodicQuestType, int> PlayForAnHour(Account account, RandomGeneratorByFixedSeed random, int day)
     {
         // Monsters, sets and items come by the way.
-        var done = Enumerable.Range((int)PeriodicQuestType.KillGoblin, PeriodicQuestType.Free - PeriodicQuestType.KillGoblin)
-            .ToDictionary(static type => (PeriodicQuestType)type, static _ => int.MaxValue);
+        var done = Enum.GetValues<PeriodicQuestType>().ToDictionary(static type => type, static type => type < PeriodicQuestType.KillGoblin ? 0 : int.MaxValue);
         var best = account.State.Heroes.Max(hero => account.GradeOf(hero.TemplateId));
         var rounds = ValueAt(RoundsWon, best);
         account.Change(player => GameResults.Give(player, GameMode.PVE, isWinner: false, rounds));
@@ -89,15 +88,15 @@ internal sealed class EconomyVerb : IVerb
         while (minutes >= 2 * ArenaMinutes && ClearNextStage(account) is > 0 and var storyRounds)
         {
             minutes -= storyRounds * StoryRoundMinutes;
-            done[PeriodicQuestType.DoStory] = done.GetValueOrDefault(PeriodicQuestType.DoStory) + 1;
+            done[PeriodicQuestType.DoStory]++;
         }
 
         for (; minutes >= ArenaMinutes; minutes -= ArenaMinutes)
         {
             var isWinner = random.GetRandomPercentage() < ValueAt(ArenaWins, account.State.Resources.TrophyPoint);
             account.Change(player => GameResults.Give(player, GameMode.PVP, isWinner, clearedRounds: 0));
-            done[PeriodicQuestType.DoArena] = done.GetValueOrDefault(PeriodicQuestType.DoArena) + 1;
-            done[PeriodicQuestType.WinArena] = done.GetValueOrDefault(PeriodicQuestType.WinArena) + (isWinner ? 1 : 0);
+            done[PeriodicQuestType.DoArena]++;
+            done[PeriodicQuestType.WinArena] += isWinner ? 1 : 0;
         }
 
         done[PeriodicQuestType.BuyFreeGoods] = 1;
@@ -142,7 +141,7 @@ internal sealed class EconomyVerb : IVerb
 
         foreach (var quest in TemplateContainer<AchievementsTemplate>.Values)
         {
-            for (var i = 0; i < Math.Min(quest.Mission.Value, done.GetValueOrDefault(quest.Mission.Type)); i++)
+            for (var i = 0; i < Math.Min(quest.Mission.Value, done[quest.Mission.Type]); i++)
                 account.Demand(new ProgressDailyAchievement([quest.Id]));
             account.Ask(new TakeDailyAchievementReward(quest.Id));
         }

@@ -16,6 +16,7 @@ public enum PeriodType
     Max,
 }
 
+/// <summary>What a quest counts. The table names the kinds by their numbers: a new one comes last, before <see cref="Max"/>.</summary>
 public enum PeriodicQuestType
 {
     DoArena,
@@ -30,6 +31,6 @@ public enum PeriodicQuestType
     TwoLevelSet,
     TwoLevelItem,
     ThreeLevelItem,
-    Free,
+    Free, // nothing: a gift
     Max,
 }

@@ -802,6 +802,10 @@ public static partial class StringsHelper
         AccountRestored,
         AccountLost,
 
+        WaitingForLeader = 30930,
+        InvitationIsOver,
+        PlayedElsewhere,
+
         RegionKorea = 30950,
         RegionAsia,
         RegionEurope,

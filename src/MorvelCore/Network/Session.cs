@@ -13,6 +13,7 @@ namespace MorvelCore.Network;
 public sealed class Session : IDisposable
 {
     private const int MaxPendingBytes = 1024 * 1024;
+    private const int MaxPendingFrames = 10_000; // the shortest ones take far more memory than their bytes
     private const int QueuedFramesToReport = 100;
 
     // Most frames are far shorter, and a server has thousands of sessions.
@@ -33,6 +34,7 @@ public sealed class Session : IDisposable
     private Action<Session>? onDisposedCallback;
     private long sendPending;
     private int sending;
+    private int isQueueReported;
     private int startedReceiving;
     private int disposed;
 
@@ -136,16 +138,16 @@ public sealed class Session : IDisposable
             return false; // at the head of the queue it would hold up all others for ever
         }
 
-        var pending = Interlocked.Add(ref sendPending, frame.SpaceToRead());
-        if (pending > MaxPendingBytes)
+        var (pending, queued) = (Interlocked.Add(ref sendPending, frame.SpaceToRead()), sendBufferQueue.Count);
+        if (pending > MaxPendingBytes || queued >= MaxPendingFrames)
         {
-            Log.Error($"IO Pending is too big! {pending / 1024}kb");
+            Log.Error($"IO Pending is too big! {pending / 1024}kb in {queued} frames");
             Dispose(); // the other side takes nothing any more, and what waits for it would fill the memory
             return false;
         }
 
-        if (sendBufferQueue.Count > QueuedFramesToReport)
-            Log.Warn($"[{SessionId}] Too many buffer in queue : {sendBufferQueue.Count}");
+        if (queued > QueuedFramesToReport && Interlocked.Exchange(ref isQueueReported, 1) == 0)
+            Log.Warn($"[{SessionId}] Too many buffer in queue : {queued}");
 
         sendBufferQueue.Enqueue(frame);
 
@@ -270,6 +272,8 @@ public sealed class Session : IDisposable
 
                 if (IsDisposed)
                     break;
+
+                Volatile.Write(ref isQueueReported, 0);
 
                 // A frame or the end that came between the last look and this line found the place taken: look once more.
                 Interlocked.Exchange(ref sending, 0);

@@ -44,6 +44,9 @@ public sealed class JoinedGame : IGameSession
     /// <summary>Set by the last message of the game.</summary>
     public bool ReceivedEndGame { get; set; }
 
+    /// <summary>The player is on the way back to the start, and has been told why.</summary>
+    public bool IsGivenUp { get; set; }
+
     /// <summary>The game server's verdict on the last round.</summary>
     public bool RoundWinByNetwork => Replica.Verdicts is [.., true];
 

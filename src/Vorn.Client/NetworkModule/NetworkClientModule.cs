@@ -50,6 +50,9 @@ public sealed partial class NetworkClientModule(UserInfo user, WebServerClientMo
     /// <summary>With this code others join the team, or the player joins theirs.</summary>
     public int MatchServerTeamCode { get; private set; }
 
+    /// <summary>What the player is told who cannot join: not everybody has typed a code.</summary>
+    public StringsHelper.Message TeamRefusal { get; set; } = StringsHelper.Message.CannotFindTeamByCode;
+
     /// <summary>The stage of the clan dungeon that the team is going to.</summary>
     public int ClanDungeonStage { get; private set; }
 
@@ -201,7 +204,7 @@ public sealed partial class NetworkClientModule(UserInfo user, WebServerClientMo
     {
         DisposeCMSession();
         shell.HideLoading();
-        shell.ShowAlert(StringsHelper.GetMessage(StringsHelper.Message.Notice), StringsHelper.GetMessage(StringsHelper.Message.CannotFindTeamByCode));
+        shell.ShowAlert(StringsHelper.GetMessage(StringsHelper.Message.Notice), StringsHelper.GetMessage(TeamRefusal));
     }
 
     internal void OnTeamStarted(bool ok)

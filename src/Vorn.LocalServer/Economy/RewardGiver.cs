@@ -69,10 +69,10 @@ internal sealed class RewardGiver(IRandomGenerator random, TimeProvider clock)
                 GiveSkill(player, reward, [reward.CharacterConditionalRef], _ => true, given);
                 break;
             case RewardType.CharacterSkillOfTier:
-                GiveSkill(player, reward, Learners(player, reward.CharacterTier), _ => true, given);
+                GiveSkill(player, reward, Receivers(player, reward.CharacterTier), _ => true, given);
                 break;
             case RewardType.CharacterPassiveSkillOfTier:
-                GiveSkill(player, reward, Learners(player, reward.CharacterTier), skill => skill.Type == SkillType.Passive, given);
+                GiveSkill(player, reward, Receivers(player, reward.CharacterTier), skill => skill.Type == SkillType.Passive, given);
                 break;
             case RewardType.CharacterSkillSpecific:
                 GiveSkill(player, reward, [reward.CharacterConditionalRef], skill => skill.Id == reward.SkillConditionalRef.Id, given);
@@ -82,7 +82,8 @@ internal sealed class RewardGiver(IRandomGenerator random, TimeProvider clock)
                 GiveSkin(player, reward, skin => skin.Id == reward.SkinConditionalRef.Id, given);
                 break;
             case RewardType.CharacterSkinOfTier:
-                GiveSkin(player, reward, skin => skin.CharacterRef.Tier == reward.CharacterTier && player.FindHero(skin.CharacterRef.Id) is not null, given);
+                var wearers = Receivers(player, reward.CharacterTier);
+                GiveSkin(player, reward, skin => wearers.Contains(skin.CharacterRef), given);
                 break;
             case RewardType.FirstHeroSkin:
                 GiveSkin(player, reward, skin => skin.CharacterRef.Id == FirstHeroOf(player).Id, given);
@@ -195,8 +196,8 @@ internal sealed class RewardGiver(IRandomGenerator random, TimeProvider clock)
     private static CharactersTemplate[] Playable(int tier) =>
         TemplateContainer<CharactersTemplate>.Find(hero => hero.IsPlayableCharacter && hero.Tier == tier);
 
-    /// <summary>The player's own heroes. Who has none as rare gets one who brings the skill along.</summary>
-    private static CharactersTemplate[] Learners(Player player, int tier) =>
+    /// <summary>For whom a skill or a skin is: the player's own heroes. Who has none as rare gets one who brings it along.</summary>
+    private static CharactersTemplate[] Receivers(Player player, int tier) =>
         Array.FindAll(Playable(tier), hero => player.FindHero(hero.Id) is not null) is { Length: > 0 } owned ? owned : Playable(tier);
 
     private T Pick<T>(T[] candidates) => candidates[random.GetRandom(candidates.Length)];

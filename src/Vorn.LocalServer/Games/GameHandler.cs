@@ -17,9 +17,9 @@ internal sealed class GameHandler(GameServer server) : ConnectionHandler<GameHan
     /// <summary>When the client was last heard of, in milliseconds of the system's clock.</summary>
     public long LastSign => Volatile.Read(ref lastSign);
 
-    public void Process(CGProtocol.JoinGameServer message) => server.Join(this, message);
+    public void Process(CGProtocol.JoinGameServer message) => Lead(() => server.Join(this, message));
 
-    public void Process(CGProtocol.JoinGameServerByTournament message) => server.Join(this, message);
+    public void Process(CGProtocol.JoinGameServerByTournament message) => Lead(() => server.Join(this, message));
 
     public void Process(CGProtocol.ReadyToPickBan message)
     {
@@ -27,7 +27,7 @@ internal sealed class GameHandler(GameServer server) : ConnectionHandler<GameHan
 
     public void Process(CGProtocol.LeaveGame message) => Close();
 
-    public void Process(CGProtocol.ReconnectGame message) => server.Reconnect(this, message);
+    public void Process(CGProtocol.ReconnectGame message) => Lead(() => server.Reconnect(this, message));
 
     public void Process(CGProtocol.CompleteTurn message) => Play((game, player) => game.CompleteTurn(player, message.Turn));
 
@@ -87,6 +87,15 @@ internal sealed class GameHandler(GameServer server) : ConnectionHandler<GameHan
             joined.Post(job);
         else
             base.Post(job);
+    }
+
+    /// <summary>A connection belongs to one game and stays with it.</summary>
+    private void Lead(Action toGame)
+    {
+        if (game is null)
+            toGame();
+        else
+            Log.Warn("game server: somebody wants to join another game from his seat");
     }
 
     private void Play(Action<LiveGame, GamePlayer> move)

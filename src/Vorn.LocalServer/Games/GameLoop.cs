@@ -15,8 +15,11 @@ internal sealed class GameLoop
     public GameLoop(Action<Exception> onFailed)
     {
         this.onFailed = onFailed;
-        _ = context.Run().ContinueWith(static run => run.Exception, TaskScheduler.Default); // this is how it ends
+        Ended = context.Run().ContinueWith(static run => run.Exception, TaskScheduler.Default); // this is how it ends
     }
+
+    /// <summary>No job runs any more.</summary>
+    public Task Ended { get; }
 
     public void Post(Action job) => context.Post(Guard(job));
 

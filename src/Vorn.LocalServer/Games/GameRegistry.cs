@@ -31,6 +31,11 @@ internal sealed class GameRegistry(LocalServerSettings settings, GameResults res
     /// <summary>The game that the player has to finish before another one.</summary>
     public LiveGame? FindOf(string nickname) => gamesOfPlayers.GetValueOrDefault(nickname);
 
+    public bool IsAnybodyPlaying => games.Values.Any(static game => game.IsPlayed);
+
+    /// <inheritdoc cref="LiveGame.PlayOutAsync"/>
+    public Task PlayOutAsync() => Task.WhenAll(games.Values.Select(static game => game.PlayOutAsync()));
+
     private void Remove(LiveGame game)
     {
         games.TryRemove(game.Id, out _);

@@ -21,6 +21,7 @@ internal sealed partial class LiveGame
     private readonly List<NetworkBuffer> roundSoFar = [];
 
     private GameManager game = null!; // from the first round on
+    private long startTicks;
     private (int Orders, DateTimeOffset Time)? roundEnd;
     private GCProtocol.StartRound? roundStart;
     private List<Fight> fights = [];
@@ -52,9 +53,12 @@ internal sealed partial class LiveGame
         game = new GameManager(
             Mode, random.GetRandom(int.MaxValue), MakeTeam(Consts.TeamType.Blue), MakeTeam(Consts.TeamType.Red), feelings.MakeWitness,
             isClientBattle: false, NetworkType.Network, StageNo, clock);
-        game.SetGameStartTicks(clock.GetLocalNow().Ticks);
+        game.SetGameStartTicks(startTicks = clock.GetLocalNow().Ticks);
         StartRound();
     }
+
+    /// <summary>What is played at once takes as long as if somebody had been there: nobody runs through a dungeon faster by leaving it.</summary>
+    private void CountTime(TimeSpan time) => game.SetGameStartTicks(startTicks -= time.Ticks);
 
     private PartyMakingInfo MakeTeam(Consts.TeamType team) =>
         new(team, players.Where(player => player.IsBlue == (team == Consts.TeamType.Blue)).Select(MakeHero));
@@ -146,6 +150,8 @@ internal sealed partial class LiveGame
         if (fight.IsOver)
             return;
 
+        if (IsAbandoned && fight == fights[0])
+            CountTime(settings.UnwatchedTurn);
         var turn = battle.CurrentTurn;
         if (game.IsBattleTimeOut())
             game.TimeOutBattles();
@@ -237,11 +243,16 @@ internal sealed partial class LiveGame
         }
 
         var pause = settings.RoundPause ?? TimeSpan.FromSeconds(game.GetCurrentRoundWaitTime());
+        if (IsAbandoned)
+            CountTime(pause);
         loop.Reserve(IsAbandoned ? TimeSpan.Zero : pause, StartNextRound);
     }
 
     private void StartNextRound()
     {
+        if (phase != Phase.Fight)
+            return; // played to its end meanwhile
+
         game.GatherEndedBattleInfosAndRelease();
         StartRound();
     }

@@ -36,6 +36,7 @@ internal sealed partial class LiveGame
     private long draftEndTicks;
     private long lastSeenSomebody;
     private int pings;
+    private bool hasNoReturn;
 
     public LiveGame(
         long id, GameMode mode, int stageNo, List<UserGameData> blue, List<UserGameData> red, LiveGameSettings settings, GameResults results,
@@ -84,6 +85,9 @@ internal sealed partial class LiveGame
 
     /// <inheritdoc cref="GameContents.Live.GameReplica.Reached"/>
     public Action<GameManager, int>? Reached { get; set; }
+
+    /// <summary>Somebody sits in front of it, or is on the way.</summary>
+    public bool IsPlayed => phase == Phase.Gathering || (phase < Phase.Over && People.Any(static person => person.Connection is not null));
 
     public void Post(Action job) => loop.Post(job);
 
@@ -153,9 +157,11 @@ internal sealed partial class LiveGame
 
     private void Seat(GameHandler connection, GamePlayer player)
     {
-        var earlier = player.Connection; // a lost one, whether or not it knows
+        var earlier = player.Connection; // a lost one, or the player has opened the game a second time
         player.Connection = connection;
         connection.Seat(player);
+        if (earlier is not null)
+            SendJoined(earlier, false, JoinGameResult.DuplicatedConnection, [], 0);
         earlier?.Close();
         connection.Send(new GCProtocol.Ping(pings)); // clients measure the silence from the first one
     }
@@ -287,7 +293,41 @@ internal sealed partial class LiveGame
             LookForLatePlayers(now);
     }
 
-    private bool IsAbandoned => Environment.TickCount64 - lastSeenSomebody > settings.AbandonedAfter.TotalMilliseconds;
+    /// <summary>The servers stop: the computer plays a game to its end at once in which only people are left who are away.</summary>
+    public Task PlayOutAsync()
+    {
+        var isDone = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+        loop.Post(() =>
+        {
+            try
+            {
+                PlayOut();
+            }
+            finally
+            {
+                isDone.SetResult();
+            }
+        });
+        return Task.WhenAny(isDone.Task, loop.Ended);
+    }
+
+    private void PlayOut()
+    {
+        if (People.Any(static person => person.Connection is not null))
+            return;
+
+        hasNoReturn = true;
+        StartDraft();
+        StartFight();
+        while (phase == Phase.Fight)
+        {
+            if (fights.TrueForAll(static fight => fight.IsOver))
+                StartNextRound();
+            fights.ForEach(PlayTurn);
+        }
+    }
+
+    private bool IsAbandoned => hasNoReturn || Environment.TickCount64 - lastSeenSomebody > settings.AbandonedAfter.TotalMilliseconds;
 
     // Sending
 

@@ -6,6 +6,8 @@ namespace Vorn.LocalServer.Match;
 /// <summary>One client's connection to the match server.</summary>
 internal sealed class MatchHandler(MatchServer server) : ConnectionHandler<MatchHandler>(server)
 {
+    private bool isMeasured;
+
     public void Process(CMProtocol.SearchGame message) => server.Search(this, message);
 
     public void Process(CMProtocol.MakeTeam message) => server.MakeTeam(this, message);
@@ -21,7 +23,9 @@ internal sealed class MatchHandler(MatchServer server) : ConnectionHandler<Match
     public void Process(CMProtocol.PingOne message)
     {
         Send(new MCProtocol.PongOne());
-        server.CloseWhenIdle(this);
+        if (!isMeasured)
+            server.CloseWhenIdle(this);
+        isMeasured = true;
     }
 
     public void Close() => Session?.Dispose();

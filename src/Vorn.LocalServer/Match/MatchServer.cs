@@ -29,6 +29,9 @@ internal sealed class MatchServer(
     private readonly Dictionary<MatchHandler, Party> parties = [];
     private readonly List<Party> searching = [];
 
+    /// <summary>For a game, or for friends. Others may ask, too: the answer is a moment old.</summary>
+    public bool IsAnybodyWaiting => parties.Count > 0;
+
     public void Search(MatchHandler connection, CMProtocol.SearchGame request)
     {
         if (FindPlayer(connection, request.Nickname, request.OneTimeToken, request.GameMode, request.DeckIndex) is not { } player)
@@ -147,9 +150,13 @@ internal sealed class MatchServer(
 
     private void Add(Party party, MatchHandler connection, Player player, int deckIndex)
     {
-        // Somebody can wait in one place only: an earlier connection is a lost one.
-        foreach (var earlier in parties.Values.SelectMany(party => party.Members).Where(member => member.Player.Nickname == player.Nickname).ToArray())
+        // Somebody can wait in one place only. Whoever still looks at another one hears that it is over.
+        foreach (var earlier in parties.Values.Distinct().SelectMany(static party => party.Members).Where(member => member.Player.Nickname == player.Nickname).ToArray())
+        {
             Leave(earlier.Connection);
+            if (earlier.Connection != connection)
+                earlier.Connection.Close();
+        }
 
         party.Members.Add(new Party.Member(DataOf(player, deckIndex), connection));
         parties[connection] = party;

@@ -16,5 +16,5 @@ internal sealed class RankingWarDay(RankingWars wars) : IPeriod
         return now;
     }
 
-    public bool End(DateTime moment) => wars.EndDay(moment.DayOfWeek);
+    public bool End(DateTime moment) => wars.EndDay(moment);
 }

@@ -25,6 +25,9 @@ internal sealed class RankingWars(
     private const string Current = "ranking/season";
     private const string Last = "ranking/result";
 
+    /// <summary>From the beginning of a season until the next one is over: then nobody can see anything of it any more.</summary>
+    private static readonly TimeSpan TimeToRemember = TimeSpan.FromDays(7 + Rounds);
+
     /// <summary>From 0 to 3; -1 while the clans gather.</summary>
     public int Round => settings.RankingWarRound ?? (FindSeason() is { } season ? season.Rounds.Count - 1 : RoundOf(Today));
 
@@ -64,15 +67,16 @@ internal sealed class RankingWars(
     /// <summary>
     /// The season goes on by one step, from wherever it is: a clock that is turned can delay it by a night, but not bring it to a stand.
     /// </summary>
-    /// <param name="next">The day that begins.</param>
+    /// <param name="midnight">After an absence it can be long ago.</param>
     /// <returns>Whether any person got something.</returns>
-    public bool EndDay(DayOfWeek next)
+    public bool EndDay(DateTime midnight)
     {
-        var hasGiven = false;
+        var begins = midnight.DayOfWeek == FirstDay && clock.GetLocalNow().DateTime - midnight < TimeToRemember;
         var season = FindSeason() ?? new Season([], []);
-        if (season.Rounds.Count == 0 && next != FirstDay)
+        if (season.Rounds.Count == 0 && !begins)
             return false;
 
+        var hasGiven = false;
         if (season.Rounds.Count is > 0 and < Rounds)
         {
             EndRound(season);
@@ -81,7 +85,7 @@ internal sealed class RankingWars(
         {
             if (season.Rounds.Count == Rounds)
                 hasGiven = End(season);
-            season = next == FirstDay ? Begin() : new Season([], []);
+            season = begins ? Begin() : new Season([], []);
         }
 
         documents.Save(Current, season);

@@ -186,8 +186,10 @@ public sealed class SessionTests
         Take(server.Ended);
     }
 
-    [Fact]
-    public void Whoever_takes_nothing_any_more_loses_the_connection()
+    [Theory]
+    [InlineData(60_000, 10_000)]
+    [InlineData(0, 3_000_000)] // answers to pings that nobody reads
+    public void Whoever_takes_nothing_any_more_loses_the_connection(int length, int most)
     {
         using var log = LogCapture.Start();
         using var listener = new TcpListener(IPAddress.Loopback, 0);
@@ -197,16 +199,17 @@ public sealed class SessionTests
         var ended = 0;
         var session = new Session(listener.AcceptSocket(), new JsonMessageSerializer(), new SilentDeserializer());
         session.SetDelegateFunctions(_ => ended++);
-        var message = new CMProtocol.MakeTeam(new string('x', 60_000), "", default, 0);
+        var frame = new JsonMessageSerializer().MakeSendBuffer(JsonMessage.MakeJsonMessage(new CMProtocol.MakeTeam(new string('x', length), "", default, 0)));
 
         // The system's own buffers take some megabytes first.
         var sent = 0;
-        while (sent < 10_000 && session.Send(message))
+        while (sent < most && session.Send(frame.View()))
             sent++;
 
-        Assert.InRange(sent, 1024 * 1024 / 61_000, 9_999);
+        Assert.InRange(sent, 1024 * 1024 / 61_000, most - 1);
         Assert.Equal(1, ended);
         Assert.Contains(log.Lines, line => line.Line.Contains("IO Pending is too big!"));
+        Assert.InRange(log.Lines.Count, 1, 20);
     }
 
     [Fact]

@@ -4,6 +4,7 @@ using ClientDataContainer;
 using GameContents.Battle;
 using GameContents.Live;
 using Protocol.GameWebAndClient;
+using Vorn.Client.Dummy;
 using Vorn.Client.Framework;
 using Vorn.Client.Network;
 using Vorn.Client.Network.Player;
@@ -159,6 +160,50 @@ public sealed class LiveBattleTests
             player.Screen.StepSeconds(1);
             Assert.Equal(isTold, JinterUIManager.CurrentPopup is Alert);
         }
+    }
+
+    [Fact]
+    public void Who_opens_the_game_a_second_time_plays_on_there_and_reads_so_here()
+    {
+        using var player = new LobbyScreen(games: Quick);
+        Enter(player);
+        player.Screen.WaitUntil(static () => BattleManager.Instance.Battle?.CurrentTurn >= 3, "the third turn", seconds: 60);
+
+        var settings = Constants.GetDummyClientSettings();
+        var second = new DummyUserInfo();
+        (second.AuthInfo.AccountName, second.AuthInfo.Password) = (UserInfo.Instance.MakeAuthInfo().AccountName, UserInfo.Instance.MakeAuthInfo().Password);
+        var login = new DummyWebServerClientModule(settings.WebAddress, second).Login();
+        Assert.True(player.Screen.StepUntil(() => login.IsCompletedSuccessfully));
+        _ = new DummyNetworkClientModule(settings, second).ReconnectGame(second.GameToReconnectInfo!.GameId, new DummyCGMessageHandler(settings, second.Nickname));
+
+        var message = StringsHelper.GetMessage(StringsHelper.Message.PlayedElsewhere);
+        player.Screen.WaitUntil(() => player.Screen.Texts.Contains(message), "the message");
+        player.Screen.StepSeconds(7);
+        Assert.DoesNotContain(StringsHelper.GetMessage(StringsHelper.Message.Disconnect), player.Screen.Texts);
+        player.SavePng("played-elsewhere");
+    }
+
+    /// <summary>The third time, or after five seconds.</summary>
+    [Theory]
+    [InlineData(2)]
+    [InlineData(0)]
+    public void Who_puts_the_window_away_too_often_or_too_long_is_out(int warnings)
+    {
+        using var player = new LobbyScreen(games: Quick);
+        Enter(player);
+        player.Screen.WaitUntil(static () => BattleManager.Instance.Battle?.CurrentTurn >= 1, "the first turn", seconds: 60);
+
+        for (var time = 1; time <= warnings; time++)
+        {
+            player.Screen.Game.SetPaused(true);
+            player.Screen.Game.SetPaused(false);
+            player.Screen.WaitUntil(() => player.Screen.Texts.Contains(StringsHelper.GetMessage(StringsHelper.Message.DisconnectAtThreeOutOfFocusWarning, time)), "the warning");
+        }
+
+        player.Screen.Game.SetPaused(true);
+        if (warnings > 0)
+            player.Screen.Game.SetPaused(false);
+        player.Screen.WaitUntil(() => player.Screen.Texts.Contains(StringsHelper.GetMessage(StringsHelper.Message.Disconnect)), "the message");
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using ClientDataContainer;
 using MorvelCore.Network;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
@@ -55,8 +56,8 @@ public sealed class DayOfAnAccountTests : IDisposable
     public void Gifts_and_finished_quests_are_taken_once()
     {
         for (var i = 0; i < 2; i++)
-            QuestControl.QuestRefreshAsync(QuestType.Story, isWin: true);
-        QuestControl.QuestRefreshAsync(QuestType.Arena, isWin: false);
+            QuestControl.QuestRefreshAsync(PeriodicQuestType.DoStory);
+        QuestControl.QuestRefreshAsync(PeriodicQuestType.DoArena);
         player.Screen.StepUntil(() => QuestControl.IsNoticeCompleteQuest() && User.UserQuestData.Exists(QuestControl.CanTake));
         AssertSameAsServers();
 

@@ -112,12 +112,37 @@ public class LiveGameTests
         var bot = (await Bots.Create(servers, Bots.Watch(servers), 1, static settings => settings with { LossesPerThousandTurns = 1000, TimeAway = Patience }))[0];
         _ = bot.PlayGame();
 
-        var waiting = DateTime.UtcNow;
-        while (servers.Find(bot.UserInfo.Nickname).RecentGames.Count == 0 && DateTime.UtcNow - waiting < Patience)
-            await Task.Delay(20);
+        await Wait(() => servers.Find(bot.UserInfo.Nickname).RecentGames.Count == 1);
 
-        Assert.Single(servers.Find(bot.UserInfo.Nickname).RecentGames);
         Assert.Null(servers.Running.Games.FindOf(bot.UserInfo.Nickname));
+    }
+
+    /// <summary>Closing the game saves no lost one, and is no faster way through a dungeon.</summary>
+    [Theory]
+    [InlineData(GameMode.PVP)]
+    [InlineData(GameMode.PVEClanDungeon)]
+    public async Task Games_that_everybody_has_left_are_decided_before_the_servers_stop(GameMode mode)
+    {
+        await using var servers = await TestServers.StartAsync(static settings => settings with { Games = Quick with { UnwatchedTurn = TimeSpan.FromSeconds(3) }, MatchWait = TimeSpan.Zero });
+        var bot = (await Bots.Create(servers, Bots.Watch(servers), 1, settings => settings with { Mode = mode, LossesPerThousandTurns = 1000, TimeAway = Patience }))[0];
+        await servers.FoundClanAsync("Foxes");
+        servers.Change(bot.UserInfo.Nickname, static player => player.ClanName = "Foxes");
+        var game = bot.PlayGame();
+        await Wait(() => bot.Game?.Ended.IsCompleted == true);
+        await servers.Running.WaitForPlayersAsync().WaitAsync(Patience);
+
+        await servers.RestartAsync();
+
+        var played = Assert.Single(servers.Find(bot.UserInfo.Nickname).RecentGames);
+        Assert.Equal(mode, played.Battle.GameMode);
+        Assert.False(game.IsCompleted);
+    }
+
+    private static async Task Wait(Func<bool> condition)
+    {
+        for (var waiting = DateTime.UtcNow; !condition() && DateTime.UtcNow - waiting < Patience;)
+            await Task.Delay(20);
+        Assert.True(condition());
     }
 
     [Fact]

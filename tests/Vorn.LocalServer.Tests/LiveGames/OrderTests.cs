@@ -159,6 +159,22 @@ public class OrderTests
     }
 
     [Fact]
+    public async Task A_seat_stays_in_its_game_and_nobody_orders_without_end()
+    {
+        await using var game = await Game.Start(GameMode.PVP);
+        var other = game.OpenAnother();
+        game.Connection.Send(new CGProtocol.JoinGameServer("", game.Client.Nickname, game.Client.State.GameServerOneTimeToken, other.Id, GameMode.PVP));
+        game.Connection.Send(new CGProtocol.EmoticonRequest(game.Client.Nickname, Consts.EmoticonIndex.Thank));
+        Assert.Equal(game.Client.Nickname, (await game.Connection.Receive<GCProtocol.BroadcastEmoticonResponse>()).Nickname);
+
+        for (var i = 0; i < 2000; i++)
+            game.Connection.Send(new CGProtocol.DesiredItemRequest(game.Client.Nickname, game.Own.ItemInfo.ItemDatasInShop.GetValues()[i % 2].TID));
+        game.Connection.Send(new CGProtocol.ItemRequest("", 0, game.Own.ItemInfo.ItemDatasInShop.GetValues()[0].Id, -1, ItemRequestType.BuyItemInShop));
+        await game.Connection.Receive<GCProtocol.ItemRequestFailure>();
+        Assert.InRange(game.Connection.CountOf<GCProtocol.ItemRequestBroadcast>(), 50, 500);
+    }
+
+    [Fact]
     public void A_hero_that_wins_or_falls_shows_a_feeling()
     {
         JsonLoader.InitializeJsonData();
@@ -236,6 +252,8 @@ public class OrderTests
                 await game.StartRound();
             return game;
         }
+
+        public LiveGame OpenAnother() => servers.Running.Games.Open(GameMode.PVE, -1, [new UserGameData("Bea", "", 0, 0, false, [NewPlayers.MakeHero(1000)], 2, 1, "", 0)], []);
 
         public async Task StartRound() => Round = await Connection.Receive<GCProtocol.StartRound>();
 

@@ -33,6 +33,8 @@ internal static class EconomyCheck
         var quests = Records.Of<AchievementsTemplate>();
         faults.Unless(quests.Where(quest => quest.Type == DailyAchievementType.Quest).Select(quest => quest.Mission.Type).Distinct().Count() >= 3, "Achievements", "three different quests are needed for a day");
         faults.Unless(quests.Any(quest => quest.Type == DailyAchievementType.FreeItems), "Achievements", "a free gift is needed");
+        foreach (var quest in quests)
+            faults.Unless(quest.Type == DailyAchievementType.FreeItems == (quest.Mission.Type == PeriodicQuestType.Free), quest, "Mission", "gifts ask for nothing, and quests for something");
     }
 
     private static void CheckShops(Faults faults)

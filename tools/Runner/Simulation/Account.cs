@@ -33,7 +33,7 @@ internal sealed class Account : IAsyncDisposable
     }
 
     /// <summary>As the servers have it now. What is changed here is lost, except through <see cref="Change"/>.</summary>
-    public Player State => store.Find(auth.AccountName)!;
+    public Player State => store.Transact(() => store.Find(auth.AccountName)!);
 
     public int Level => AccountLevelHelper.Instance.GetAccountLevel(State.Heroes);
 
@@ -52,7 +52,7 @@ internal sealed class Account : IAsyncDisposable
     /// <summary>For what other servers do to the account.</summary>
     public void Change(Action<Player> change) => store.Transact(() =>
     {
-        var player = State;
+        var player = store.Find(auth.AccountName)!;
         change(player);
         store.Save(player);
     });

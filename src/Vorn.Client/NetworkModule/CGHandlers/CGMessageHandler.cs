@@ -30,6 +30,12 @@ public sealed class CGMessageHandler(JoinedGame game, BattleManager session) : H
 
     private void OnJoined(bool ok, JoinGameResult result, List<PlayerGameData> players, long startTicks, long serverTicks, Message refusal)
     {
+        if (result == JoinGameResult.DuplicatedConnection)
+        {
+            ReturnToStart(Message.PlayedElsewhere);
+            return;
+        }
+
         if (!ok)
         {
             ReturnToStart(refusal);
@@ -75,8 +81,9 @@ public sealed class CGMessageHandler(JoinedGame game, BattleManager session) : H
 
     public void Process(GCProtocol.GameCanceled message) => ReturnToStart(Message.FailedToGameStart);
 
-    private static void ReturnToStart(Message reason)
+    private void ReturnToStart(Message reason)
     {
+        game.IsGivenUp = true;
         Network.DisposeCGSession();
         JinterUIManager.HideLoading();
         JinterUIManager.ShowAlert("", StringsHelper.GetMessage(reason), static () => JinterSceneManager.LoadScene(SceneType.InitScene));

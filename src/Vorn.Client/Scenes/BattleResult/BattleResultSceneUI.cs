@@ -1,3 +1,4 @@
+using ClientDataContainer;
 using MorvelUtils.Log;
 using Vorn.Client.Framework;
 using Vorn.Client.UI.Style;
@@ -38,12 +39,12 @@ public sealed class BattleResultSceneUI : UIItem
             case Type.Arena:
                 AppsFlyerManager.SendEvent(EventType.Arena_Result_Enter);
                 Arena();
-                QuestControl.QuestRefreshAsync(QuestType.Arena, BattleResultControl.IsWin);
+                QuestControl.QuestRefreshAsync(BattleResultControl.IsWin ? [PeriodicQuestType.DoArena, PeriodicQuestType.WinArena] : [PeriodicQuestType.DoArena]);
                 break;
             case Type.Labyrinth:
                 AppsFlyerManager.SendEvent(EventType.Labyrinth_Result_Enter);
                 Etc();
-                QuestControl.QuestRefreshAsync(QuestType.Labyrinth, isWin: false);
+                QuestControl.QuestRefreshAsync(PeriodicQuestType.DoLabyrinth);
                 break;
             case Type.Story:
                 AppsFlyerManager.SendEvent(EventType.Story_Result_Enter);

@@ -15,6 +15,12 @@ namespace Vorn.Client.Scenes.BattleScene;
 public sealed class NetworkBattleScene : BaseBattleScene
 {
     private readonly NetworkClientEventController clientEventController = new();
+    /// <summary>That the player may look away during a round. The last time he is out.</summary>
+    private const int TimesAway = 3;
+
+    private static readonly TimeSpan LongestAbsence = TimeSpan.FromSeconds(5);
+
+    private int timesAway;
     private bool isDisconnect;
     private bool isAlert;
     private bool isRoundEnded;
@@ -39,6 +45,18 @@ public sealed class NetworkBattleScene : BaseBattleScene
         if (game.GameMode == GameMode.PVP && game.IsPvpRound() && !Session.GetReceivedEndRound()) // who comes back may be in the break
             Hud.HideInventoryAndshop();
         Hud.ActiveDoubleSpeed(true); // whoever wants to look closely can, but the others wait for him
+    }
+
+    protected override void OnFirstShown()
+    {
+        base.OnFirstShown();
+        Game.Paused += OnPaused;
+    }
+
+    protected override void OnDestroyed()
+    {
+        Game.Paused -= OnPaused;
+        base.OnDestroyed();
     }
 
     // Turns
@@ -139,13 +157,25 @@ public sealed class NetworkBattleScene : BaseBattleScene
 
     protected override void CheckPingTooLate()
     {
-        if (Joined?.CheckPingTooLate() == true && Joined is { ReceivedEndGame: false })
+        if (Joined?.CheckPingTooLate() == true || Game.Clocks.UtcNow - Game.PausedSince > LongestAbsence)
             Disconnect();
+    }
+
+    /// <summary>The others wait for whoever has put the window away.</summary>
+    private void OnPaused(bool isPaused)
+    {
+        if (isPaused || isDisconnect || Joined is not { ReceivedEndGame: false })
+            return;
+
+        if (++timesAway == TimesAway)
+            Disconnect();
+        else
+            Rounds.AddNotice(StringsHelper.GetMessage(Message.DisconnectAtThreeOutOfFocusWarning, timesAway));
     }
 
     private void Disconnect()
     {
-        if (isDisconnect)
+        if (isDisconnect || Joined is not { ReceivedEndGame: false, IsGivenUp: false })
             return;
 
         isDisconnect = true;

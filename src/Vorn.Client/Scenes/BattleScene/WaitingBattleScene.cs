@@ -89,7 +89,7 @@ public sealed class WaitingBattleUI : UIItem
 
         // The next round comes with a message of the game server, and its job leaves this scene.
         ThreadSafeMessageExecutor.Run();
-        if (stopped)
+        if (stopped || BattleManager.Instance.JoinedGame?.IsGivenUp == true)
             return;
 
         if (BattleManager.Instance.GetReceivedEndGame())

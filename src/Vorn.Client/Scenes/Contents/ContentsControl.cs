@@ -189,7 +189,7 @@ public static class ContentsControl
         Network.OnJoinedTeam -= ShowJoinedTeam;
         Network.OnJoinedTeam += ShowJoinedTeam;
         StartPump();
-        SetJoinTheGame(code);
+        JoinTeam(code, Message.InvitationIsOver);
     }
 
     /// <summary>Who comes from the chat has no board yet.</summary>
@@ -201,9 +201,12 @@ public static class ContentsControl
             OpenScreen();
     }
 
-    public static void SetJoinTheGame(int code)
+    public static void SetJoinTheGame(int code) => JoinTeam(code, Message.CannotFindTeamByCode);
+
+    private static void JoinTeam(int code, Message refusal)
     {
         Network.SetMatchServerTeamCode(code);
+        Network.TeamRefusal = refusal;
         _ = Network.ConnectMatchServerAndDoJob(MatchServerJobType.JoinTeamByCode, User.MatchServerAddress, GameMode);
         JinterUIManager.ShowLoading(Loading.LoadingType.Network);
     }

@@ -75,6 +75,7 @@ public sealed class ContentsUI : UIItem
     private readonly Button quickChat = new Button(Looks.Blue) { Icon = Pieces.Icon("chat", 48) }.At(968, 200, 80, 80).Named("QuickChat");
     private readonly ContentsQuickChatUI contentsQuickChatUI = new ContentsQuickChatUI().At(680, 292);
     private readonly PartyMember[] members = [.. Enumerable.Range(0, Consts.MaxCharacterInTeam).Select(static seat => new PartyMember(seat).At(232 + seat * 276, 316))];
+    private readonly Label waitReason = new Label(Texts.Caption.Centred.Wrapped.Sized(22)).At(412, 512, 304, 84);
     private readonly Button waitGO = new Button(Looks.Blue) { Enabled = false }.At(728, 512, 320, 84);
     private readonly Button play = new Button(Looks.Gold).At(728, 512, 320, 84).Named("StartMatch");
     private readonly Button addAI = new Button(Looks.Green) { Icon = Pieces.Icon("robot", 52) }.At(728, 512, 320, 84).Named("AddHelper");
@@ -101,7 +102,7 @@ public sealed class ContentsUI : UIItem
         codeGO.Add([inputCodeMessageA, inputCode, inputCodeMessageB, input, backCode]);
         readyGO.Add([readyMessage, Pieces.Well(656, 196, 216, 88), code, copyCode, quickChat]);
         readyGO.Add(members);
-        readyGO.Add([waitGO, play, addAI, backReady, contentsQuickChatUI]);
+        readyGO.Add([waitReason, waitGO, play, addAI, backReady, contentsQuickChatUI]);
         return new Node { Pieces.Cover(), Pieces.Window(200, 128, 880, 500), title, selectGO, teamGO, codeGO, readyGO }.Stretched();
     }
 
@@ -153,6 +154,7 @@ public sealed class ContentsUI : UIItem
         teamMessage.Text = StringsHelper.GetMessage(Message.FriendTeamMatchPlay);
         makeTeam.Text = StringsHelper.GetMessage(Message.Make);
         byCode.Text = input.Text = StringsHelper.GetMessage(Message.Join);
+        waitReason.Text = StringsHelper.GetMessage(Message.WaitingForLeader);
         waitGO.Text = play.Text = StringsHelper.GetMessage(Message.Start);
         addAI.Text = StringsHelper.GetMessage(Message.ClanDungeonAddAI);
         inputCodeMessageA.Text = StringsHelper.GetMessage(Message.InputCode);
@@ -229,6 +231,7 @@ public sealed class ContentsUI : UIItem
 
         var isLeader = IsLeader(nicknames);
         var isClanDungeon = Mode == Contents.ClanDungeon;
+        waitReason.Active = !isLeader;
         waitGO.Active = !isClanDungeon && !isLeader;
         play.Active = !isClanDungeon && isLeader;
         addAI.Active = isClanDungeon && isLeader;

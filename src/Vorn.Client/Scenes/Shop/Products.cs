@@ -28,10 +28,12 @@ public class ShopGood(GoodsTemplate goods) : Product
 
     public override bool IsAffordable => UserInfo.Instance.UserResourceData.Cash >= goods.Asset.Value;
 
-    public override bool IsNew => goods.Category == GoodsCategoryType.OneTimeLimitedGoods;
+    public override bool IsNew => goods.Category == GoodsCategoryType.OneTimeLimitedGoods && !IsBought;
 
     /// <summary>The pass can be renewed in its last days.</summary>
-    public override bool IsBought => IsPremium && TimeControl.RemainTimeMonthSubscription > Consts.PremiumRebuyableSeconds;
+    public override bool IsBought => IsPremium
+        ? TimeControl.RemainTimeMonthSubscription > Consts.PremiumRebuyableSeconds
+        : goods.Category == GoodsCategoryType.OneTimeLimitedGoods && UserInfo.Instance.IsOneTimeLimitedGoodsPurchased(goods.Id);
 
     public override string Restock => IsBought ? PremiumLeft : "";
 

@@ -76,7 +76,7 @@ public static class ShopControl
 
         offer.Bought = answer.UpdatedDailyGoodData.Bought;
         if (offer.TemplateId is >= FreeGold and <= FreePieces)
-            QuestControl.QuestRefreshAsync(QuestType.Purchase, isWin: false);
+            QuestControl.QuestRefreshAsync(PeriodicQuestType.BuyFreeGoods);
         Finish(answer.Rewards, answer.UpdatedGold, answer.UpdatedCash, completion);
     }
 

@@ -36,7 +36,7 @@ public sealed class AdminTests : IDisposable
         player.Screen.Press(Key.Enter); // the news of a new level
         Look("admin");
 
-        var last = TemplateContainer<CharactersTemplate>.Values.Last(static hero => hero.IsPlayableCharacter).Id;
+        var last = TemplateContainer<CharactersTemplate>.Values.TakeWhile(static hero => hero.IsPlayableCharacter).Last().Id;
         var now = User.UserResourceData;
         Assert.Equal(
             (before.Gold + 10000, before.Cash + 10000, before.PveCards + 1000, before.TrophyPoint, before.TrophyPoint + 100),

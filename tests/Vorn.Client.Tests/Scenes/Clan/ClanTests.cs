@@ -162,7 +162,8 @@ public sealed class ClanTests : IDisposable
         player.JoinClan();
         player.Start();
         player.WaitFor<MainSceneUI>();
-        var needed = ClanShopControl.GetProducts(ClanGoodsCategoryType.Weekly).Select(static goods => goods.Lock).Count(static locked => locked is not null);
+        var needed = new[] { ClanGoodsCategoryType.Weekly, ClanGoodsCategoryType.Monthly }
+            .SelectMany(ClanShopControl.GetProducts).Count(static goods => goods.Lock is not null);
         User.ClanData!.Exp = 0; // as it was at the login
         ClanShopControl.Open();
         Assert.True(CountLocks() > needed);

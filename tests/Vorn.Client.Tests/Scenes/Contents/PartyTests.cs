@@ -1,6 +1,8 @@
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
+using Vorn.Client.Network;
 using Vorn.Client.Network.Player;
+using Vorn.Client.UI;
 
 namespace Vorn.Client.Tests.Scenes.Contents;
 
@@ -51,6 +53,26 @@ public sealed class PartyTests
         player.Screen.StepSeconds(0.5);
         Assert.False(ContentsControl.ContentsUI.IsOpen);
         Look(player, "lobby-dungeon");
+    }
+
+    [Fact]
+    public void A_guest_reads_who_starts_and_that_an_old_invitation_is_over()
+    {
+        using var player = Enter();
+        ContentsControl.SetJoinTheGame(ChatType.PvpCode, 123456);
+        player.Screen.WaitUntil(static () => JinterUIManager.CurrentPopup is Alert, "no such party");
+        player.Screen.StepSeconds(0.5);
+        Assert.Contains(StringsHelper.GetMessage(StringsHelper.Message.InvitationIsOver), player.Screen.Texts);
+        player.Screen.Press(Engine.Input.Key.Enter);
+        player.Screen.StepSeconds(0.5);
+
+        ContentsControl.Arena();
+        NetworkClientModule.Instance.UpdateTeam(["Bea", UserInfo.Instance.LocalUserData.NickName]);
+        Look(player, "mode-guest");
+        Assert.Contains(StringsHelper.GetMessage(StringsHelper.Message.WaitingForLeader), player.Screen.Texts);
+        NetworkClientModule.Instance.UpdateTeam([UserInfo.Instance.LocalUserData.NickName]);
+        player.Screen.StepSeconds(0.5);
+        Assert.DoesNotContain(StringsHelper.GetMessage(StringsHelper.Message.WaitingForLeader), player.Screen.Texts);
     }
 
     private static void Press(LobbyScreen player)

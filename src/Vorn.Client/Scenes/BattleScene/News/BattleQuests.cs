@@ -8,26 +8,25 @@ internal static class BattleQuests
 {
     public static void ReportKill(CharactersTemplate template)
     {
-        QuestType? type = template.SkeletonName switch
+        PeriodicQuestType? type = template.SkeletonName switch
         {
-            "Goblin" => QuestType.KillGoblin,
-            "Orc_hammer" => QuestType.KillOrc,
-            "Bugbear_blunt" => QuestType.KillBugbear,
+            "Goblin" => PeriodicQuestType.KillGoblin,
+            "Orc_hammer" => PeriodicQuestType.KillOrc,
+            "Bugbear_blunt" => PeriodicQuestType.KillBugbear,
             _ => null,
         };
         if (type is { } killed)
-            Report(killed);
+            QuestControl.QuestRefreshAsync(killed);
     }
 
     public static void ReportItem(int level)
     {
         if (level == 3)
-            Report(QuestType.ThreeLevelItem);
+            QuestControl.QuestRefreshAsync(PeriodicQuestType.ThreeLevelItem);
         else if (level == 2)
-            Report(QuestType.TwoLevelItem);
+            QuestControl.QuestRefreshAsync(PeriodicQuestType.TwoLevelItem);
     }
 
-    public static void ReportSet(ItemSetInfo set) => Report(set.Level >= 2 ? QuestType.TwoLevelSet : QuestType.OneLevelSet);
-
-    private static void Report(QuestType type) => QuestControl.QuestRefreshAsync(type, false);
+    public static void ReportSet(ItemSetInfo set) =>
+        QuestControl.QuestRefreshAsync(set.Level >= 2 ? PeriodicQuestType.TwoLevelSet : PeriodicQuestType.OneLevelSet);
 }

@@ -199,7 +199,7 @@ public class StoryBattleScene : LocalBattleScene
         var progress = StageStars.GetStageProgress(User.StageStars);
         var isFirstTime = StoryControl.ReportClear(stars);
         MainControl.AddNotice(() => StoryMissionClearPopup.Instantiate().Setup(stage, stars));
-        QuestControl.QuestRefreshAsync(QuestType.Story, isWin: false);
+        QuestControl.QuestRefreshAsync(PeriodicQuestType.DoStory);
         if (!isFirstTime)
             return;
 
