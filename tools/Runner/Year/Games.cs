@@ -4,6 +4,7 @@ using Protocol.GameWebAndClient;
 using Vorn.LocalServer.Clans;
 using Vorn.LocalServer.Games;
 using Vorn.LocalServer.Match;
+using Vorn.LocalServer.Players;
 using Vorn.LocalServer.Tournaments;
 
 namespace Runner.Year;
@@ -16,21 +17,17 @@ internal static class Games
     /// <returns>What ends the game. Null when the person has no entry.</returns>
     public static Func<Town, Task>? EnterDungeon(Town town, Person person, bool isWinner)
     {
-        var players = town.Servers.Players;
-        var (data, floor, chances) = players.Transact(() =>
-        {
-            var player = players.Find(person.Account)!;
-            return (MatchServer.DataOf(player, 0), town.Servers.Get<ClanDungeon>().FloorOf(player), player.Resources.ClanDungeonChance);
-        });
-        if (chances == 0 || floor == 0)
+        var (floor, chances) = Find(town, person, player => (town.Servers.Get<ClanDungeon>().FloorOf(player), player.Resources.ClanDungeonChance));
+        if (chances == 0)
             return null;
 
-        data.IsTeamLeader = true;
         return async now =>
         {
-            if (now.Servers.Players.Transact(() => now.Servers.Players.Find(person.Account)!.ClanName.Length == 0))
+            if (Find(now, person, static player => player.ClanName.Length == 0))
                 return; // has left the clan meanwhile
 
+            var data = Find(now, person, static player => MatchServer.DataOf(player, 0));
+            data.IsTeamLeader = true;
             var results = now.Servers.Get<GameResults>();
             var game = new LiveGame(
                 now.Clock.GetUtcNow().UtcTicks, GameMode.PVEClanDungeon, floor, [data], [], new LiveGameSettings { JoinWait = TimeSpan.Zero }, results, now.Clock, now.Luck, static _ => { });
@@ -47,7 +44,7 @@ internal static class Games
         var matches = new HashSet<LiveGame>();
         foreach (var person in entrants)
         {
-            var game = town.Servers.Players.Transact(() => town.Servers.Get<Tournament>().Enter(town.Servers.Players.Find(person.Account)!));
+            var game = Find(town, person, town.Servers.Get<Tournament>().Enter);
             Difference.Unless(game is not null, $"{person.Nickname} is let into the match of the tournament", "refused");
             matches.Add(game!);
         }
@@ -108,6 +105,9 @@ internal static class Games
             await person.AskAsync(town, new FinishClanRankingWar(challenge.ClanWarMatchId, await FightAsync(town, person, challenge.RandomSeed, target), []));
         (person.RankingWarName, person.RankingWarNights) = (person.Nickname, Rounds - person.State.ClanRankingWarSeasonInfo.TournamentDayIndex);
     }
+
+    private static T Find<T>(Town town, Person person, Func<Player, T> read) =>
+        town.Servers.Players.Transact(() => read(town.Servers.Players.Find(person.Account)!));
 
     private static async Task<BattleResult> FightAsync(Town town, Person person, int seed, ClanWarUserData opponent)
     {

@@ -35,6 +35,8 @@ internal sealed class Person(string name, double presence)
     /// <summary>Of today's war.</summary>
     public int WarPoints { get; set; }
 
+    public bool IsWarOver { get; set; }
+
     /// <summary>Under which the person went to war: a new one is for the next.</summary>
     public string WarName { get; set; } = "";
 

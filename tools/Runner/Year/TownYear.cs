@@ -108,6 +108,7 @@ internal sealed class TownYear(int seed, int days, TextWriter diary) : ILogSink
     {
         await person.LogInAsync(town);
         person.Day.Check(person, town.Clock.Local);
+        await forecast.HearOfWarsAsync(town); // before the person goes to the next one
         await person.Day.TakeEventAsync(town, person);
         if (random.Next(3) == 0)
             await person.Day.UseAsync(town, person, random);
@@ -203,6 +204,7 @@ internal sealed class TownYear(int seed, int days, TextWriter diary) : ILogSink
         await work();
         if (errors.TryDequeue(out var error))
             throw new Difference("no error in the log", error);
+        await forecast.HearOfWarsAsync(town);
         foreach (var person in people)
             CheckMails(person);
     }
