@@ -20,16 +20,9 @@ if (battle is null && arguments.Scene == SceneType.BattleScene)
     return 1;
 }
 
-try
-{
-    Device.Current = new Device(arguments.DataFolder);
-    Log.Sink = new TextLogSink(Console.Error, new LogFile(Path.Combine(arguments.DataFolder, "log")));
-}
-catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
-{
-    Console.Error.WriteLine($"The player's files cannot be kept in {arguments.DataFolder}: {exception.Message}");
-    return 1;
-}
+// A folder that cannot be written stops neither of the two: the player is told on the screen, as soon as there is something to keep.
+Device.Current = new Device(arguments.DataFolder);
+Log.Sink = new TextLogSink(Console.Error, new LogFile(Path.Combine(arguments.DataFolder, "log")));
 
 InitScene.Build = arguments.Build;
 InitScene.IsDeleteUserData = arguments.IsNewPlayer;
@@ -105,14 +98,18 @@ async Task FindServersAsync()
     try
     {
         servers = await Task.Run(() => LocalServers.TryStartAsync(settings));
+        whyNoServers = null;
     }
     catch (Exception exception)
     {
         if (exception.Message != whyNoServers)
         {
             Log.Error($"The servers cannot start: {whyNoServers = exception.Message}");
-            StartTroubles.Add(Message.ProgressCannotBeKept, settings.DataFolder);
+            Constants.MissLocalServers();
+            address = null;
         }
+
+        return;
     }
 
     if (servers?.Damage is { } damage)

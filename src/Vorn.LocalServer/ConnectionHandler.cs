@@ -8,5 +8,16 @@ internal abstract class ConnectionHandler<THandler>(ConnectionServer server) : H
 {
     public void Send<T>(T message) where T : class => Session?.Send(message);
 
-    protected override void Post(Action job) => server.Loop.Post(job);
+    protected override void Post(Action job) => server.Loop.Post(() =>
+    {
+        try
+        {
+            job();
+        }
+        catch
+        {
+            Session?.Dispose(); // the client would wait for an answer for ever
+            throw;
+        }
+    });
 }

@@ -82,6 +82,21 @@ public class LogTests
     }
 
     [Fact]
+    public void A_log_begins_when_there_is_a_place_for_it()
+    {
+        var place = Path.GetTempFileName(); // where the folder should be
+        using (var file = new LogFile(place))
+        {
+            Assert.ThrowsAny<IOException>(() => file.WriteLine("lost"));
+            File.Delete(place);
+            file.WriteLine("kept");
+        }
+
+        Assert.Equal("kept" + Environment.NewLine, File.ReadAllText(Assert.Single(Directory.GetFiles(place))));
+        Directory.Delete(place, recursive: true);
+    }
+
+    [Fact]
     public void A_singleton_is_built_once_however_many_ask_at_the_same_moment()
     {
         var seen = new Slow?[8];

@@ -107,8 +107,7 @@ public sealed class WarTests : IDisposable
         player.Start();
         ExpectNews("clan-war-left");
 
-        player.Screen.Click("Duel");
-        player.WaitFor<SoloArenaUI>();
+        OpenDuels();
         player.Screen.Click("ShowOpponents");
         player.WaitFor<SoloArenaOpponentListUI>();
         player.Screen.Click("Challenge");
@@ -138,9 +137,7 @@ public sealed class WarTests : IDisposable
         Assert.Contains(StringsHelper.GetMessage(StringsHelper.Message.WillBeUpdated), player.Screen.Texts);
         player.Screen.Press(Key.Escape);
         player.Screen.StepSeconds(0.5);
-        AdminControl.Open();
-        player.Screen.Click(player.WaitFor<AdminPage>().Descendants().OfType<Button>().Single(static tool => tool.Text == "Solo arena"));
-        player.WaitFor<SoloArenaUI>();
+        OpenDuels();
         player.Screen.StepSeconds(0.5);
         player.SavePng("solo-arena");
         var point = OneRoundBattleManager.Instance.MyData.Point;
@@ -154,6 +151,14 @@ public sealed class WarTests : IDisposable
         player.Screen.StepSeconds(0.5);
         player.SavePng("solo-arena-after");
         Assert.NotEqual(point, OneRoundBattleManager.Instance.MyData.Point);
+    }
+
+    /// <summary>So far only administrators find them.</summary>
+    private void OpenDuels()
+    {
+        AdminControl.Open();
+        player.Screen.Click(player.WaitFor<AdminPage>().Descendants().OfType<Button>().Single(static tool => tool.Text == "Solo arena"));
+        player.WaitFor<SoloArenaUI>();
     }
 
     private void Fight(string picture)

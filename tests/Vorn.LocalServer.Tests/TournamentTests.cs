@@ -56,7 +56,7 @@ public sealed class TournamentTests
         var next = await client.Login();
         Assert.Equal((season + 1, season, 0), (next.TournamentInfo.Season, next.PreviousTournamentInfo!.Season, next.TournamentCurrentPoint));
         Assert.Equal(3, next.PreviousTournamentInfo.Rankers.Count);
-        Assert.Equal(own.Point, next.TournamentUserRecord.UserData.Point);
+        Assert.Equal((own.Point, -1), (next.PreviousTournamentInfo.Own!.UserData.Point, next.TournamentUserRecord.Rank));
         Assert.True(next.TournamentBestRank > 0);
         Assert.Equal(3, next.PostDatas.Count);
         Assert.Null((await client.Login()).PreviousTournamentInfo);

@@ -16,7 +16,7 @@ internal sealed class StageHud : Node
     {
         this.Stretched();
         hud = new UIManager(field);
-        var round = new PveRoundInformation();
+        var round = new PveRoundInformation(new ToastTimer());
         Add([hud, round]);
         round.Show();
         round.SetRound(3);

@@ -31,8 +31,10 @@ public static class HttpRequester
 
     /// <param name="findUrl">Asked at each attempt: a server that is gone may come back elsewhere.</param>
     /// <param name="patience">How long to go on when the connection fails. The server has to know repeated requests by their key.</param>
+    /// <param name="onAnswered">Told the status of an answer, before the answer is read.</param>
     /// <inheritdoc cref="PostByJson{TResponse}(string, object)"/>
-    public static async Task<TResponse?> PostByJson<TResponse>(Func<string> findUrl, object record, TimeSpan patience) where TResponse : class
+    public static async Task<TResponse?> PostByJson<TResponse>(
+        Func<string> findUrl, object record, TimeSpan patience, Action<HttpStatusCode>? onAnswered = null) where TResponse : class
     {
         var started = Stopwatch.GetTimestamp();
         var key = patience > TimeSpan.Zero ? Guid.NewGuid().ToString("N") : null;
@@ -45,7 +47,7 @@ public static class HttpRequester
                     using var content = JsonContent.Create(record, record.GetType(), options: WireJson.Messages);
                     if (key is not null)
                         content.Headers.Add(KeyHeader, key);
-                    var body = await Exchange(HttpMethod.Post, new Uri(findUrl()), content).ConfigureAwait(false);
+                    var body = await Exchange(HttpMethod.Post, new Uri(findUrl()), content, onAnswered).ConfigureAwait(false);
                     return body.Length == 0 ? null : JsonSerializer.Deserialize<TResponse>(body, WireJson.Answers);
                 }
                 catch (HttpRequestException broken) when (broken.StatusCode is null && Stopwatch.GetElapsedTime(started) < patience)
@@ -68,13 +70,14 @@ public static class HttpRequester
         }).ConfigureAwait(false) ?? "";
     }
 
-    private static async Task<byte[]> Exchange(HttpMethod method, Uri address, HttpContent? content)
+    private static async Task<byte[]> Exchange(HttpMethod method, Uri address, HttpContent? content, Action<HttpStatusCode>? onAnswered = null)
     {
         if (address.Scheme != Uri.UriSchemeHttps && !address.IsLoopback)
             throw new HttpRequestException($"{address.Host} must be reached by https"); // only this machine is spoken to without encryption
 
         using var request = new HttpRequestMessage(method, address) { Content = content };
         using var response = await Client.SendAsync(request).ConfigureAwait(false);
+        onAnswered?.Invoke(response.StatusCode);
         return await response.Content.ReadAsByteArrayAsync().ConfigureAwait(false);
     }
 

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text;
+using MorvelUtils.Framework;
 
 namespace MorvelUtils.Log;
 
@@ -12,40 +13,37 @@ public sealed class LogFile : TextWriter
     private const int MaxLength = 4 << 20;
 
     private readonly string folder;
-    private StreamWriter writer;
+    private StreamWriter? writer;
 
-    /// <summary>Several programs may write into the same folder.</summary>
-    public LogFile(string folder)
-    {
-        this.folder = folder;
-        Directory.CreateDirectory(folder);
-        writer = Begin();
-    }
+    /// <summary>Several programs may write into the same folder. One that cannot be written yet is tried again with each line.</summary>
+    public LogFile(string folder) => this.folder = folder;
 
     public override Encoding Encoding => Encoding.UTF8;
 
     public override void WriteLine(string? value)
     {
-        if (writer.BaseStream.Length > MaxLength)
+        if (writer is null || writer.BaseStream.Length > MaxLength)
         {
-            writer.Dispose();
+            var full = writer;
             writer = Begin();
+            full?.Dispose();
         }
 
         writer.WriteLine(value);
     }
 
-    public override void Flush() => writer.Flush();
+    public override void Flush() => writer?.Flush();
 
     protected override void Dispose(bool disposing)
     {
         if (disposing)
-            writer.Dispose();
+            writer?.Dispose();
         base.Dispose(disposing);
     }
 
     private StreamWriter Begin()
     {
+        PrivateFolder.Create(folder);
         foreach (var old in Directory.GetFiles(folder, "*.log").OrderDescending(StringComparer.Ordinal).Skip(FilesToKeep - 1))
             File.Delete(old); // one that another program still writes stays readable for it
 

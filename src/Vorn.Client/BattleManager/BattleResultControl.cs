@@ -31,7 +31,9 @@ public static class BattleResultControl
         BattleTime = StageNo = 0;
     }
 
-    public static void Init() => Log.Debug("[BattleResultControl] Init()");
+    public static void Init()
+    {
+    }
 
     public static void SetRank()
     {

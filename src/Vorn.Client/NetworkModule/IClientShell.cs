@@ -1,4 +1,5 @@
 using Vorn.Client.Network.Player;
+using Vorn.Client.UI;
 
 namespace Vorn.Client.Network;
 
@@ -19,6 +20,15 @@ public interface IClientShell
     void ShowAlert(string title, string description, Action? onClosed = null);
 
     void ShowConfirm(string title, string description, string confirmLabel, string cancelLabel, Action? onConfirm, Action? onCancel = null);
+
+    /// <summary>Nothing can be written to the folder: the player mends that and tries again, or leaves the game.</summary>
+    sealed void AskForRoom(string folder, Action retry) => ShowConfirm(
+        StringsHelper.GetMessage(StringsHelper.Message.Notice),
+        StringsHelper.GetMessage(StringsHelper.Message.ProgressCannotBeKept, folder),
+        StringsHelper.GetMessage(StringsHelper.Message.TryAgain),
+        StringsHelper.GetMessage(StringsHelper.Message.Quit),
+        retry,
+        Quit);
 
     void ShowLevelUp(string title, AccountLevel previous, AccountLevel current, Action onClosed);
 

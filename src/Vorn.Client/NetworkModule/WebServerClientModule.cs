@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using System.Net;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using MorvelCore.Network;
@@ -27,6 +28,7 @@ public readonly record struct WebAnswer<TResponse>(TResponse? Response, bool IsT
 public sealed partial class WebServerClientModule(UserInfo user, IClientShell shell) : Singleton<WebServerClientModule>
 {
     private WebServerClientConfig config = new("");
+    private (TaskCompletionSource Answer, int AskedIn)? roomQuestion;
 
     public WebServerClientModule()
         : this(UserInfo.Instance, new ClientShell())
@@ -53,10 +55,34 @@ public sealed partial class WebServerClientModule(UserInfo user, IClientShell sh
     public async Task<TResponse?> Request<TResponse>(IWebRequest<TResponse> request) where TResponse : class
     {
         var asked = StartOver.Count;
-        var response = await HttpRequester.PostByJson<TResponse>(() => config.GameServerUrl + request.GetType().Name, request, config.Patience);
-        if (asked != StartOver.Count)
-            await new TaskCompletionSource().Task; // the client has started over: whoever waits here concerns nobody any more
-        return response;
+        while (true)
+        {
+            HttpStatusCode status = default;
+            var response = await HttpRequester.PostByJson<TResponse>(
+                () => config.GameServerUrl + request.GetType().Name, request, config.Patience, answered => status = answered);
+            if (asked != StartOver.Count)
+                await new TaskCompletionSource().Task; // the client has started over: whoever waits here concerns nobody any more
+            if (response is not null || (status != HttpStatusCode.InsufficientStorage && !config.IsWaitingForFolder))
+                return response;
+
+            await AskForRoomAsync();
+        }
+    }
+
+    /// <summary>Nothing was done, so the player loses nothing by making room and trying again. One question for all who wait.</summary>
+    private Task AskForRoomAsync()
+    {
+        if (roomQuestion is { } open && open.AskedIn == StartOver.Count)
+            return open.Answer.Task;
+
+        var answer = new TaskCompletionSource();
+        roomQuestion = (answer, StartOver.Count);
+        shell.AskForRoom(config.ProgressFolder, () =>
+        {
+            roomQuestion = null;
+            answer.SetResult();
+        });
+        return answer.Task;
     }
 
     /// <summary>

@@ -21,6 +21,7 @@ public static class Constants
     private static readonly NetworkClientConfig Network = GetDummyNetworkConfig();
 
     private static bool initiated;
+    private static bool canServersStart = true;
     private static string localServer = "http://127.0.0.1:1/"; // nobody answers there, and whoever asks waits for the servers
 
     /// <summary>Which servers the client talks to.</summary>
@@ -56,9 +57,18 @@ public static class Constants
     /// <summary>The servers on this machine. They move when the window that has them closes and another takes over.</summary>
     public static void UseLocalServers(LocalServerAddress servers)
     {
+        canServersStart = true;
         localServer = servers.Web;
         Network.MatchServerConnector.Port = (ushort)servers.MatchPort;
         Network.GameServerConnector.Port = (ushort)servers.GamePort;
+        if (initiated)
+            WebServerClientModule.Instance.Initialize(GetWebServerClientConfig(Build.Local));
+    }
+
+    /// <summary>There are none on this machine, because their folder cannot be written.</summary>
+    public static void MissLocalServers()
+    {
+        canServersStart = false;
         if (initiated)
             WebServerClientModule.Instance.Initialize(GetWebServerClientConfig(Build.Local));
     }
@@ -86,7 +96,9 @@ public static class Constants
         },
         StorePage)
     {
-        Patience = build == Build.Local ? TimeSpan.FromSeconds(5) : TimeSpan.Zero, // another window needs a moment to take over
+        Patience = TimeSpan.FromSeconds(build != Build.Local ? 0 : canServersStart ? 5 : 1), // another window needs a moment to take over
+        ProgressFolder = new LocalServerSettings().DataFolder,
+        IsWaitingForFolder = build == Build.Local && !canServersStart,
     };
 
     private static ConnectorConfig Connector(ushort port) => new() { Ip = "127.0.0.1", Port = port, Count = 1, RetryInterval = 1000 };

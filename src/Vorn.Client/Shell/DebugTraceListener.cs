@@ -8,14 +8,13 @@ namespace Vorn.Client.Utils;
 public sealed class DebugTraceListener : TraceListener
 {
     private static readonly string Header = Assembly.GetEntryAssembly()?.GetName().Name + " Information: 0 : ";
-    private static readonly DebugTraceListener Listener = Install();
 
     private DebugTraceListener()
     {
     }
 
-    /// <summary>The first use installs the bridge.</summary>
-    public static void Activate() => Log.Debug($"Debug Trace Listener Activated. {Listener.Name}");
+    /// <summary>From now on.</summary>
+    public static void Activate() => System.Diagnostics.Trace.Listeners.Add(new DebugTraceListener());
 
     /// <summary>The header that the system puts before each line says nothing.</summary>
     public override void Write(string? message)
@@ -25,11 +24,4 @@ public sealed class DebugTraceListener : TraceListener
     }
 
     public override void WriteLine(string? message) => Log.Sink.Write(LogLevel.Trace, $"<color=teal>{message}</color>");
-
-    private static DebugTraceListener Install()
-    {
-        var listener = new DebugTraceListener();
-        System.Diagnostics.Trace.Listeners.Add(listener);
-        return listener;
-    }
 }

@@ -115,16 +115,16 @@ public static partial class TimeControl
 
     public static long GetContentsResetTicks() => GetContentsResetSeconds() * TimeSpan.TicksPerSecond;
 
-    /// <summary>After the daily reset the lobby shows yesterday, so the player is sent through the start once more.</summary>
+    /// <summary>
+    /// After the daily reset the lobby shows yesterday, so the player is sent through the start once more. Whoever fights over
+    /// midnight is asked when they are back.
+    /// </summary>
     public static void ResetCountDown()
     {
-        if (IsStop || GetContentsResetSeconds() > 0)
+        if (IsStop || GetContentsResetSeconds() > 0 || JinterSceneManager.CurrentSceneType != SceneType.MainScene)
             return;
 
         IsStop = true;
-        if (JinterSceneManager.CurrentSceneType != SceneType.MainScene)
-            return;
-
         JinterUIManager.ShowAlert(StringsHelper.GetMessage(Message.Notice), StringsHelper.GetMessage(Message.Reconnection), static () =>
         {
             ShopControl.ShopUI.Close();

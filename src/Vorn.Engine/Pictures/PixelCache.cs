@@ -89,7 +89,19 @@ public sealed class PixelCache(string folder)
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            // a full or read-only disk makes the next start slower, nothing else
+            Remove(unfinished); // a full or read-only disk makes the next start slower, nothing else
+        }
+    }
+
+    private static void Remove(string file)
+    {
+        try
+        {
+            File.Delete(file);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            // then it isn't there either
         }
     }
 

@@ -18,7 +18,15 @@ public class Device
     public Device(string folder)
     {
         PersistentFolder = folder;
-        PrivateFolder.Create(folder);
+        try
+        {
+            PrivateFolder.Create(folder);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"Nothing can be kept in {folder}: {error.Message}"); // whoever has something to keep there tells the player
+        }
+
         Preferences = new Preferences(Path.Combine(folder, "preferences.json"));
     }
 

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text.Json;
+using MorvelUtils.Framework;
 using MorvelUtils.Log;
 
 namespace Vorn.Engine.Platform;
@@ -62,7 +63,7 @@ public sealed class Preferences
 
         try
         {
-            Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+            PrivateFolder.Create(Path.GetDirectoryName(file)!);
             var written = file + ".new";
             File.WriteAllText(written, JsonSerializer.Serialize(values));
             File.Move(written, file, overwrite: true); // a crash leaves the old or the new file, never half of one

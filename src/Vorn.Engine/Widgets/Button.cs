@@ -136,6 +136,11 @@ public class Button : Node
         Face.Y = IsDown && Enabled ? sink : 0;
         if (Icon is not { } icon)
             return;
+        if (!icon.Active)
+        {
+            Label.Stretched(Margin, 0, Margin, 0);
+            return;
+        }
 
         // The label is as wide as its text, so that both stand in the middle together.
         const float gap = 8;

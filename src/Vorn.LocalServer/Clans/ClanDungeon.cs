@@ -133,7 +133,7 @@ internal sealed class ClanDungeon(
 
     private void ClearFloors(Func<Clan, bool>? isMeant = null)
     {
-        foreach (var clan in clans.Pick(int.MaxValue))
+        foreach (var clan in clans.All())
         {
             if (clan.DungeonFloor == 0 || isMeant?.Invoke(clan) == false)
                 continue;

@@ -1,48 +1,46 @@
 using ClientDataContainer;
 using Protocol.GameWebAndClient;
-using Vorn.LocalServer.Economy;
 using Vorn.LocalServer.Players;
 
 namespace Vorn.LocalServer.Clans;
 
-/// <summary>Counts what is sold in small numbers. The counts begin anew with the week or month.</summary>
-internal sealed class ClanShop(TimeProvider clock)
+/// <summary>Counts what is sold in small numbers, until a new week or month brings it anew.</summary>
+internal sealed class ClanShop(PlayerStore players)
 {
-    public bool IsSoldOut(Player player, ClanGoodsTemplate goods) =>
-        BeginOf(goods) is { } since && (Find(player, goods.Id, since)?.Count ?? 0) >= goods.PurchasableCount;
+    public static bool IsSoldOut(Player player, ClanGoodsTemplate goods) =>
+        IsLimited(goods) && (Find(player, goods)?.Count ?? 0) >= goods.PurchasableCount;
 
-    public void Count(Player player, ClanGoodsTemplate goods)
+    public static void Count(Player player, ClanGoodsTemplate goods)
     {
-        if (BeginOf(goods) is not { } since)
+        if (!IsLimited(goods))
             return;
 
-        if (Find(player, goods.Id, since) is not { } purchase)
-        {
-            player.ClanPurchases.RemoveAll(old => old.TemplateId == goods.Id);
-            player.ClanPurchases.Add(purchase = new ClanPurchase(goods.Id, since));
-        }
-
+        if (Find(player, goods) is not { } purchase)
+            player.ClanPurchases.Add(purchase = new ClanPurchase(goods.Id));
         purchase.Count++;
     }
 
-    public List<ClanGoodsPurchasedInfo> CurrentOf(Player player) =>
-    [
-        .. player.ClanPurchases
-            .Where(purchase => BeginOf(TemplateContainer<ClanGoodsTemplate>.Find(purchase.TemplateId)) == purchase.Since)
-            .Select(purchase => new ClanGoodsPurchasedInfo { TemplateId = purchase.TemplateId, PurchasedCount = purchase.Count }),
-    ];
+    public static List<ClanGoodsPurchasedInfo> Show(Player player) =>
+        player.ClanPurchases.ConvertAll(static purchase => new ClanGoodsPurchasedInfo { TemplateId = purchase.TemplateId, PurchasedCount = purchase.Count });
 
-    private static ClanPurchase? Find(Player player, int goods, DateOnly since) =>
-        player.ClanPurchases.Find(purchase => purchase.TemplateId == goods && purchase.Since == since);
+    /// <summary>All of a kind are new again.</summary>
+    public void Restock(ClanGoodsCategoryType kind) => Forget(purchase => IsOf(kind, purchase));
 
-    private DateOnly? BeginOf(ClanGoodsTemplate goods)
+    /// <summary>Earlier versions left what was bought in earlier weeks and months where it was.</summary>
+    public void TakeOver(ClanGoodsCategoryType kind, DateTime begin) => Forget(purchase => IsOf(kind, purchase) && purchase.Since < DateOnly.FromDateTime(begin));
+
+    private void Forget(Predicate<ClanPurchase> isMeant)
     {
-        var now = clock.GetLocalNow().DateTime;
-        return goods.Category switch
+        foreach (var player in players.FindClanBuyers())
         {
-            ClanGoodsCategoryType.Weekly => DateOnly.FromDateTime(ResetTimes.WeekOf(now)),
-            ClanGoodsCategoryType.Monthly => DateOnly.FromDateTime(ResetTimes.MonthOf(now)),
-            _ => null,
-        };
+            if (player.ClanPurchases.RemoveAll(isMeant) > 0)
+                players.Save(player);
+        }
     }
+
+    private static ClanPurchase? Find(Player player, ClanGoodsTemplate goods) => player.ClanPurchases.Find(purchase => purchase.TemplateId == goods.Id);
+
+    private static bool IsLimited(ClanGoodsTemplate goods) => goods.Category is ClanGoodsCategoryType.Weekly or ClanGoodsCategoryType.Monthly;
+
+    private static bool IsOf(ClanGoodsCategoryType kind, ClanPurchase purchase) => TemplateContainer<ClanGoodsTemplate>.Find(purchase.TemplateId).Category == kind;
 }

@@ -1,3 +1,4 @@
+using MorvelUtils.Math;
 using Vorn.LocalServer.Storage;
 
 namespace Vorn.LocalServer.Clans;
@@ -8,17 +9,19 @@ internal sealed class ClanStore
     private readonly Statement save;
     private readonly Statement remove;
     private readonly Statement search;
-    private readonly Statement pick;
+    private readonly Statement all;
     private readonly Statement findByApplicant;
+    private readonly IRandomGenerator random;
 
-    public ClanStore(Database database)
+    public ClanStore(Database database, IRandomGenerator random)
     {
+        this.random = random;
         database.Create("CREATE TABLE IF NOT EXISTS Clans (Name TEXT NOT NULL PRIMARY KEY, State BLOB NOT NULL)");
         find = database.Prepare("SELECT State FROM Clans WHERE Name = $1");
         save = database.Prepare("INSERT INTO Clans VALUES ($1, $2) ON CONFLICT DO UPDATE SET State = excluded.State");
         remove = database.Prepare("DELETE FROM Clans WHERE Name = $1");
         search = database.Prepare("SELECT State FROM Clans WHERE instr(lower(Name), lower($1)) > 0 ORDER BY length(Name), Name LIMIT $2");
-        pick = database.Prepare("SELECT State FROM Clans ORDER BY random() LIMIT $1");
+        all = database.Prepare("SELECT State FROM Clans ORDER BY Name");
         findByApplicant = database.Prepare("""
             SELECT State FROM Clans WHERE EXISTS (
                 SELECT 1 FROM json_each(CAST(State AS TEXT), '$.Applications') WHERE value ->> '$.AccountName' = $1)
@@ -35,7 +38,10 @@ internal sealed class ClanStore
     /// <summary>Clans whose name holds the text, the closest first.</summary>
     public List<Clan> Search(string text, int most) => search.Read(static row => Read((byte[])row[0]), text, most);
 
-    public List<Clan> Pick(int most) => pick.Read(static row => Read((byte[])row[0]), most);
+    public List<Clan> All() => all.Read(static row => Read((byte[])row[0]));
+
+    /// <summary>In any order.</summary>
+    public List<Clan> Pick(int most) => [.. All().OrderBy(_ => random.GetRandom(int.MaxValue)).Take(most)];
 
     public List<Clan> FindByApplicant(string accountName) => findByApplicant.Read(static row => Read((byte[])row[0]), accountName);
 

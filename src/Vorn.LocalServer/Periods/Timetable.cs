@@ -19,7 +19,8 @@ namespace Vorn.LocalServer.Periods;
 /// </remarks>
 internal sealed class Timetable(Components components, Database database, DocumentStore documents, TimeProvider clock)
 {
-    private const int MostEndsInARow = 100;
+    /// <summary>Of a long absence only so many ends at its beginning and at its end count: nobody had a part in the others.</summary>
+    private const int EndsOfAbsence = 10;
 
     private static readonly TimeSpan TimeToRetry = TimeSpan.FromMinutes(1);
 
@@ -37,9 +38,10 @@ internal sealed class Timetable(Components components, Database database, Docume
         typeof(ClanWarDay),
         typeof(RankingWarDay),
         typeof(TournamentMatches),
-        typeof(TournamentDays),
         typeof(TournamentSeasons),
         typeof(ClanDungeonWeek),
+        typeof(ClanGoodsOfWeek),
+        typeof(ClanGoodsOfMonth),
         typeof(ResidentsDay), // last: they play in the new periods already
     ];
 
@@ -90,9 +92,12 @@ internal sealed class Timetable(Components components, Database database, Docume
             {
                 var hasGiven = !course.Progress.Passed.Contains(moment) && course.Period.End(moment);
                 var following = course.Period.EndAfter(moment);
-                var earliest = now - (MostEndsInARow * (following - moment)); // nobody had a part in what went by in so long an absence
-                var progress = course.Progress with { Reached = moment > earliest ? moment : earliest };
-                return Save(course, hasGiven || following > now ? progress.Remember(moment) : progress);
+                var isSeen = following > now;
+                var progress = course.Progress with { Reached = moment, Unseen = isSeen ? 0 : course.Progress.Unseen + 1 };
+                var last = now - (EndsOfAbsence * (following - moment));
+                if (progress.Unseen >= EndsOfAbsence && last > moment)
+                    progress = progress with { Reached = last };
+                return Save(course, hasGiven || isSeen ? progress.Remember(moment) : progress);
             });
             course.FailedAt = null;
         }

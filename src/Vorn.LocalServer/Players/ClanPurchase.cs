@@ -1,7 +1,13 @@
+using System.Text.Json.Serialization;
+
 namespace Vorn.LocalServer.Players;
 
-/// <summary>How often a good of the clan shop was bought in the week or month that began on a day.</summary>
-internal sealed record ClanPurchase(int TemplateId, DateOnly Since)
+/// <summary>How often a good of the clan shop was bought since it was last new.</summary>
+internal sealed record ClanPurchase(int TemplateId)
 {
     public int Count { get; set; }
+
+    /// <summary>From earlier versions: the first day of the week or month in which it was bought.</summary>
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
+    public DateOnly? Since { get; set; }
 }

@@ -15,6 +15,7 @@ internal sealed class PlayerStore
     private readonly Statement findByCode;
     private readonly Statement findByClan;
     private readonly Statement countByClan;
+    private readonly Statement findClanBuyers;
     private readonly Statement findIdentity;
     private readonly Statement addIdentity;
 
@@ -43,6 +44,7 @@ internal sealed class PlayerStore
         findByCode = database.Prepare("SELECT State FROM Players WHERE AccountCode = $1");
         findByClan = database.Prepare("SELECT State FROM Players WHERE CAST(State AS TEXT) ->> '$.ClanName' = $1");
         countByClan = database.Prepare("SELECT COUNT(*) FROM Players WHERE CAST(State AS TEXT) ->> '$.ClanName' = $1");
+        findClanBuyers = database.Prepare("SELECT State FROM Players WHERE CAST(State AS TEXT) ->> '$.ClanPurchases[0]' IS NOT NULL");
         findIdentity = database.Prepare("SELECT Token, AccountName FROM Identities WHERE Kind = $1 AND Id = $2");
         addIdentity = database.Prepare("INSERT INTO Identities VALUES ($1, $2, $3, $4)");
     }
@@ -67,6 +69,9 @@ internal sealed class PlayerStore
     public List<Player> FindByClan(string clanName) => findByClan.Read(Read, clanName);
 
     public int CountByClan(string clanName) => (int)(long)countByClan.Ask(clanName)!;
+
+    /// <summary>Whoever has bought something in the clan shop that is sold in small numbers.</summary>
+    public List<Player> FindClanBuyers() => findClanBuyers.Read(Read);
 
     public void Add(Player player)
     {

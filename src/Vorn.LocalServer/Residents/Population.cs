@@ -12,7 +12,7 @@ namespace Vorn.LocalServer.Residents;
 /// The residents: computer players who are stored like all others and may do what others may. So every feature that
 /// lives from other people works for somebody who plays alone, and real players take their places beside them.
 /// </summary>
-internal sealed class Population(PlayerStore players, RankingBoards ranking, ClanStore clans, ClanRegister register, DocumentStore documents, IRandomGenerator random,
+internal sealed class Population(PlayerStore players, ClanStore clans, ClanRegister register, DocumentStore documents, IRandomGenerator random,
     TimeProvider clock, LocalServerSettings settings)
 {
     private const string AccountPrefix = "computer/";
@@ -48,9 +48,6 @@ internal sealed class Population(PlayerStore players, RankingBoards ranking, Cla
     public Player? Find(int index) => players.Find(AccountOf(index));
 
     public static int Count => Nicknames.Length;
-
-    /// <summary>Whether there is a person with points that will be ranked beside theirs.</summary>
-    public bool HasRivals => ranking.Top(Board.ClanDungeon, int.MaxValue).Exists(IsPerson) || ranking.Top(Board.Tournament, int.MaxValue).Exists(IsPerson);
 
     /// <summary>On the first day.</summary>
     public void MoveIn()
@@ -180,8 +177,6 @@ internal sealed class Population(PlayerStore players, RankingBoards ranking, Cla
     }
 
     private long MakeLoginTime() => clock.GetUtcNow().AddMinutes(-random.GetRandom(600)).UtcTicks;
-
-    private static bool IsPerson(Player player) => !player.IsComputer;
 
     private static string AccountOf(int index) => AccountPrefix + Nicknames[index];
 

@@ -20,8 +20,8 @@ internal sealed class Tournament(
     Mailbox mailbox, GameRegistry games, ComputerPlayers computerPlayers, IRandomGenerator random, TimeProvider clock)
 {
     private const string SeasonName = "tournament/season";
-    private const string Today = "tournament/today";
-    private const string Yesterday = "tournament/yesterday";
+    private const int DaysToRemember = 30; // so far a clock is turned back and forth without bringing a match again
+    private const int DaysToPlay = 3; // short ones
     private const int RankersToShow = 3;
     private const int NeighboursToKnow = 30;
 
@@ -49,6 +49,9 @@ internal sealed class Tournament(
         }
     }
 
+    /// <summary>By its number since the first one.</summary>
+    private int Today => settings.Tournament.NumberOf(clock.GetLocalNow().DateTime);
+
     /// <summary>For people, who have only seen the seasons since these servers exist.</summary>
     private int RunningSeason => documents.Find<Ended>(SeasonName) is { } last ? last.Season + 2 - last.First : 1;
 
@@ -56,59 +59,53 @@ internal sealed class Tournament(
     public (TournamentDay.Match Match, TimeSpan Left)? FindToday(Player player)
     {
         var (times, now, today) = (settings.Tournament, clock.GetLocalNow().DateTime, Load(Today));
-        var begin = times.DayOf(now);
-        var match = today.Find(player);
-        if (match is null && now >= begin + times.MatchEnd)
+        var left = times.DayOf(now) + times.MatchTime - now;
+        if (left > TimeSpan.Zero)
+            today.Matches.RemoveAll(static match => match.IsBlueWinner is not null && !match.Entrants.Exists(static entrant => entrant.HasCome)); // by a clock that was ahead
+        if (today.Find(player) is { } known)
+            return (known, left);
+        if (left <= times.MatchTime - times.MatchEnd)
             return null;
 
-        if (match is null)
-        {
-            match = TakePlace(today, player) ?? MakeMatch(today, player);
-            documents.Save(Today, today);
-        }
-
-        return (match, begin + times.MatchTime - now);
+        documents.Forget("tournament/day/", NameOf(Today - DaysToRemember));
+        var match = TakePlace(today, player) ?? MakeMatch(today, player);
+        documents.Save(NameOf(Today), today);
+        return (match, left);
     }
 
     /// <summary>The live game of the player's match. Null outside the time to join, and when it has been played.</summary>
     public LiveGame? Enter(Player player)
     {
-        var match = FindPlayed(player);
+        var (day, match) = FindPlayed(player);
         if (match is null)
         {
             if (FindToday(player) is not var (today, left) || left > TimeToJoin || today.IsBlueWinner is not null || left < settings.Tournament.MatchTime - settings.Tournament.MatchEnd)
                 return null;
 
-            open[today.Id] = Open(today, left);
-            match = today;
+            (day, match) = (Today, today);
+            open[match.Id] = Open(day, match, left);
         }
 
-        Change(match.Id, changed => changed.Entrants.Find(entrant => entrant.AccountName == player.AccountName)!.HasCome = true);
+        Change(day, match.Id, changed => changed.Entrants.Find(entrant => entrant.AccountName == player.AccountName)!.HasCome = true);
         return open[match.Id];
     }
 
     /// <summary>Matches that somebody plays decide themselves, however long it takes.</summary>
     /// <returns>Whether any person got something.</returns>
-    public bool DecideUnplayed()
+    public bool DecideUnplayed(DateTime moment)
     {
         var isRewarded = false;
-        foreach (var match in (TournamentDay.Match[])[.. Load(Yesterday).Matches, .. Load(Today).Matches])
+        var last = settings.Tournament.NumberOf(moment.AddTicks(-1)); // a day may end with its matches
+        for (var day = last - DaysToPlay; day <= last; day++)
         {
-            if (match.IsBlueWinner is null && !IsPlayed(match))
-                isRewarded |= Decide(match.Id, random.GetRandom(2) == 0);
+            foreach (var match in Load(day).Matches)
+            {
+                if (match.IsBlueWinner is null && !IsPlayed(match))
+                    isRewarded |= Decide(day, match.Id, random.GetRandom(2) == 0);
+            }
         }
 
         return isRewarded;
-    }
-
-    /// <inheritdoc cref="DecideUnplayed"/>
-    public bool EndDay()
-    {
-        DecideUnplayed();
-        var today = Load(Today);
-        documents.Save(Yesterday, new TournamentDay([.. Load(Yesterday).Matches.Where(IsPlayed), .. today.Matches]));
-        documents.Save(Today, new TournamentDay([]));
-        return today.Matches.Exists(static match => match.Entrants.Exists(static entrant => entrant.HasCome)); // who has played may play again
     }
 
     /// <inheritdoc cref="DecideUnplayed"/>
@@ -142,22 +139,10 @@ internal sealed class Tournament(
     /// <summary>Of earlier versions, which had the same numbers for seasons as the calendar. Null when there was none.</summary>
     public DateTime? FindRunningSeason() => documents.Find<Ended>(SeasonName) is { } last ? settings.Tournament.BeginOfSeason(last.Season + 1) : null;
 
-    /// <summary>Earlier versions had a document for each day, with its number since the first one.</summary>
-    public void TakeOverDays(DateTime now)
-    {
-        var times = settings.Tournament;
-        var day = (int)((times.DayOf(now) - times.BeginOfDay(0)) / times.DayLength);
-        documents.Save(Today, Load(NameOf(day)));
-        documents.Save(Yesterday, Load(NameOf(day - 1)));
-        documents.Forget("tournament/day/", "tournament/day0");
-
-        static string NameOf(int day) => "tournament/day/" + day.ToString("D8", CultureInfo.InvariantCulture);
-    }
-
     /// <summary>The match of today or yesterday that the player has played and not heard of.</summary>
     public TournamentDay.Match? TakeNews(Player player)
     {
-        var match = new[] { Today, Yesterday }
+        var match = new[] { Today, Today - 1 }
             .Select(day => Load(day).Find(player))
             .FirstOrDefault(match => match?.IsBlueWinner is not null && match.Entrants.Exists(entrant => entrant.HasCome && entrant.AccountName == player.AccountName));
         if (match is null || match.Id == player.Tournament.NoticedMatch)
@@ -238,11 +223,11 @@ internal sealed class Tournament(
         .ToList();
 
     /// <returns>Whether any person got something.</returns>
-    private bool Decide(long id, bool isBlueWinner)
+    private bool Decide(int day, long id, bool isBlueWinner)
     {
         open.Remove(id);
         var isRewarded = false;
-        Change(id, match =>
+        Change(day, id, match =>
         {
             if (match.IsBlueWinner is not null)
                 return;
@@ -291,36 +276,35 @@ internal sealed class Tournament(
             mailbox.Send(player, TemplateContainer<StringsTemplate>.Find("TournamentTitle"), TemplateContainer<RewardsTemplate>.InvalidData, box);
     }
 
-    private LiveGame Open(TournamentDay.Match match, TimeSpan left)
+    private LiveGame Open(int day, TournamentDay.Match match, TimeSpan left)
     {
         var wait = left > TimeSpan.Zero ? left + Latecomers : Latecomers;
         List<UserGameData>[] teams = [DataOf(match, isBlue: true), DataOf(match, isBlue: false)];
         computerPlayers.Fill(teams);
         var game = games.Open(GameMode.PVP, -1, teams[0], teams[1], settings.Games with { JoinWait = wait });
-        game.Tournament = isBlueWinner => players.Transact(() => Decide(match.Id, isBlueWinner));
+        game.Tournament = isBlueWinner => players.Transact(() => Decide(day, match.Id, isBlueWinner));
         return game;
     }
 
-    private TournamentDay Load(string day) => documents.Find<TournamentDay>(day) ?? new TournamentDay([]);
+    private static string NameOf(int day) => "tournament/day/" + day.ToString("D8", CultureInfo.InvariantCulture);
+
+    private TournamentDay Load(int day) => documents.Find<TournamentDay>(NameOf(day)) ?? new TournamentDay([]);
 
     private bool IsPlayed(TournamentDay.Match match) => open.TryGetValue(match.Id, out var game) && games.Find(game.Id) is not null;
 
     /// <summary>Also after midnight, when today's match is another one.</summary>
-    private TournamentDay.Match? FindPlayed(Player player) =>
-        new[] { Today, Yesterday }.Select(day => Load(day).Find(player)).FirstOrDefault(match => match is not null && IsPlayed(match));
+    private (int Day, TournamentDay.Match? Match) FindPlayed(Player player) => Enumerable.Range(Today - DaysToPlay, DaysToPlay + 1)
+        .Select(day => (Day: day, Match: Load(day).Find(player)))
+        .FirstOrDefault(entry => entry.Match is not null && IsPlayed(entry.Match));
 
-    private void Change(long id, Action<TournamentDay.Match> change)
+    private void Change(int day, long id, Action<TournamentDay.Match> change)
     {
-        foreach (var name in (string[])[Today, Yesterday])
-        {
-            var day = Load(name);
-            if (day.Matches.Find(match => match.Id == id) is not { } match)
-                continue;
-
-            change(match);
-            documents.Save(name, day);
+        var stored = Load(day);
+        if (stored.Matches.Find(match => match.Id == id) is not { } match)
             return;
-        }
+
+        change(match);
+        documents.Save(NameOf(day), stored);
     }
 
     /// <param name="Season">The last one that has ended.</param>

@@ -13,5 +13,5 @@ internal sealed class TournamentMatches(Tournament tournament, LocalServerSettin
         return end > moment ? end : end + settings.Tournament.DayLength;
     }
 
-    public bool End(DateTime moment) => tournament.DecideUnplayed();
+    public bool End(DateTime moment) => tournament.DecideUnplayed(moment);
 }

@@ -28,8 +28,8 @@ public sealed record TournamentSettings
     /// <param name="season">By its number since the first day.</param>
     internal DateTime BeginOfSeason(int season) => FirstDay + (season * SeasonLength);
 
-    /// <param name="day">By its number since the first day.</param>
-    internal DateTime BeginOfDay(int day) => FirstDay + (day * DayLength);
+    /// <summary>The number of a moment's day since the first one.</summary>
+    internal int NumberOf(DateTime moment) => (int)((DayOf(moment) - FirstDay) / DayLength);
 
     private static DateTime BeginOf(DateTime moment, TimeSpan length)
     {

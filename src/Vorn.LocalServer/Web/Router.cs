@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using Vorn.Client;
 
@@ -46,15 +47,15 @@ internal sealed class Router(Components components)
 
         var response = ResponseOf(request)!;
         var isCommon = request.IsAssignableTo(typeof(ICommonRequest));
-        object handler;
-        if (Handlers.TryGetValue(request, out var type))
-            handler = components.Make(type);
-        else if (isCommon)
-            handler = Activator.CreateInstance(typeof(NeutralHandler<,>).MakeGenericType(request, response))!;
-        else
-            return null;
+        if (!Handlers.TryGetValue(request, out var type))
+        {
+            Log.Warn($"There is no handler for {request.Name}");
+            if (!isCommon)
+                return null;
+            type = typeof(NeutralHandler<,>).MakeGenericType(request, response);
+        }
 
         var route = isCommon ? typeof(PlayerRoute<,>) : typeof(OpenRoute<,>);
-        return (Route)components.Make(route.MakeGenericType(request, response), handler);
+        return (Route)components.Make(route.MakeGenericType(request, response), components.Make(type));
     }
 }

@@ -335,13 +335,16 @@ public class SkillTests
     }
 
     [Fact]
-    public void Fine_print_makes_monsters_leave_more_gold()
+    public void Fine_print_makes_monsters_leave_more_gold_and_a_higher_level_takes_the_place_of_the_lower()
     {
         duel.AddEnemy(3);
-        var finePrint = new PassiveSkill(TemplateContainer<SkillsTemplate>.Find("Merchant_FinePrint"), unit, duel.Battle, level: 0);
+        duel.AddEnemy(3);
+        foreach (var (level, rate) in new[] { 1.2, 1.3, 1.4, 1.5 }.Index())
+        {
+            // Each time another monster may be meant.
+            new PassiveSkill(TemplateContainer<SkillsTemplate>.Find("Merchant_FinePrint"), unit, duel.Battle, level).Invoke(unit, unit, PassiveActionType.OnAcquired);
 
-        finePrint.Invoke(unit, unit, PassiveActionType.OnAcquired);
-
-        Assert.Equal((1.0, 1.2), (duel.Battle.GetDropGoldUpRate(isAlly: true), duel.Battle.GetDropGoldUpRate(isAlly: false)));
+            Assert.Equal((1.0, rate), (duel.Battle.GetDropGoldUpRate(isAlly: true), duel.Battle.GetDropGoldUpRate(isAlly: false)));
+        }
     }
 }

@@ -18,6 +18,7 @@ public sealed class FieldFollowsBattleTests : IDisposable
     private const int Priest = 1002;
     private const int Archer = 1003;
     private const int Thief = 1004;
+    private const int Warrior = 1006;
     private const int Bard = 1008;
     private const int Paladin = 1009;
     private const int Captain = 1010;
@@ -49,6 +50,17 @@ public sealed class FieldFollowsBattleTests : IDisposable
         new BattleLauncher(allies, enemies, seed, IsDoubleSpeed: false, Mode: null).Prepare();
 
         Assert.Empty(Watch().Misplaced);
+    }
+
+    [Fact]
+    public void Whoever_hides_is_seen_again_afterwards()
+    {
+        new BattleLauncher([Ninja, Thief, Paladin], [Fighter, Warrior, Knight], Seed: 1, IsDoubleSpeed: false, Mode: null).Prepare();
+
+        var scene = Watch();
+
+        Assert.True(scene.HasSeenHidden);
+        Assert.Empty(scene.Misplaced);
     }
 
     /// <summary>Whoever is pushed, pulled or charmed into a trap sets it off like one who walks, and skills grow while their traps are laid.</summary>
@@ -144,6 +156,8 @@ public sealed class FieldFollowsBattleTests : IDisposable
 
         public int MostTraps { get; private set; }
 
+        public bool HasSeenHidden { get; private set; }
+
         /// <summary>The battle goes on, so all that has happened was shown. Only some may still walk.</summary>
         protected override void ProcessRaceTurn()
         {
@@ -154,6 +168,12 @@ public sealed class FieldFollowsBattleTests : IDisposable
                 if (places.TryGetValue(unitData, out var before) && before == place && place != Show.Formation.GetEndPoint(cell, unitData.FormationOrder, unitData))
                     Misplaced.Add($"{unitData.Unit.Nickname} at {place} is on cell {cell} in turn {Battle.CurrentTurn}");
                 places[unitData] = place;
+
+                var isHidden = unitData.Unit.IsOnAbnormalState(AbnormalStateType.Hide);
+                var opacity = unitData.ObjectInScene.Descendants().OfType<UnitFigure>().Single().Opacity;
+                if (isHidden != opacity < 1)
+                    Misplaced.Add($"{unitData.Unit.Nickname} is {(isHidden ? "" : "not ")}hidden and seen at {opacity} in turn {Battle.CurrentTurn}");
+                HasSeenHidden |= isHidden;
             }
 
             var standing = places.Where(static unit => !unit.Key.Unit.IsDead()).ToArray();

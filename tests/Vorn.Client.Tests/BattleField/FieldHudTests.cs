@@ -1,4 +1,5 @@
 using ClientDataContainer;
+using GameContents.Battle.ContinuousStates;
 using GameContents.Battle.Events.UnitEvents;
 using GameContents.Battle.Units;
 using SkiaSharp;
@@ -38,6 +39,35 @@ public sealed class FieldHudTests
             Assert.DoesNotContain(texts.Skip(i + 1), other => AreaOf(other).IntersectsWith(AreaOf(texts[i])));
             Assert.False(AreaOf(texts[i]).IntersectsWith(AreaOf(hud.Descendants().OfType<CharacterStatus>().ElementAt(i / 3))), $"text {i} covers the bar");
         }
+    }
+
+    [Theory]
+    [InlineData(1, 2)]
+    [InlineData(2, 2)] // six on one cell
+    public void Bars_and_signs_of_heroes_who_stand_together_leave_each_other_free(int ally, int enemy)
+    {
+        using var field = new Field(["Magician", "Knight", "Archer"], ["Warrior", "Witch", "Ninja"]);
+        field.Allies.ForEach(unit => unit.Unit.Position = new Position(ally));
+        field.Enemies.ForEach(unit => unit.Unit.Position = new Position(enemy));
+        field.Layer.InitializedFormation(field.Allies, field.Enemies);
+        field.Layer.SetFocusAction(field.Allies, field.Enemies, null);
+        var hud = new FieldHud(field.Layer);
+        field.Screen.Game.Root.Add(hud);
+        foreach (var unit in field.Allies.Concat(field.Enemies))
+        {
+            hud.AddUnit(unit);
+            foreach (var type in (AbnormalStateType[])[AbnormalStateType.Poison, AbnormalStateType.Burning, AbnormalStateType.Bleed, AbnormalStateType.Stun, AbnormalStateType.Sleep])
+                hud.AddContinuousStates(unit, new AbnormalState(unit.Unit, (int)type, new SkillsTemplate(), new SkillsEffectsAbnormalStateTemplate { Type = type, Value = 1 }, 3));
+        }
+
+        field.Step(60);
+        field.SavePng($"crowd-{ally}-{enemy}");
+
+        var bars = hud.Descendants().OfType<CharacterStatus>().Select(static bar =>
+            SKRect.Create(bar.Position.X, bar.Position.Y - bar.UIContinuousState.Reach, bar.Width, bar.Height + bar.UIContinuousState.Reach)).ToList();
+        Assert.Equal(6, bars.Count);
+        for (var i = 0; i < bars.Count; i++)
+            Assert.DoesNotContain(bars.Skip(i + 1), other => SKRect.Inflate(other, -2, -2).IntersectsWith(SKRect.Inflate(bars[i], -2, -2)));
     }
 
     /// <summary>Edges may touch.</summary>

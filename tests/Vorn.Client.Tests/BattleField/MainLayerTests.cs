@@ -1,5 +1,6 @@
 using System.Numerics;
 using GameContents.Battle.Units;
+using SkiaSharp;
 using Vorn.Client.Scenes.BattleScene.Field;
 using Vorn.Client.Scenes.BattleScene.Hud;
 using Vorn.Engine;
@@ -65,6 +66,22 @@ public sealed class MainLayerTests
 
         Assert.InRange(middle - half, float.NegativeInfinity, 0);
         Assert.InRange(middle + half, Game.SurfaceWidth, float.PositiveInfinity);
+    }
+
+    [Fact]
+    public void The_scenery_fills_a_window_that_has_grown_in_a_quiet_fight()
+    {
+        using var field = new Field();
+        var empty = new SKColor(0x12, 0x0d, 0x22);
+
+        foreach (var share in (int[])[4, 2, 1])
+        {
+            field.Screen.Game.Resize(1280 / share, 720 / share);
+            using var picture = field.Screen.TakePicture();
+            using var pixels = picture.PeekPixels();
+            for (var x = 4; x < 1280 / share; x += 8)
+                Assert.NotEqual(empty, pixels.GetPixelColor(x, 600 / share));
+        }
     }
 
     [Fact]

@@ -77,6 +77,24 @@ public sealed class DropTests : IDisposable
     }
 
     [Fact]
+    public void An_item_that_is_caught_on_its_way_home_still_finds_its_slot()
+    {
+        var icon = game.SlotsOf(Inventory)[0].GetItemIcon()!;
+        var (home, field) = (icon.Position, new Node().At(600, 300));
+        game.Screen.Game.Root.Add(field);
+
+        for (var i = 0; i < 3; i++)
+        {
+            game.Screen.DragUnseen(icon, field);
+            game.Screen.StepUnseen(2);
+            Assert.NotEqual(home, icon.Position);
+        }
+
+        game.Screen.StepUnseen(30);
+        Assert.Equal(home, icon.Position);
+    }
+
+    [Fact]
     public void A_skill_to_choose_waits_until_the_player_has_let_go()
     {
         var (icon, target) = (game.SlotsOf(Inventory)[0].GetItemIcon()!, PlaceOf(Warehouse, 2));

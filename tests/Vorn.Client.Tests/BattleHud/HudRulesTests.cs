@@ -1,6 +1,8 @@
+using ClientDataContainer;
 using GameContents.Battle;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
+using Vorn.Client.Scenes.BattleScene.Field;
 using Vorn.Client.Scenes.BattleScene.Hud;
 using Vorn.Engine.Widgets;
 
@@ -39,6 +41,30 @@ public sealed class HudRulesTests : IDisposable
         for (var frame = 0; frame < 6000 && !holds(); frame++)
             game.Screen.StepUnseen();
         Assert.True(holds());
+    }
+
+    /// <summary>As when the rounds before are only caught up with.</summary>
+    [Fact]
+    public void A_panel_that_was_hidden_from_the_start_knows_what_new_offers_cost()
+    {
+        var hud = new UIManager(game.Screen.Game.Root.Descendants().OfType<MainLayer>().Single());
+        game.Screen.Game.Root.Add(hud);
+
+        hud.HideInventoryAndshop();
+        hud.RefreshAllShops();
+        hud.RestoreInventoryAndShop();
+
+        Assert.Equal("5", hud.GetInventoryManager().GetCurrentShopLayer().GetRefreshButton().PriceText);
+    }
+
+    [Fact]
+    public void Two_items_announce_their_set_once()
+    {
+        foreach (var text in (string[])["2 of bone: more accuracy", "2 of bone: more accuracy", "2 undead: more gold"])
+            game.Hud.ShowItemSetEffectDesc(text, RaceType.Undead, 0);
+        game.Screen.StepUnseen(30);
+
+        Assert.Equal(2, game.Screen.Game.Root.Descendants().OfType<RisingText>().Count(static text => text.Active));
     }
 
     [Fact]

@@ -133,10 +133,12 @@ public sealed class HudTextTests : IDisposable
     /// <summary>What is told on the field itself and in its log.</summary>
     private void LookAtNews()
     {
-        Open<PopupBattleLog>().OnInitialized([GetMessage(Message.LogDamaged, "Commander 2", "x", "Inquisitor 2", 12345)]);
+        // With names as the game gives them to new players.
+        var skill = TemplateContainer<SkillsTemplate>.Values.Select(static skill => StringsTemplate.GetSkillNameString(skill.Id)).MaxBy(static name => name.Length)!;
+        Open<PopupBattleLog>().OnInitialized([.. new[] { Message.LogDamaged, Message.LogHealed }.Select(message => GetMessage(message, "HeroWMQGWMQGWMQG", skill, "HeroMWQGMWQGMWQG", 12345))]);
         Look();
 
-        var header = new PveRoundInformation();
+        var header = new PveRoundInformation(new ToastTimer());
         field.Screen.Game.Root.Add(header);
         header.Show();
         foreach (var round in new[] { GetMessage(Message.StoryNormalRound, 14), GetMessage(Message.StoryBossRound, 12), GetMessage(Message.StoryFinalBossRound, 15), StringsTemplate.GetPveRoundString(120) })

@@ -80,6 +80,10 @@ public sealed class PopupPicturesTests
         Assert.True(UIManager.HasAnyPopup());
         UIManager.CloseAllPopup();
 
+        game.Give(ArenaGame.Kinds(6));
+        Hold("drag-offer", game.SlotsOf(ItemContainerType.Shop)[1], new(180, 480));
+        Hold("drag-item", game.SlotsOf(ItemContainerType.Inventory)[0], new(700, 440));
+
         game.Screen.Click("emote");
         game.Screen.Click("round map");
         game.Screen.StepSeconds(0.3);
@@ -91,6 +95,17 @@ public sealed class PopupPicturesTests
         game.Screen.Click("arrow-down");
         game.Screen.StepSeconds(0.5);
         game.SavePng("hidden");
+
+        void Hold(string name, InventorySlot slot, System.Numerics.Vector2 place)
+        {
+            var pointer = game.Screen.Game.Pointer;
+            pointer.Press(slot.ToWorld(slot.Size / 2));
+            pointer.MoveTo(place);
+            game.Screen.Step(5);
+            game.SavePng(name);
+            pointer.Release(place);
+            game.Screen.StepSeconds(0.3);
+        }
     }
 
     [Fact]

@@ -37,17 +37,23 @@ public sealed class TimeControlTests : IDisposable
         Assert.Equal("2021/3/5", TimeControl.GetYMD(new DateTime(2021, 3, 5).Ticks));
     }
 
-    [Fact]
-    public void The_daily_reset_sends_the_lobby_back_to_the_start_once()
+    [Theory]
+    [InlineData(SceneType.MainScene)]
+    [InlineData(SceneType.ClanWarLobbyScene)]
+    public void The_daily_reset_sends_the_lobby_back_to_the_start_once(SceneType atMidnight)
     {
         TimeControl.SetContentsResetSeconds(10);
         clock.Now += TimeSpan.FromSeconds(1.5);
         Assert.Equal(9, TimeControl.GetContentsResetSeconds());
 
-        JinterSceneManager.SetCurrentScene(SceneType.MainScene);
+        JinterSceneManager.SetCurrentScene(atMidnight);
         TimeControl.ResetCountDown();
         Assert.Equal(0, JinterUIManager.PopupCount);
         clock.Now += TimeSpan.FromSeconds(9);
+        TimeControl.ResetCountDown();
+        Assert.Equal(atMidnight == SceneType.MainScene ? 1 : 0, JinterUIManager.PopupCount);
+
+        JinterSceneManager.SetCurrentScene(SceneType.MainScene);
         TimeControl.ResetCountDown();
         TimeControl.ResetCountDown();
         Assert.Equal(1, JinterUIManager.PopupCount);

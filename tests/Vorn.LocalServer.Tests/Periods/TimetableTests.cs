@@ -67,7 +67,7 @@ public sealed class TimetableTests : IAsyncDisposable
         clock.Move(TimeSpan.FromDays(3000));
         components.Get<Database>().Transact(static () => { });
         Assert.Equal(new DateTime(2026, 3, 17), diary.Ends[0].Moment);
-        Assert.InRange(diary.Ends.Count, 150, 210);
+        Assert.Equal(40, diary.Ends.Count); // the first and the last ten of each
         Assert.Equal(clock.GetLocalNow().Date, diary.Ends[^1].Moment);
     }
 

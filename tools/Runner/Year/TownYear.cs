@@ -167,6 +167,7 @@ internal sealed class TownYear(int seed, int days, TextWriter diary) : ILogSink
     {
         await StepAsync($"{person.Nickname} reads the mails", () => person.AskAsync(town, new PostList()));
         var now = town.Clock.Local;
+        await person.AskAsync(town, new PostList()); // the servers see no moment at which nobody is there
         foreach (var time in (DateTime[])[now.AddDays(daysAhead), now.AddMinutes(1)])
         {
             await PassAsync(time);

@@ -80,6 +80,9 @@ public sealed class PreviousTournamentInfo
 {
     public int Season { get; set; }
     public List<TournamentUserRecord> Rankers { get; set; } = [];
+
+    /// <summary>The player's own standing at the end. The lobby shows the one of the new season meanwhile.</summary>
+    public TournamentUserRecord? Own { get; set; }
 }
 
 public enum TournamentFirstCandidateState { Created, ReadyForBattle, ReadyForFirstReward, RewardGiven }

@@ -71,6 +71,7 @@ public partial class Unit
     private int savingRateFromGoldAttack;
     private int refreshCostReducedPercentage;
     private int monsterDropGoldIncreasedPercentage;
+    private Unit? monsterDropGoldIncreasedBy;
     private int specialTradeReducedPercentage;
 
     public Unit(
@@ -374,9 +375,12 @@ public partial class Unit
 
     public int GetSavingRateFromGoldAttack() => savingRateFromGoldAttack;
 
-    public void SetMonsterDropGoldIncreasedPercentage(int percentage) => monsterDropGoldIncreasedPercentage = percentage;
+    public void SetMonsterDropGoldIncreasedPercentage(int percentage, Unit? increasedBy = null) =>
+        (monsterDropGoldIncreasedPercentage, monsterDropGoldIncreasedBy) = (percentage, increasedBy);
 
     public int GetMonsterDropGoldIncreasedPercentage() => monsterDropGoldIncreasedPercentage;
+
+    public bool IsMonsterDropGoldIncreasedBy(Unit unit) => monsterDropGoldIncreasedBy == unit;
 
     public void SetSpecialTradeReducedPercentage(int percentage) => specialTradeReducedPercentage = percentage;
 

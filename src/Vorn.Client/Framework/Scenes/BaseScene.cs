@@ -11,13 +11,21 @@ public abstract class BaseScene : Node
     protected BaseScene() => this.Stretched();
 
     /// <summary>The scene has just been made.</summary>
-    protected abstract void AwakeScene();
+    protected virtual void AwakeScene()
+    {
+    }
 
-    protected abstract void ShowScene();
+    protected virtual void ShowScene()
+    {
+    }
 
-    protected abstract void HideScene();
+    protected virtual void HideScene()
+    {
+    }
 
-    protected abstract void DestroyScene();
+    protected virtual void DestroyScene()
+    {
+    }
 
     protected override void OnEnabled()
     {

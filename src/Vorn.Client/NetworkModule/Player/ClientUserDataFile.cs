@@ -2,6 +2,7 @@ using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
 using MorvelCore.Network;
+using MorvelUtils.Framework;
 using MorvelUtils.Log;
 
 namespace Vorn.Client.Network.Player;
@@ -48,18 +49,23 @@ internal sealed class ClientUserDataFile(string folder)
         }
     }
 
-    public void Save(ClientUserData data)
+    /// <summary>False when nothing can be written.</summary>
+    public bool Save(ClientUserData data)
     {
         try
         {
-            Directory.CreateDirectory(folder);
+            PrivateFolder.Create(folder);
+            if (File.Exists(path) && TryLoad(path) is null && File.Exists(path))
+                PutAside(path); // the account of somebody who may read it one day, after a new one has begun here
             var record = JsonSerializer.SerializeToNode(data, WireJson.Messages)!.AsObject();
             record[nameof(data.Password)] = Encrypt(data.Password);
             Replace(path, Encoding.UTF8.GetBytes(record.ToJsonString(WireJson.Messages)), previousPath);
+            return true;
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
             Log.Error("The account cannot be saved: " + exception.Message);
+            return false;
         }
     }
 

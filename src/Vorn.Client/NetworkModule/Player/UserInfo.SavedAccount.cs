@@ -19,7 +19,12 @@ public sealed partial class UserInfo
             StartTroubles.Add(IsUserData() ? StringsHelper.Message.AccountRestored : StringsHelper.Message.AccountLost);
     }
 
-    public void SaveUserData() => File.Save(LocalUserData);
+    /// <summary>Who could not be told would lose the account with the end of the game: a guest has no other way back to it.</summary>
+    public void SaveUserData()
+    {
+        if (!File.Save(LocalUserData))
+            shell.AskForRoom(shell.DataFolder, SaveUserData);
+    }
 
     public void DeleteUserData()
     {

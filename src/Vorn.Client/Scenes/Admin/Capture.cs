@@ -57,18 +57,6 @@ public sealed class Capture : BaseScene
         ShowHero(0);
     }
 
-    protected override void ShowScene()
-    {
-    }
-
-    protected override void HideScene()
-    {
-    }
-
-    protected override void DestroyScene()
-    {
-    }
-
     private void AddTool(Button button, Action use)
     {
         tools.Add(button);

@@ -21,10 +21,6 @@ public sealed class BattleResultScene : BaseScene
         battleResultSceneUI.Current.Setup();
     }
 
-    protected override void HideScene()
-    {
-    }
-
     protected override void DestroyScene()
     {
         battleResultSceneUI.Close();

@@ -20,8 +20,6 @@ public sealed class WaitingBattleScene : BaseScene
 {
     public OpenScreen<WaitingBattleUI> WaitingBattleSceneUI { get; } = new();
 
-    protected override void AwakeScene() => Log.Debug("[WaitingBattleScene] AwakeScene()");
-
     protected override void ShowScene()
     {
         Log.Debug("[WaitingBattleScene] ShowScene()");
@@ -30,8 +28,6 @@ public sealed class WaitingBattleScene : BaseScene
         AppsFlyerManager.SendEvent(AppsFlyerManager.EventType.WaitingBattle_Enter);
         WaitingBattleSceneUI.Current!.SetUp();
     }
-
-    protected override void HideScene() => Log.Debug("[WaitingBattleScene] HideScene()");
 
     protected override void DestroyScene()
     {

@@ -62,9 +62,5 @@ public sealed class ClanRankWarScene : BaseScene
 
     protected override void ShowScene() => ClanRankWarControl.ClanRankMatchClanAsync();
 
-    protected override void HideScene()
-    {
-    }
-
     protected override void DestroyScene() => ClanRankWarControl.ClanRankWarUI.Close();
 }

@@ -48,10 +48,6 @@ public sealed class ClanRankWarResultScene : BaseScene
         screen.Setup();
     }
 
-    protected override void HideScene()
-    {
-    }
-
     protected override void DestroyScene()
     {
         ClanRankWarResultControl.ClanRankWarResultUI.Close();

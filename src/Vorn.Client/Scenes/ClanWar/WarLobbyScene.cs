@@ -15,10 +15,6 @@ public abstract class WarLobbyScene<TLobby>(SceneType type) : BaseScene where TL
         Control.ShowLobby(JinterUIManager.AddUI<TLobby>());
     }
 
-    protected override void HideScene()
-    {
-    }
-
     protected override void DestroyScene() => Control.Dispose();
 }
 

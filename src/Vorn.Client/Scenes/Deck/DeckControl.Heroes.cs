@@ -100,7 +100,7 @@ public static partial class DeckControl
 
         reservedHeroIndication = false;
         var place = cards.FindIndex(static card => card.CharactersTemplate.Id == ReservedIndicatingHeroId);
-        if (place is < 0 or > 6 || !HeroPieces.IsEnough(cards[place].CharacterData!))
+        if (place is < 0 or > 6)
             return;
 
         var first = ZandorArenaFigerPoint.Positions[(int)PointIndicationStaticTransform.FirstDeckOwnHeroPosition];

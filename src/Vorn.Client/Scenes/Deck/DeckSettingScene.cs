@@ -21,10 +21,6 @@ public sealed class DeckSettingScene : BaseScene
         DeckControl.DeckSettingUI.Current!.Setup();
     }
 
-    protected override void HideScene()
-    {
-    }
-
     protected override void DestroyScene()
     {
         DeckControl.DeckIndexAsync();

@@ -38,18 +38,6 @@ public sealed class DummyClientScene : BaseScene
         startTest.Clicked += StartTests;
     }
 
-    protected override void ShowScene()
-    {
-    }
-
-    protected override void HideScene()
-    {
-    }
-
-    protected override void DestroyScene()
-    {
-    }
-
     /// <summary>Nobody waits for the bots: each of them plays on, also when the scene is gone.</summary>
     private async void StartTests()
     {

@@ -65,8 +65,6 @@ public sealed class InitScene : BaseScene
         InitSceneUI.Current!.Setup();
     }
 
-    protected override void HideScene() => Log.Debug("[InitScene] HideScene()");
-
     protected override void DestroyScene()
     {
         Log.Debug("[InitScene] DestroyScene()");

@@ -60,8 +60,6 @@ public sealed class MainScene : BaseScene
         }
     }
 
-    protected override void HideScene() => Log.Debug("[MainScene] HideScene()");
-
     protected override void DestroyScene()
     {
         Log.Debug("[MainScene] DestroyScene()");

@@ -18,10 +18,6 @@ public sealed class ReadyScene : BaseScene
         ReadyControl.ReadySceneUI.Current!.Setup();
     }
 
-    protected override void HideScene()
-    {
-    }
-
     protected override void DestroyScene()
     {
         JinterUIManager.RemoveTutorial();

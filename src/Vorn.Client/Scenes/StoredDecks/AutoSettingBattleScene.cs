@@ -15,13 +15,11 @@ namespace Vorn.Client.Scenes.BattleScene;
 /// <summary>Three heroes of a stored deck get their items, as in a battle, but nobody comes to fight.</summary>
 public sealed class AutoSettingBattleScene : LocalBattleScene
 {
-    private const double SecondsOfDoubleClick = 0.5;
-
     /// <summary>The first item slot of the warehouse, after those of the inventory.</summary>
     private const int FirstIndexInWarehouse = 8;
 
     private readonly AutoSettingArenaProcessor processor = AutoSettingArenaProcessor.Current!;
-    private double? shownAt;
+    private bool isLinedUp;
     private bool isManagedByAi;
     private bool isLeaving;
 
@@ -60,10 +58,10 @@ public sealed class AutoSettingBattleScene : LocalBattleScene
     /// <summary>The clock stands still. Meanwhile the computer buys, if it is asked to.</summary>
     protected override void ProcessRaceTurn()
     {
-        if (shownAt is null)
+        if (!isLinedUp)
         {
-            shownAt = Game.Clocks.UnscaledTime;
-            MainLayer.ShowWholeField(); // the heroes stand beside the window, not under it
+            isLinedUp = true;
+            MainLayer.LineUp(AllyDatas);
             MarkChosen();
         }
 
@@ -159,8 +157,7 @@ public sealed class AutoSettingBattleScene : LocalBattleScene
 
     private async void Save()
     {
-        // The button of the team before was in the same place, and a double click was for that one.
-        if (isLeaving || shownAt is null || Game.Clocks.UnscaledTime - shownAt < SecondsOfDoubleClick)
+        if (isLeaving || !isLinedUp)
             return;
 
         isLeaving = true;

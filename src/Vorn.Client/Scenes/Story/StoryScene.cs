@@ -22,10 +22,6 @@ public sealed class StoryScene : BaseScene
         StoryControl.SendClears();
     }
 
-    protected override void HideScene()
-    {
-    }
-
     protected override void DestroyScene()
     {
         foreach (var panel in Panels)

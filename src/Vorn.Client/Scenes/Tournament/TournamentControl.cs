@@ -144,16 +144,14 @@ public static class TournamentControl
     public static void OpenDailyRewards() => ClanControl.Open(DailyRewardInfoUI).Setup();
 
     /// <summary>What the season would bring the player now.</summary>
-    public static SeasonReward GetCurrentReward()
+    public static SeasonReward GetCurrentReward() => GetReward(User.TournamentUserRecord);
+
+    public static SeasonReward GetReward(TournamentUserRecord standing) => standing.Rank switch
     {
-        var (rank, rankers) = (User.TournamentUserRecord.Rank, User.TournamentUserRecord.RankersCount);
-        return rank switch
-        {
-            >= 1 and <= 3 => SeasonReward.ForRank(rank),
-            >= 4 when rankers >= 1 => SeasonReward.ForPercentage(rank * 100 / rankers),
-            _ => SeasonReward.ForPercentage(100),
-        };
-    }
+        >= 1 and <= 3 => SeasonReward.ForRank(standing.Rank),
+        >= 4 when standing.RankersCount >= 1 => SeasonReward.ForPercentage(standing.Rank * 100 / standing.RankersCount),
+        _ => SeasonReward.ForPercentage(100),
+    };
 
     public static string GetRank(int rank) => rank < 1 ? StringsHelper.GetMessage(Message.TournamentNoRank) : StringsHelper.GetMessage(Message.TournamentRank, rank);
 

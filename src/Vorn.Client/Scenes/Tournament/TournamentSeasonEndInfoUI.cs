@@ -47,7 +47,8 @@ public sealed class TournamentSeasonEndInfoUI : Dialog
     public void Setup(List<TournamentMatcherInfo> topRankers)
     {
         var user = UserInfo.Instance;
-        var reward = TournamentControl.GetCurrentReward();
+        var final = user.PreviousTournamentInfo?.Own ?? user.TournamentUserRecord;
+        var reward = TournamentControl.GetReward(final);
         Begin(StringsHelper.GetMessage(Message.TournamentSeasonResult), TournamentControl.SeasonEndInfoUI);
         finalRankLabel.Text = StringsHelper.GetMessage(Message.TournamentFinalRank);
         finalRewardLabel.Text = StringsHelper.GetMessage(Message.TournamentFinalReward);
@@ -55,9 +56,9 @@ public sealed class TournamentSeasonEndInfoUI : Dialog
         portrait.Show(TemplateContainer<CharactersTemplate>.Find(user.FirstHeroId));
         myName.Text = user.LocalUserData.NickName;
         myClanName.Text = user.ClanData?.Name ?? "";
-        point.Text = user.TournamentUserRecord.UserData.Point.ToString();
-        rank.Text = TournamentControl.GetRank(user.TournamentUserRecord.Rank);
-        percentage.Text = TournamentControl.GetPercentage(user.TournamentUserRecord);
+        point.Text = final.UserData.Point.ToString();
+        rank.Text = TournamentControl.GetRank(final.Rank);
+        percentage.Text = TournamentControl.GetPercentage(final);
         rewards.Show(reward.Box);
         box.Sprite = reward.Box is null ? null : AtlasControl.GetCommonIcon(reward.Box.StringId);
         seeMore.Text = StringsHelper.GetMessage(Message.TournamentSeeMore);

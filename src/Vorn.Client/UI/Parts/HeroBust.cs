@@ -3,6 +3,7 @@ using SkiaSharp;
 using Vorn.Client.UI.Style;
 using Vorn.Client.Utils;
 using Vorn.Engine;
+using Vorn.Engine.Pictures;
 using Vorn.Engine.Puppets;
 using Vorn.Engine.Widgets;
 
@@ -14,9 +15,12 @@ public sealed class HeroBust : Node
     private const float Edge = 3;
     private const float FigureHeight = 430;
     private const float AboveHead = 8;
+    private const float Light = 420;
 
     private static readonly SKPaint Rim = new() { Color = Colours.Outline, IsAntialias = true };
+    private static readonly SKPaint Faint = new() { Color = SKColors.White.WithAlpha(0x70) };
 
+    private readonly Sprite rays = Pieces.Ui("rays");
     private readonly SKPaint ground = new() { IsAntialias = true };
     private readonly Node inside = new() { Clips = true };
     private readonly float scale;
@@ -30,9 +34,15 @@ public sealed class HeroBust : Node
         Add(inside.Stretched(Edge));
     }
 
+    /// <summary>Of the light behind the figure.</summary>
     public SKColor Colour
     {
-        set => ground.Color = value;
+        set
+        {
+            var dark = new SKColor((byte)(value.Red * 0.42f), (byte)(value.Green * 0.42f), (byte)(value.Blue * 0.5f));
+            ground.Shader?.Dispose();
+            ground.Shader = SKShader.CreateRadialGradient(new(Width / 2, Height * 0.56f), Width * 0.63f, [value, dark], null, SKShaderTileMode.Clamp);
+        }
     }
 
     public void Show(CharactersTemplate hero, int skinId = -1)
@@ -56,5 +66,16 @@ public sealed class HeroBust : Node
     {
         canvas.DrawRoundRect(0, 0, Width, Height, 16, 16, Rim);
         canvas.DrawRoundRect(Edge, Edge, Width - 2 * Edge, Height - 2 * Edge, 13, 13, ground);
+        canvas.Save();
+        using var window = new SKRoundRect(SKRect.Create(Edge, Edge, Width - 2 * Edge, Height - 2 * Edge), 13);
+        canvas.ClipRoundRect(window, antialias: true);
+        rays.Draw(canvas, SKRect.Create((Width - Light) / 2, Height * 0.56f - Light / 2, Light, Light), Faint);
+        canvas.Restore();
+    }
+
+    protected override void OnDestroyed()
+    {
+        ground.Shader?.Dispose();
+        ground.Dispose();
     }
 }

@@ -7,7 +7,7 @@ using Vorn.LocalServer.Web;
 
 namespace Vorn.LocalServer.Handlers.Clans;
 
-internal sealed class PurchaseClanGoodsHandler(ClanRegister register, ClanShop shop, RewardGiver giver, TimeProvider clock)
+internal sealed class PurchaseClanGoodsHandler(ClanRegister register, RewardGiver giver, TimeProvider clock)
     : IHandler<PurchaseClanGoods, PurchaseClanGoodsResponse>
 {
     public PurchaseClanGoodsResponse Handle(Player player, PurchaseClanGoods request)
@@ -17,13 +17,13 @@ internal sealed class PurchaseClanGoodsHandler(ClanRegister register, ClanShop s
             return new() { FailReason = FailReasons.NotOnSale };
         if (ClanLevelCalculator.Instance.GetClanLevel(clan.Exp) < goods.NeedClanLevel)
             return new() { FailReason = FailReasons.NotReached };
-        if (shop.IsSoldOut(player, goods))
+        if (ClanShop.IsSoldOut(player, goods))
             return new() { FailReason = FailReasons.AlreadyTaken };
         if (player.ClanPoint < goods.ClanPoint)
             return new() { FailReason = FailReasons.NotEnoughClanPoints };
 
         player.ClanPoint -= goods.ClanPoint;
-        shop.Count(player, goods);
+        ClanShop.Count(player, goods);
         var reset = ResetTimes.From(clock.GetLocalNow().DateTime);
         var answer = new PurchaseClanGoodsResponse { Ok = true, LeftSecondsToNextWeekReset = reset.Week, LeftSecondsToNextMonthReset = reset.Month };
         giver.Give(player, goods.RewardConditionalRef, goods.RewardBoxConditionalRef, answer.Rewards);

@@ -7,7 +7,7 @@ using Vorn.LocalServer.Wars;
 namespace Vorn.LocalServer.Handlers.Session;
 
 /// <summary>What a login tells about the player's clan and conversations.</summary>
-internal sealed class SocialLogin(ClanRegister clans, ClanShop shop, ClanDungeon dungeon, ChatStore chats, ChatRooms rooms, RankingWars rankingWars, TimeProvider clock)
+internal sealed class SocialLogin(ClanRegister clans, ClanDungeon dungeon, ChatStore chats, ChatRooms rooms, RankingWars rankingWars, TimeProvider clock)
 {
     private const int LinesToSeeAtFirst = 10;
 
@@ -19,7 +19,7 @@ internal sealed class SocialLogin(ClanRegister clans, ClanShop shop, ClanDungeon
         (player.NeedsLogin, player.LoginReminded) = (false, default); // the next change is told at once again
         answer.ClanData = clans.Of(player) is { } clan ? clans.Show(clan) : null;
         answer.ClanMemberInfo = ClanRegister.Show(player);
-        answer.ClanGoodsPurchasedInfo = shop.CurrentOf(player);
+        answer.ClanGoodsPurchasedInfo = ClanShop.Show(player);
         dungeon.Enter(player);
         answer.ClanRankingWarSeasonInfo = new ClanRankingWarSeasonInfo { TournamentDayIndex = rankingWars.Round, LeftClanRankingWarSeasonDays = rankingWars.DaysToFirstRound };
 

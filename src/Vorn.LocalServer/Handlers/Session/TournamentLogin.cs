@@ -16,6 +16,13 @@ internal sealed class TournamentLogin(Tournament tournament, PlayerStore players
         if (player.FirstHeroId != 0) // whoever is new learns to walk first
             ShowMatch(answer, player);
 
+        if (answer.GameToReconnectInfo is null) // whoever goes back into a game hears of it later
+            ShowNews(answer, player);
+        answer.TournamentBestRank = player.Tournament.BestRank;
+    }
+
+    private void ShowNews(LoginResponse answer, Player player)
+    {
         if (tournament.TakeNews(player) is { } match)
         {
             answer.NeedTodayMatchResultNotice = true;
@@ -24,15 +31,16 @@ internal sealed class TournamentLogin(Tournament tournament, PlayerStore players
             answer.RedMatchers = match.TeamOf(isBlue: false).ConvertAll(Show);
         }
 
-        // The window about the end of a season shows the player's standing at that moment.
         if (player.Tournament.News is { } final)
         {
-            answer.PreviousTournamentInfo = new PreviousTournamentInfo { Season = final.Season, Rankers = tournament.LastRankers };
-            answer.TournamentUserRecord = Tournament.Show(player, final.Point, final.Rank, final.RankersCount);
+            answer.PreviousTournamentInfo = new PreviousTournamentInfo
+            {
+                Season = final.Season,
+                Rankers = tournament.LastRankers,
+                Own = Tournament.Show(player, final.Point, final.Rank, final.RankersCount),
+            };
             player.Tournament.News = null;
         }
-
-        answer.TournamentBestRank = player.Tournament.BestRank;
     }
 
     private void ShowMatch(LoginResponse answer, Player player)

@@ -20,9 +20,15 @@ public sealed class DirectLinkTests : IDisposable
         { EnterConditionFailureControl.IndicateToLabyrinthPlay, ["Labyrinth", "QuickMatch"] },
         { EnterConditionFailureControl.IndicateToChangeNickname, ["UserInformationUI", "ChangeName"] },
         { EnterConditionFailureControl.IndicateToClanJoin, ["Clan"] },
-        { EnterConditionFailureControl.IndicateToEquipSkin, ["EditDeck", "Fighter", "Skins"] },
+        { WearSkinWithoutPieces, ["EditDeck", "Fighter", "Skins"] },
         { () => EnterConditionFailureControl.IndicateToCharacterUpgrade(2), ["EditDeck", "Fighter", "Upgrade", "GradeUp"] },
     };
+
+    private static void WearSkinWithoutPieces()
+    {
+        UserInfo.Instance.GetCharacterUpgradedData(1000)!.EarnedExp = 0;
+        EnterConditionFailureControl.IndicateToEquipSkin();
+    }
 
     [Theory]
     [MemberData(nameof(Links))]

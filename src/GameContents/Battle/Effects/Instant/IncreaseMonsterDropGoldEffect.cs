@@ -11,7 +11,16 @@ public sealed class IncreaseMonsterDropGoldEffect(Unit master, List<Unit> target
 
     public void IncreaseMonsterDropGold(Unit target)
     {
-        if (template.Value > 0)
-            target.SetMonsterDropGoldIncreasedPercentage(template.Value);
+        if (template.Value <= 0)
+            return;
+
+        // A side's marks add up. Who raises the skill in a fight may meet another monster than before: the old mark goes.
+        foreach (var marked in target.GetParty().Units)
+        {
+            if (marked.IsMonsterDropGoldIncreasedBy(master))
+                marked.SetMonsterDropGoldIncreasedPercentage(0);
+        }
+
+        target.SetMonsterDropGoldIncreasedPercentage(template.Value, master);
     }
 }

@@ -203,8 +203,14 @@ public sealed class MainLayer : Node
         GoTo(Camera.X + toCentre, spread > MapWidth - 2 ? BattleCamera.Farthest : spread == MapWidth - 2 ? 2.8f : BattleCamera.Nearest, endCallback);
     }
 
-    /// <summary>Also the half on which nobody stands.</summary>
-    public void ShowWholeField() => GoTo((MapWidth - 1) / 2f, BattleCamera.Farthest, null);
+    /// <summary>Nobody fights, and a window covers the right half: each gets a cell of their own in the left one.</summary>
+    public void LineUp(List<UnitData> heroes)
+    {
+        const float shift = 0.36f; // the third cell would lie half below the window
+        for (var i = 0; i < heroes.Count; i++)
+            heroes[i].ObjectInScene.ScenePosition = GetTileFormationToVector(i, 1, isAlly: true);
+        GoTo((MapWidth - 1) / 2f + shift, BattleCamera.Farthest, null);
+    }
 
     /// <summary>The last picture of a battle belongs to them.</summary>
     public void ShowWinners(List<UnitData> winners)

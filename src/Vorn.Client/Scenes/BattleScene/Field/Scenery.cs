@@ -39,7 +39,7 @@ public sealed class Scenery(string name, BattleCamera camera) : Node
 
     private SKBitmap? finished;
     private SKImage? finishedPicture;
-    private (float X, float Size) seen;
+    private (float X, float Size, float Scale) seen;
     private bool isFinished;
 
     /// <summary>Whether a draw shows the scenery and not yet only its colour.</summary>
@@ -58,7 +58,7 @@ public sealed class Scenery(string name, BattleCamera camera) : Node
             return;
         }
 
-        var view = (camera.X, camera.OrthographicSize);
+        var view = (camera.X, camera.OrthographicSize, Game.Scale);
         if (view != seen)
         {
             seen = view;

@@ -46,7 +46,7 @@ public sealed class RoundNews : Node
     {
         (this.session, this.hud, this.units, this.results) = (session, hud, units, results);
         this.Stretched();
-        ToastNotices = new NoticePrinter(ToastTimer);
+        (ToastNotices, PveRound, PvpRound) = (new(ToastTimer), new(ToastTimer), new(ToastTimer));
         Add([ChoiceStartPoint, ToastTimer, ToastWaitingPlayer, ToastNotices, PveRound, PvpRound, ClanDungeonRound]);
     }
 
@@ -58,9 +58,9 @@ public sealed class RoundNews : Node
 
     public NoticePrinter ToastNotices { get; }
 
-    public PveRoundInformation PveRound { get; } = new();
+    public PveRoundInformation PveRound { get; }
 
-    public PvpRoundInformation PvpRound { get; } = new();
+    public PvpRoundInformation PvpRound { get; }
 
     public ClanDungeonRoundInformation ClanDungeonRound { get; } = new();
 

@@ -68,7 +68,7 @@ public sealed class HitShow(BattleStage stage, DeathShow deaths)
                     if (DamageOf(hit) is { SkillDamageType: SkillDamageType.Poison or SkillDamageType.Burn or SkillDamageType.Bleed })
                         continue; // long after the skill that the line would name
                     stage.Hud.AddBattleLog(StringsHelper.GetMessage(
-                        StringsHelper.Message.LogDamaged, attacker.Unit.Nickname, CurrentSkillName, damaged.Unit.Nickname, DamageOf(hit)!.GetTotalDamage()));
+                        StringsHelper.Message.LogDamaged, attacker.Unit.GetNicknameForUI(), CurrentSkillName, damaged.Unit.GetNicknameForUI(), DamageOf(hit)!.GetTotalDamage()));
                 }
             }
 

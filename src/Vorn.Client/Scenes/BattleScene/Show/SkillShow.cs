@@ -331,7 +331,7 @@ public sealed class SkillShow(BattleStage stage, Travels travels, SkillMoves mov
             SharedEffects(healed).Healing();
             healed.GetUnitHandler().SetTarget(true, isFriend: true);
             stage.Hud.ShowHeal(healed, heal.Heal, index * HitShow.NumberGap);
-            var line = StringsHelper.GetMessage(StringsHelper.Message.LogHealed, skill.UnitData.Unit.Nickname, hits.CurrentSkillName, healed.Unit.Nickname, heal.Heal);
+            var line = StringsHelper.GetMessage(StringsHelper.Message.LogHealed, skill.UnitData.Unit.GetNicknameForUI(), hits.CurrentSkillName, healed.Unit.GetNicknameForUI(), heal.Heal);
             stage.Hud.AddBattleLog($"<color=green>{line}</color>");
         }
 

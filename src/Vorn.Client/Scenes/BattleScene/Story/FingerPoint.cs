@@ -17,8 +17,8 @@ public sealed class FingerPoint : Node
         Add(fingerImage);
     }
 
-    /// <summary>Of its tip; asked in every frame, as fighters move. None hides it.</summary>
-    public Func<Vector2>? Place
+    /// <summary>Of its tip; asked in every frame, as fighters move and popups open. None hides it.</summary>
+    public Func<Vector2?>? Place
     {
         get;
         set
@@ -30,10 +30,12 @@ public sealed class FingerPoint : Node
 
     protected override void OnEveryFrame()
     {
-        if (Place is null)
+        var place = Place?.Invoke();
+        fingerImage.Active = place is not null;
+        if (place is null)
             return;
 
-        Position = Place();
+        Position = place.Value;
         var pulse = MathF.Abs(MathF.Sin((float)Game.Clocks.UnscaledTime * PulsesPerSecond * MathF.PI));
         fingerImage.Alpha = 0.65f + 0.35f * pulse;
         fingerImage.PointAt(Position, 6 * pulse);

@@ -222,7 +222,7 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
         yield return Say(204);
         Hud.EnableDesireItemButtonForTutorial();
         acquiredItems = 0;
-        yield return Ask(205, () => FindBuyButton() ?? FirstTeamOffer, () => acquiredItems > 0);
+        yield return Ask(205, () => FindWayToBuy(FirstTeamOffer), () => acquiredItems > 0);
         UIManager.CloseAllPopup();
         yield return Say(206);
         Hud.EnableRefreshButtonForTutorial();
@@ -243,20 +243,20 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
     // How it is taught
 
     /// <summary>The fight stands still until the player has read it.</summary>
-    private Func<bool> Say(int step, Func<Vector2>? place = null)
+    private Func<bool> Say(int step, Func<Vector2?>? place = null)
     {
         ShowStep(step, place, isAsking: false);
         return () => !scenePausedByTutorial;
     }
 
     /// <summary>The fight stands still until the player has done it.</summary>
-    private Func<bool> Ask(int step, Func<Vector2> place, Func<bool> isDone)
+    private Func<bool> Ask(int step, Func<Vector2?> place, Func<bool> isDone)
     {
         ShowStep(step, place, isAsking: true);
         return isDone;
     }
 
-    private void ShowStep(int step, Func<Vector2>? place, bool isAsking)
+    private void ShowStep(int step, Func<Vector2?>? place, bool isAsking)
     {
         scenePausedByTutorial = true;
         tutorialNotice.SetText(GetTutorialMessage(step));
@@ -285,10 +285,10 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
         };
     }
 
-    private Vector2 FindOffer() => FindBuyButton() ?? FirstOffer;
+    private Vector2? FindOffer() => FindWayToBuy(FirstOffer);
 
-    /// <summary>Once the player looks at an item.</summary>
-    private Vector2? FindBuyButton() => FindPopup<PopupItemDetail>() is { } detail ? detail.ToWorld(new(detail.Width / 2 + 120, detail.Height - 100)) : null;
+    /// <summary>Once the player looks at an offer, its button. None while a popup covers the shop.</summary>
+    private Vector2? FindWayToBuy(Vector2 offer) => FindPopup<PopupItemDetail>()?.BuyPlace ?? (UIManager.HasAnyPopup() ? null : offer);
 
     private T? FindPopup<T>() where T : PopupBase => Hud.PopupCanvas.Children.OfType<T>().FirstOrDefault();
 

@@ -1,5 +1,6 @@
 using System.Security.Cryptography;
 using System.Text;
+using MorvelUtils.Framework;
 using MorvelUtils.Log;
 using Vorn.Client.Framework;
 using Vorn.Engine.Platform;
@@ -41,6 +42,7 @@ public static class DeviceIdentity
         if (File.Exists(path) && File.ReadAllBytes(path) is { Length: KeySize } known)
             return known;
 
+        PrivateFolder.Create(Path.GetDirectoryName(path)!);
         var key = RandomNumberGenerator.GetBytes(KeySize);
         var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
         if (!OperatingSystem.IsWindows()) // there, the folder belongs to the player alone

@@ -31,6 +31,7 @@ public class ItemIcon : Node
     private bool isPowerDue;
     private Node? initialParent;
     private Vector2 initialPosition;
+    private Tween? wayHome;
 
     public ItemIcon(float size = 68)
     {
@@ -234,6 +235,7 @@ public class ItemIcon : Node
         if (CurrentDragItemIcon is not null || ItemData is null || Manager is null || !CanBeDragged())
             return;
 
+        wayHome?.Finish(); // grabbed again before it was there
         initialParent = Parent;
         initialPosition = Position;
         CurrentDragItemIcon = this;
@@ -259,7 +261,7 @@ public class ItemIcon : Node
         OnDragChanged(isDragged: false);
         if (Parent == Manager!.GetDragAndDropLayer())
             SetParent(initialParent, keepWorld: true);
-        this.Play(this.MoveTo(initialPosition.X, initialPosition.Y, ReturnTime), unscaled: true);
+        wayHome = this.Play(this.MoveTo(initialPosition.X, initialPosition.Y, ReturnTime), unscaled: true);
     }
 
     protected virtual void OnDragChanged(bool isDragged)

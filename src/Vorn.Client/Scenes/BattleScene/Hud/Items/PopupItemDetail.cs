@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 using ClientDataContainer;
 using GameContents.Battle;
 using GameContents.Battle.Units;
@@ -70,6 +71,9 @@ public sealed class PopupItemDetail : PopupBase
 
     private bool IsOffer => Type is ItemContainerType.Shop or ItemContainerType.FriendShop;
 
+    /// <summary>Where a finger points at the button that buys the item; none when it isn't for sale.</summary>
+    public Vector2? BuyPlace => IsOffer ? buyButton.ToWorld(new(buyButton.Width - 40, 0)) : null;
+
     private bool IsOwned => Type is ItemContainerType.PopupInventory or ItemContainerType.PopupWarehouse;
 
     protected override Node Build()
@@ -122,7 +126,6 @@ public sealed class PopupItemDetail : PopupBase
         ShowItem(TemplateContainer<ItemsTemplate>.Find(itemData.TID));
         itemSpecDetailLayer.Show(itemData);
         sellPrice.Text = Write(UIInventoryManager.GetSellingPrice(itemData));
-        Session.InsertUiEvents(new OpenItemDetailPopupEvent(itemData.TID, this));
         DisableMoveAndSellButtonForTutorial();
         ShowCombatPower();
         SetTeamFightSellbutton();
@@ -298,7 +301,6 @@ public sealed class PopupItemDetail : PopupBase
             Session.ItemController?.RequestBuyItemInFriendShop(itemData);
         else
             Session.ItemController?.RequestBuyItem(itemData);
-        Session.InsertUiEvents(new ItemBuyButtonClickedEvent(itemData.TID));
         OnClose();
     }
 

@@ -68,7 +68,6 @@ public sealed class PopupSetEffectDetail : PopupBase, IItemManager
         var step = Math.Min(87.4f, (PopupWidth - 68 - IconSize) / Math.Max(1, items.Count - 1));
         foreach (var (index, template) in items.Index())
             itemsLayer.Add(CreateItem(template, unit, desiredButtonVisible).At(index * step, 0));
-        BattleManager.Instance.InsertUiEvents(new OpenSetEffectDetailPopupevent(this));
     }
 
     private static Node MakeEffectDesc(ItemSetInfo current, ItemSetInfo level, int maxMatchCount, string bonus)

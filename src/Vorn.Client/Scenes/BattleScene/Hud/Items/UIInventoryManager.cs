@@ -130,7 +130,11 @@ public sealed class UIInventoryManager : Node, IItemManager
             currentShopLayer.RefreshRefreshButton();
     }
 
-    public void SetHideInventory(bool isHide) => isUIHide = isHide;
+    public void SetHideInventory(bool isHide)
+    {
+        isUIHide = isHide;
+        RefreshRefreshButton(); // while nobody saw it, it wasn't told the price
+    }
 
     public bool IsBlocking() => currentShopLayer.IsBlocking();
 

@@ -59,7 +59,7 @@ public sealed class PopupBattleLog : PopupBase
     {
         private readonly ColourBox ground = new(new SKColor(0xf7, 0xe6, 0xc4), 10);
         private readonly Picture icon = new();
-        private readonly Label text = new(Texts.Ink);
+        private readonly Label text = new(Texts.Ink.Wrapped with { LineHeight = 1.15f });
 
         public LogLine()
         {

@@ -20,11 +20,15 @@ public sealed class PopupRoundMapInfo : Node
         MonsterNames.FinalRound,
     ];
 
+    private readonly float top;
+    private readonly ToastTimer timer;
     private readonly List<RoundInfoData> currentRoundInfoDatas = [];
     private readonly Picture ground = new Picture(Pieces.Ui("panel-tooltip")).Stretched();
 
-    public PopupRoundMapInfo(float top)
+    /// <param name="timer">Is there between the rounds; the map keeps below it.</param>
+    public PopupRoundMapInfo(float top, ToastTimer timer)
     {
+        (this.top, this.timer) = (top, timer);
         this.At(0, top, 0, 96).Hidden();
         IgnoresPointer = true;
         Add(ground);
@@ -67,7 +71,7 @@ public sealed class PopupRoundMapInfo : Node
         }
 
         var width = RoundCount * RoundStep + 40;
-        this.At((Game.SurfaceWidth - width) / 2, Y, width, 96);
+        this.At((Game.SurfaceWidth - width) / 2, top, width, 96);
     }
 
     public void SetRound(int round)
@@ -75,6 +79,8 @@ public sealed class PopupRoundMapInfo : Node
         if (RoundCount > 0)
             currentRoundInfoDatas[Math.Min(round, RoundCount - 1)].SetCurrentRound(true);
     }
+
+    protected override void Arrange() => Y = timer.IsShow() ? ToastTimer.Bottom : top;
 
     protected override void DrawOver(SKCanvas canvas)
     {

@@ -10,12 +10,13 @@ public sealed class PveRoundInformation : RoundHeader
 {
     private const float BelowLives = 136;
 
-    private readonly PopupRoundMapInfo popupRoundMapInfo = new(BelowLives);
+    private readonly PopupRoundMapInfo popupRoundMapInfo;
     private readonly Button roundMapInfoButton;
     private bool isStoryMode;
 
-    public PveRoundInformation()
+    public PveRoundInformation(ToastTimer timer)
     {
+        popupRoundMapInfo = new PopupRoundMapInfo(BelowLives, timer);
         roundMapInfoButton = AddMapButton();
         roundMapInfoButton.Clicked += () =>
         {

@@ -9,11 +9,12 @@ public sealed class PvpRoundInformation : RoundHeader
 {
     private const float BelowHeader = 84;
 
-    private readonly PopupRoundMapInfo popupRoundMapInfo = new(BelowHeader);
+    private readonly PopupRoundMapInfo popupRoundMapInfo;
     private readonly List<Picture> roundTransforms = [];
 
-    public PvpRoundInformation()
+    public PvpRoundInformation(ToastTimer timer)
     {
+        popupRoundMapInfo = new PopupRoundMapInfo(BelowHeader, timer);
         popupRoundMapInfo.Init();
         var marks = new Node();
         for (var i = 0; i < popupRoundMapInfo.RoundCount; i++)

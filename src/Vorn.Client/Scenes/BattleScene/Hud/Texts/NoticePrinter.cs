@@ -12,7 +12,6 @@ public sealed class NoticePrinter : Node
     private const int MostWaiting = 10;
     private const float PrinterWidth = 520;
     private const float Top = 84;
-    private const float TopBelowTimer = 176;
 
     private readonly ToastTimer timer;
     private readonly List<Notice> notices = [];
@@ -65,7 +64,7 @@ public sealed class NoticePrinter : Node
         previousPrintedTick = now;
         noticeText.Text = currentNotice.Text;
         Active = true;
-        Y = timer.IsShow() ? TopBelowTimer : Top;
+        Y = timer.IsShow() ? ToastTimer.Bottom : Top;
         Scale = new(0.7f);
         this.Play(this.ScaleTo(1, 0.22f, Ease.OutBack));
     }

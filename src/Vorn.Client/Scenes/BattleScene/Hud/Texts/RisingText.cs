@@ -24,6 +24,8 @@ public sealed class RisingText : Node
         Add(label);
     }
 
+    public string Text => label.Text;
+
     /// <param name="start">Of its left end.</param>
     public void Show(string text, SKColor colour, Vector2 start, float delay)
     {

@@ -12,6 +12,9 @@ namespace Vorn.Client.Scenes.BattleScene.Hud;
 /// <summary>Between two rounds: what comes next, and how long it takes.</summary>
 public sealed class ToastTimer : Node
 {
+    /// <summary>What else is said meanwhile stands below it.</summary>
+    public const float Bottom = 176;
+
     private const int TightSeconds = 5;
 
     private static readonly SKColor BaseTimeColor = new(0xff, 0xe0, 0x1d);

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 using GameContents.Battle.ContinuousStates;
 using GameContents.Battle.Units;
 using SkiaSharp;
@@ -17,6 +18,7 @@ public sealed class CharacterStatus : Node
 
     private const float BarWidth = 92;
     private const float LossPerSecond = 0.7f;
+    private const float LiftSpeed = 12;
     private const int DefaultMaxIconCount = 6;
 
     private static readonly SKColor Loss = new(0xff, 0xf3, 0xdc);
@@ -49,7 +51,7 @@ public sealed class CharacterStatus : Node
             hpUnitLines.At(15, 3, BarWidth - 2, 14),
             new Picture(Pieces.Ui("level")).At(-2, -4, 28, 28),
             levelText.At(-2, -4, 28, 27),
-            UIContinuousState.At(14, -34),
+            UIContinuousState.At(14, -2),
             popupEmoticonChat,
         ]);
         UIContinuousState.Init(DefaultMaxIconCount, DefaultMaxIconCount / 2);
@@ -62,6 +64,21 @@ public sealed class CharacterStatus : Node
     public UnitData UnitData { get; }
 
     public UIContinuousState UIContinuousState { get; } = new();
+
+    /// <summary>Where it belongs while nobody else is near: over the unit's head.</summary>
+    public Vector2 Place { get; set; }
+
+    /// <summary>How high it has to stand to leave the bars of others free.</summary>
+    public float Top { get; set; }
+
+    private float lift;
+
+    /// <summary>It goes up and down softly, and follows its unit at once.</summary>
+    public void TakePlace()
+    {
+        lift += (Place.Y - Top - lift) * MathF.Min(1, Game.Clocks.DeltaTime * LiftSpeed);
+        Position = new Vector2(MathF.Round(Place.X), MathF.Round(Place.Y - lift));
+    }
 
     private Unit Unit => UnitData.Unit;
 

@@ -17,6 +17,7 @@ public sealed class FieldHud : Node
     private const float BarAboveHead = 8;
     private const float LeapingDistance = 0.5f;
     private const float HalfUnit = 80;
+    private const float CrowdHeight = 100;
 
     private static readonly SKColor ItemStat = new(0x90, 0xdd, 0x00);
     private static readonly SKColor SetEffect = new(0xff, 0xc5, 0x2a);
@@ -25,8 +26,13 @@ public sealed class FieldHud : Node
     private static readonly SKColor PassiveUltimate = new(0x48, 0x90, 0xe3);
     private static readonly SKColor PassiveSkill = new(0x40, 0xce, 0xdd);
 
+    /// <summary>Whose feet are lower stands in front. Never the same for two, or their bars would change places all the time.</summary>
+    private static readonly Comparison<CharacterStatus> FromFront = static (a, b) =>
+        (-a.Place.Y, a.Place.X, a.UnitData.Unit.IsAlly).CompareTo((-b.Place.Y, b.Place.X, b.UnitData.Unit.IsAlly));
+
     private readonly MainLayer mainLayer;
     private readonly Dictionary<UnitData, CharacterStatus> bars = [];
+    private readonly List<CharacterStatus> barsFromFront = [];
     private readonly Node barLayer = new();
     private readonly List<FloatingText> texts = [];
     private readonly List<RisingText> risingTexts = [];
@@ -47,13 +53,17 @@ public sealed class FieldHud : Node
         var isOwnSide = unitData.Unit.IsAlly == (BattleManager.Instance.Battle?.GetPlayingUnit()?.IsAlly ?? true);
         var bar = new CharacterStatus(unitData, isOwnSide);
         bars.Add(unitData, bar);
+        barsFromFront.Add(bar);
         barLayer.Add(bar);
     }
 
     public void RemoveUnit(UnitData unitData)
     {
-        if (bars.Remove(unitData, out var bar))
-            bar.Destroy();
+        if (!bars.Remove(unitData, out var bar))
+            return;
+
+        barsFromFront.Remove(bar);
+        bar.Destroy();
     }
 
     public void UpdateHp(UnitData unitData) => bars.GetValueOrDefault(unitData)?.UpdateHpStatus();
@@ -116,6 +126,9 @@ public sealed class FieldHud : Node
     /// <summary>Rises from the row of sets, which everybody looks at who has just put something on.</summary>
     public void ShowItemSetEffectDesc(string text, Vector2 start, float delay)
     {
+        if (risingTexts.Exists(rising => rising.Active && rising.Text == text))
+            return; // two items, one set
+
         var free = risingTexts.Find(static text => !text.Active);
         if (free is null)
         {
@@ -165,7 +178,7 @@ public sealed class FieldHud : Node
     private Vector2 FindFreePlace(FloatingText text, UnitData unitData)
     {
         var head = HeadOf(unitData);
-        var bar = TopOfBar(head);
+        var bar = bars.TryGetValue(unitData, out var status) ? status.Top : TopOfBar(head);
         var place = new Vector2(head.X + FindLeap(unitData), bar - text.Height / 2);
         if (text.Width > CharacterStatus.FullWidth)
             place.X += FindFreeSide(unitData, place, text.Size);
@@ -227,7 +240,34 @@ public sealed class FieldHud : Node
             var way = unitData.GetUnitHandler().GetCharacterStatusPosition().ScenePosition.X - unitData.ObjectInScene.ScenePosition.X;
             bar.Active = !unitData.IsDead() && unitData.ObjectInScene.ActiveInTree && MathF.Abs(way) < LeapingDistance;
             var head = HeadOf(unitData);
-            bar.Position = new Vector2(MathF.Round(head.X - bar.Width / 2), MathF.Round(TopOfBar(head)));
+            bar.Place = new Vector2(head.X - bar.Width / 2, TopOfBar(head));
+        }
+
+        Stagger();
+    }
+
+    /// <summary>Where several stand together, those behind have their bars above the others.</summary>
+    private void Stagger()
+    {
+        barsFromFront.Sort(FromFront);
+        for (var i = 0; i < barsFromFront.Count; i++)
+        {
+            var bar = barsFromFront[i];
+            var (top, isCrowd) = (bar.Place.Y, false);
+            for (var j = 0; j < barsFromFront.Count; j++)
+            {
+                var other = barsFromFront[j];
+                if (j == i || !other.Active || MathF.Abs(other.Place.X - bar.Place.X) >= CharacterStatus.FullWidth)
+                    continue;
+
+                isCrowd |= MathF.Abs(other.Place.Y - bar.Place.Y) < CrowdHeight;
+                if (j < i)
+                    top = MathF.Min(top, other.Top - other.UIContinuousState.Reach - CharacterStatus.FullHeight);
+            }
+
+            bar.UIContinuousState.IsLow = isCrowd;
+            bar.Top = MathF.Max(HighestBar, top);
+            bar.TakePlace();
         }
     }
 

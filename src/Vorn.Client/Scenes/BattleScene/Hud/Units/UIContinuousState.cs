@@ -12,16 +12,38 @@ public sealed class UIContinuousState : Node
 {
     private const float StepX = 34;
     private const float StepY = -32;
+    private const float LowScale = 0.7f;
 
     private readonly UIObjectPool<ContinuousStateIcon> iconPool = new();
     private readonly List<ContinuousStateIcon> activeContinuousState = [];
     private int columns = 1;
+    private int poolSize;
 
     public void Init(int poolSize, int columns)
     {
-        this.columns = columns;
+        (this.poolSize, this.columns) = (poolSize, columns);
         iconPool.Initialized(MakeIcon, poolSize);
     }
+
+    /// <summary>All in one low row, where there is no room for more.</summary>
+    public bool IsLow
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+
+            field = value;
+            Scale = new(value ? LowScale : 1);
+            Place();
+        }
+    }
+
+    private int Columns => IsLow ? poolSize : columns;
+
+    /// <summary>How far the icons reach up.</summary>
+    public float Reach => (activeContinuousState.Count + Columns - 1) / Columns * -StepY * Scale.Y;
 
     private ContinuousStateIcon MakeIcon()
     {
@@ -83,7 +105,7 @@ public sealed class UIContinuousState : Node
     private void Place()
     {
         for (var i = 0; i < activeContinuousState.Count; i++)
-            activeContinuousState[i].Position = new(i % columns * StepX, i / columns * StepY);
+            activeContinuousState[i].Position = new(i % Columns * StepX, (i / Columns + 1) * StepY);
     }
 }
 
