@@ -35,6 +35,7 @@ internal static class Games
             var points = (await person.AskAsync(now, new LoadClanDungeonMyRank())).MyRank.Point;
             Difference.Unless(points > person.DungeonPoints, $"{person.Nickname} has more than {person.DungeonPoints} points after a game in the dungeon", points);
             person.DungeonPoints = points;
+            person.Deeds.Add($"{points} points in the dungeon");
         };
     }
 
@@ -61,6 +62,7 @@ internal static class Games
                 var isWinner = person.State.BlueMatchers.Contains(own!) == isBlueWinner;
                 person.TournamentPoints += own!.PointDiff;
                 Difference.Unless(person.State.TournamentCurrentPoint == person.TournamentPoints, $"{person.Nickname} has {person.TournamentPoints} points after the match", person.State.TournamentCurrentPoint);
+                person.Deeds.Add($"{person.TournamentPoints} points in the tournament");
                 person.Expect(isWinner ? TournamentRewardType.DailyWin : TournamentRewardType.DailyLose);
                 if (!person.HasPlayedTournament)
                     person.Expect(TournamentRewardType.FirstDone);
@@ -87,6 +89,7 @@ internal static class Games
         if (isFinished)
             await person.AskAsync(town, new FinishClanWar(challenge.ClanWarMatchId, await FightAsync(town, person, challenge.RandomSeed, target), []));
         (person.WarName, person.WarPoints) = (person.Nickname, (await person.AskAsync(town, new LoadClanWarMatchMember())).CurrentPoint);
+        person.Deeds.Add($"{person.WarPoints} points in the war of {person.ClanName}");
     }
 
     public static async Task FightRankingWarAsync(Town town, Person person, Random random, bool isFinished)
@@ -104,6 +107,7 @@ internal static class Games
         if (isFinished)
             await person.AskAsync(town, new FinishClanRankingWar(challenge.ClanWarMatchId, await FightAsync(town, person, challenge.RandomSeed, target), []));
         (person.RankingWarName, person.RankingWarNights) = (person.Nickname, Rounds - person.State.ClanRankingWarSeasonInfo.TournamentDayIndex);
+        person.Deeds.Add($"fights in round {person.State.ClanRankingWarSeasonInfo.TournamentDayIndex} of the ranking war for {person.ClanName}");
     }
 
     private static T Find<T>(Town town, Person person, Func<Player, T> read) =>

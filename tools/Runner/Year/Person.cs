@@ -45,6 +45,9 @@ internal sealed class Person(string name, double presence)
 
     public string RankingWarName { get; set; } = "";
 
+    /// <summary>Since the diary was written last.</summary>
+    public List<string> Deeds { get; } = [];
+
     /// <summary>The last mail that has been explained.</summary>
     public long LastMail { get; set; }
 

@@ -8,6 +8,7 @@ namespace Runner.Year;
 internal sealed class TownYear(int seed, int days, TextWriter diary) : ILogSink
 {
     private const int MostFaults = 30;
+    private const int LinesBeforeFault = 30;
 
     private static readonly DateTime Begin = new(2026, 1, 7, 12, 0, 0); // a Wednesday
 
@@ -17,6 +18,7 @@ internal sealed class TownYear(int seed, int days, TextWriter diary) : ILogSink
 
     private readonly PriorityQueue<(string Name, Func<Task> Work), DateTime> plans = new();
     private readonly List<string> faults = [];
+    private readonly Queue<string> lastLines = new();
 
     private readonly Queue<string> formerNames = new();
 
@@ -144,6 +146,7 @@ internal sealed class TownYear(int seed, int days, TextWriter diary) : ILogSink
             return; // a game that is still open knows the person by the old one
         formerNames.Enqueue(former);
         Difference.Unless((await person.LogInAsync(town)).Nickname == name, $"{former} is called {name} now", person.Nickname);
+        person.Deeds.Add($"was called {former}");
     }
 
     /// <summary>The lobby asks for news every second, and people look at lists while it does.</summary>
@@ -167,7 +170,6 @@ internal sealed class TownYear(int seed, int days, TextWriter diary) : ILogSink
     {
         await StepAsync($"{person.Nickname} reads the mails", () => person.AskAsync(town, new PostList()));
         var now = town.Clock.Local;
-        await person.AskAsync(town, new PostList()); // the servers see no moment at which nobody is there
         foreach (var time in (DateTime[])[now.AddDays(daysAhead), now.AddMinutes(1)])
         {
             await PassAsync(time);
@@ -201,13 +203,31 @@ internal sealed class TownYear(int seed, int days, TextWriter diary) : ILogSink
     private async Task StepAsync(string name, Func<Task> work)
     {
         (step, steps) = (name, steps + 1);
-        await diary.WriteLineAsync($"{town.Clock.Local:yyyy-MM-dd ddd HH:mm:ss} {name}");
+        Write(name);
         await work();
         if (errors.TryDequeue(out var error))
             throw new Difference("no error in the log", error);
         await forecast.HearOfWarsAsync(town);
-        foreach (var person in people)
-            CheckMails(person);
+        people.ForEach(CheckMails);
+        WriteDeeds();
+    }
+
+    private void Write(string line)
+    {
+        line = $"{town.Clock.Local:yyyy-MM-dd ddd HH:mm:ss} {line}";
+        diary.WriteLine(line);
+        lastLines.Enqueue(line);
+        if (lastLines.Count > LinesBeforeFault)
+            lastLines.Dequeue();
+    }
+
+    private void WriteDeeds()
+    {
+        foreach (var person in people.Where(static person => person.Deeds.Count > 0))
+        {
+            Write($"  {person.Nickname}: {string.Join(", ", person.Deeds)}");
+            person.Deeds.Clear();
+        }
     }
 
     private void CheckMails(Person person)
@@ -228,6 +248,10 @@ internal sealed class TownYear(int seed, int days, TextWriter diary) : ILogSink
         static string Tell(List<string> gifts) => gifts.Count == 0 ? "nothing more" : string.Join(", ", gifts);
     }
 
-    private void Report(Difference difference) =>
-        faults.Add($"seed {seed}, {town.Clock.Local:yyyy-MM-dd ddd HH:mm:ss}, step {steps}: {step}\n{difference.Message}");
+    private void Report(Difference difference)
+    {
+        WriteDeeds();
+        faults.Add($"{string.Join("", lastLines.Select(static line => $"{line}\n"))}seed {seed}, {town.Clock.Local:yyyy-MM-dd ddd HH:mm:ss}, step {steps}: {step}\n{difference.Message}");
+        lastLines.Clear();
+    }
 }
