@@ -45,6 +45,7 @@ internal sealed class Town : IAsyncDisposable
         DataFolder = folder.FullName,
         Clock = clock,
         Random = luck,
+        ResidentClans = 5,
         LevelOfNewAccounts = AccountAdminLevel.Administrator,
     }));
 }
