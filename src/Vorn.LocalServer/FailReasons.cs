@@ -39,6 +39,7 @@ internal static class FailReasons
 
     public const string NotInThisWar = Prefix + "NotInThisWar";
     public const string AlreadyFought = Prefix + "AlreadyFought";
+    public const string WarIsOver = "ClanWarErrorNoticeTimeOver";
     public const string NoOpponent = "ClanWarNextNotice";
     public const string NoSeason = "ClanRankWarSeasonOff";
 

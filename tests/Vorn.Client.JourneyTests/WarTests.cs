@@ -98,6 +98,22 @@ public sealed class WarTests : IDisposable
     }
 
     [Fact]
+    public void An_opponent_whom_somebody_else_has_fought_meanwhile_is_shown_as_beaten()
+    {
+        JoinClan();
+        EnterWar();
+        var next = player.Ask(new LoadClanWarMatchMember()).OpponentDeckData[0];
+        player.Ask(new ChallengeClanWar(next.Nickname)); // from another window
+        player.Screen.Click("ChallengeNext");
+        player.WaitFor<Alert>();
+        player.Screen.StepSeconds(0.5);
+        player.SavePng("clan-war-too-late");
+        Assert.Contains("Somebody has fought this deck already.", player.Screen.Texts);
+        Assert.DoesNotContain(player.Screen.Texts, static text => text.Contains(StringsHelper.GetMessage(StringsHelper.Message.ServerRequestErrorEtc), StringComparison.Ordinal));
+        Assert.NotEqual("0", Assert.Single(player.Find<ClanWarLobbyUI>()!.Descendants().OfType<NumberLabel>()).Text);
+    }
+
+    [Fact]
     public void Who_leaves_a_battle_is_told_how_it_went_on()
     {
         JoinClan();

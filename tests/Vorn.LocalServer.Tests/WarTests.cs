@@ -1,4 +1,9 @@
 using ClientDataContainer;
+using GameContents.Battle;
+using GameContents.Battle.AI;
+using GameContents.Battle.EventHandlers;
+using GameContents.Battle.Party;
+using GameContents.Data;
 using GameContents.StoredDecks;
 using Protocol.GameWebAndClient;
 
@@ -297,6 +302,50 @@ public sealed class WarTests
         Assert.False(await Save());
 
         async Task<bool> Save() => (await client.Ask(new RequestSetUpAutoSettingItems(1, status.OffenceDatas, []))).Ok;
+    }
+
+    [Fact]
+    public async Task Whatever_the_computer_buys_for_a_deck_is_accepted()
+    {
+        var (servers, client) = await StartAsync();
+        await using var _ = servers;
+        var deck = await client.Ask(new RequestCurrentSoloArenaStatus());
+        var hasCombined = false;
+        for (var seed = 0; seed < 10; seed++)
+        {
+            var teams = StoredDeck.MakeTeams(client.Nickname, deck.MyData.AccountLevel, deck.OffenceDatas, isOwn: true, static () => new DummyUnitEventHandler());
+            var heroes = teams.SelectMany(team => Shop(team, seed)).ToList();
+            hasCombined |= heroes.Exists(static hero => hero.ItemDatas.Exists(static item => item.ItemData.GetLevel() > 1));
+            var answer = await client.Ask(new RequestSetUpAutoSettingItems(seed, heroes, []));
+            Assert.True(answer.Ok, $"seed {seed}: " + string.Join(", ", heroes.Select(hero => $"{hero.Gold} + {hero.ItemDatas.Concat(hero.ItemDatasInWarehouse).Sum(item => ItemDataHelper.Instance.GetItemPrice(item.ItemData, false, 1))}")));
+        }
+
+        Assert.True(hasCombined);
+
+        static IEnumerable<AutoSettingCharacterData> Shop(List<CharacterDataForBattle> team, int seed)
+        {
+            var game = new GameManager(
+                GameMode.PVPAutoSetting, seed, new PartyMakingInfo(Consts.TeamType.Blue, team), new PartyMakingInfo(Consts.TeamType.Red, []),
+                static () => new DummyUnitEventHandler(), isClientBattle: true, NetworkType.Local, stageNo: -1, TimeProvider.System);
+            game.CreateRound(itemAlreadyAttributed: false, []);
+            var heroes = game.GetFirstBattle()!.GetAllAllyUnits();
+            while (!heroes.TrueForAll(static hero => hero.IsAiFinished()))
+            {
+                foreach (var hero in heroes.Where(static hero => !hero.IsAiFinished()))
+                {
+                    ((AIItemController)hero.ItemController).DecideAIItemRequests();
+                    hero.ProcessItemRequests();
+                }
+            }
+
+            return heroes.Select(static hero => new AutoSettingCharacterData
+            {
+                TemplateId = hero.GetTemplateId(),
+                Gold = hero.ItemInfo.GetGold(),
+                ItemDatas = hero.ItemInfo.GetItemDatasInInventory().ConvertAll(static item => new AutoSettingItemData { ItemData = item }),
+                ItemDatasInWarehouse = hero.ItemInfo.GetItemDatasInWarehouse().ConvertAll(static item => new AutoSettingItemData { ItemData = item }),
+            });
+        }
     }
 
     /// <param name="parts">The tiers of what the item has taken in, 0 for nothing.</param>

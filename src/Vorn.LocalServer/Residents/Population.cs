@@ -1,5 +1,4 @@
 using ClientDataContainer;
-using GameContents.StoredDecks;
 using MorvelUtils.Math;
 using Protocol.GameWebAndClient;
 using Vorn.LocalServer.Clans;
@@ -140,7 +139,7 @@ internal sealed class Population(PlayerStore players, ClanStore clans, ClanRegis
     /// <summary>What suits the hero, for as much gold as the resident is good at spending.</summary>
     private PreparedHero Equip(int heroId, double strength)
     {
-        var gold = StoredDeck.Purse;
+        var gold = Consts.AutoSettingStartingGold;
         var items = new List<AutoSettingItemData>();
         var wanted = TemplateContainer<ItemsTemplate>.Values
             .Where(item => item.Tier <= (ItemTier)(1 + (strength * (int)ItemTier.Four)))

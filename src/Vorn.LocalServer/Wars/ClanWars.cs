@@ -21,7 +21,7 @@ internal sealed class ClanWars(WarField battlefield, WarRewards rewards, Documen
         var pairs = LoadPairs();
         if (pairs.Find(pair => pair.Has(clan.Name)) is { } known)
             return known.Name;
-        if (players.CountByClan(clan.Name) < WarField.LeastMembers || PickOpponent(pairs, clan) is not { } opponent)
+        if (players.CountByClan(clan.Name) < Consts.LeastMembersForWar || PickOpponent(pairs, clan) is not { } opponent)
             return null;
 
         var added = new Pair(clan.Name, opponent.Name);
@@ -94,7 +94,7 @@ internal sealed class ClanWars(WarField battlefield, WarRewards rewards, Documen
     private Clan? PickOpponent(List<Pair> pairs, Clan clan) => clans.Pick(MostClans)
         .Where(other => other.Name != clan.Name && !pairs.Exists(pair => pair.Has(other.Name)))
         .Select(other => (Clan: other, Members: players.FindByClan(other.Name)))
-        .Where(other => other.Members.Count >= WarField.LeastMembers)
+        .Where(other => other.Members.Count >= Consts.LeastMembersForWar)
         .OrderBy(other => other.Members.TrueForAll(member => member.IsComputer))
         .ThenBy(other => Math.Abs(other.Clan.Exp - clan.Exp))
         .ThenBy(other => other.Clan.Name, StringComparer.Ordinal)

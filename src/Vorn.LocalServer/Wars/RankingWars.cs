@@ -168,7 +168,7 @@ internal sealed class RankingWars(
         documents.Forget(Current, Current + "0");
         var chosen = clans.Pick(100)
             .Select(clan => (Clan: clan, Members: players.FindByClan(clan.Name)))
-            .Where(clan => clan.Members.Count >= WarField.LeastMembers)
+            .Where(clan => clan.Members.Count >= Consts.LeastMembersForWar)
             .OrderBy(clan => clan.Members.TrueForAll(member => member.IsComputer))
             .ThenByDescending(clan => clan.Clan.Exp)
             .ThenBy(clan => clan.Clan.Name, StringComparer.Ordinal) // the same luck brings the same season

@@ -33,8 +33,8 @@ public sealed class ClanRankWarLobbyControl : WarLobbyControl
     protected override async Task<List<ClanWarUserData>?> LoadContributionsAsync() =>
         (await Servers.Ask(new LoadClanRankingWarClanMembersPoint(ClanName)))?.ClanMemberPoints;
 
-    protected override async Task<(int RandomSeed, long MatchId)?> AskChallengeAsync(string nickname) =>
-        await Servers.Ask(new ChallengeClanRankingWar(nickname)) is { } match
+    protected override async Task<(int RandomSeed, long MatchId)?> AskChallengeAsync(string nickname, Action<ICommonResponse> tellRefusal) =>
+        await Servers.Ask(new ChallengeClanRankingWar(nickname), refused => tellRefusal(refused)) is { } match
             ? (match.RandomSeed, match.ClanWarMatchId)
             : null;
 

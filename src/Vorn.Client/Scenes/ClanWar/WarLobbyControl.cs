@@ -20,9 +20,6 @@ public sealed record WarSight(WarSide Own, WarSide Other, List<ClanWarUserData> 
 /// </summary>
 public abstract class WarLobbyControl
 {
-    /// <summary>The share of a victory that was for the last deck of the other clan.</summary>
-    private const int ALL_WIN_POINT = 2000;
-
     /// <summary>The banners come first, and whoever clicked the result away twice hasn't answered the notice with it.</summary>
     private const float SecondsBeforeNotice = 0.6f;
 
@@ -45,7 +42,7 @@ public abstract class WarLobbyControl
 
     protected abstract Task<List<ClanWarUserData>?> LoadContributionsAsync();
 
-    protected abstract Task<(int RandomSeed, long MatchId)?> AskChallengeAsync(string nickname);
+    protected abstract Task<(int RandomSeed, long MatchId)?> AskChallengeAsync(string nickname, Action<ICommonResponse> tellRefusal);
 
     /// <returns>Null when no answer came.</returns>
     protected abstract Task<WarReport?> FinishAsync(DeckMatch match);
@@ -87,11 +84,15 @@ public abstract class WarLobbyControl
         })), unscaled: true);
     }
 
-    protected async Task RefreshAsync()
+    /// <returns>False when the player can't stay, or has gone.</returns>
+    private async Task<bool> RefreshAsync()
     {
         var lobby = LobbyUI.Current;
-        if (await LoadSightAsync() is { } sight && lobby is not null && LobbyUI.Current == lobby)
-            lobby.Show(sight);
+        if (await LoadSightAsync() is not { } sight || lobby is null || LobbyUI.Current != lobby)
+            return false;
+
+        lobby.Show(sight);
+        return true;
     }
 
     public async void OpenContributions()
@@ -122,9 +123,17 @@ public abstract class WarLobbyControl
         if (!LobbyUI.IsOpen)
             return;
 
-        if (await AskChallengeAsync(opponent.Nickname) is not var (randomSeed, matchId))
+        var reason = "";
+        if (await AskChallengeAsync(opponent.Nickname, refused => reason = refused.FailReason ?? "") is not var (randomSeed, matchId))
         {
-            await RefreshAsync(); // somebody else may have been faster
+            // Somebody else may have been faster, or another war has begun at midnight.
+            if (await RefreshAsync())
+            {
+                ShowNotice();
+                if (reason.Length > 0)
+                    Prompts.Tell(reason);
+            }
+
             return;
         }
 
@@ -171,8 +180,8 @@ public abstract class WarLobbyControl
         var contribution = StringsHelper.GetMessage(Message.ClanWarContributionLabel);
         return battleResult switch
         {
-            BattleResult.Win when point > ALL_WIN_POINT =>
-                $"{Say(Message.ClanWarResultPopupWin)}\n{contribution} +{point - ALL_WIN_POINT}\n{Say(Message.ClanWarResultPopupAllWinBonusPoint)} +{ALL_WIN_POINT}",
+            BattleResult.Win when point > Consts.PointsOfCleanSweep =>
+                $"{Say(Message.ClanWarResultPopupWin)}\n{contribution} +{point - Consts.PointsOfCleanSweep}\n{Say(Message.ClanWarResultPopupAllWinBonusPoint)} +{Consts.PointsOfCleanSweep}",
             BattleResult.Win => $"{Say(Message.ClanWarResultPopupWin)}\n{contribution} +{point}",
             BattleResult.Lose => $"{Say(Message.ClanWarResultPopupLose)}\n{contribution} {point}",
             BattleResult.Draw => $"{Say(Message.ClanWarResultPopupDraw)}\n{contribution} +{point}",

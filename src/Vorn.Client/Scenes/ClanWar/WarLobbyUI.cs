@@ -83,14 +83,7 @@ public abstract class WarLobbyUI : UIItem
         OnClick(atkDeck.Set, static () => SetUpItems(isOffense: true));
         OnClick(defDeck.Set, static () => SetUpItems(isOffense: false));
 
-        void OnClick(Button button, Action action) => On(button, () =>
-        {
-            if (control.LobbyUI.Current != this)
-                return; // half of a double click; the lobby is on its way out
-
-            SoundManager.PlayClickLevel2();
-            action();
-        });
+        void OnClick(Button button, Action action) => On(button, SoundManager.WithClickLevel2(action));
     }
 
     private static void SetUpItems(bool isOffense)

@@ -69,7 +69,7 @@ public sealed class PickbanHeroPanel : Node
 
     public int RemainDice { get; private set; }
 
-    /// <summary>Not while they are still in the air: a double click would cost two.</summary>
+    /// <summary>Not while they are still in the air: nobody has seen yet who comes.</summary>
     public bool CanThrowDice => DiceButton.Enabled && diceThrow is not { IsPlaying: true };
 
     public bool Owns(int heroId) => Decks.Exists(hero => hero.TemplateId == heroId);

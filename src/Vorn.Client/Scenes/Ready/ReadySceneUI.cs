@@ -175,7 +175,7 @@ public sealed class ReadySceneUI : UIItem
     private void OnDiceButton(int index)
     {
         if (participationCharacterInfoDatas[index].IsTurning)
-            return; // a double click would cost two dice
+            return; // nobody has seen yet who comes
 
         SoundManager.PlayClickLevel2();
         if (ReadyControl.MakeRandomPickCharacter(index))

@@ -95,20 +95,18 @@ public static class SoloArenaControl
         if (!SoloArenaOpponentListUI.IsOpen)
             return;
 
-        if (await Servers.Ask(new ChallengeSoloArena(opponent.User.Nickname)) is not { } match)
+        // The list may be older than the deck, and than the name.
+        if (await Servers.Ask(new RequestSoloArenaOpponentDeck(opponent.User.Nickname)) is not { } current
+            || await Servers.Ask(new ChallengeSoloArena(opponent.User.Nickname)) is not { } match)
         {
-            RefreshOpponents(); // somebody has another name now
+            RefreshOpponents();
             return;
         }
 
-        // The list may be older than the deck.
-        var (user, deck) = (opponent.User, opponent.Deck);
-        if (await Servers.AskQuietly(new RequestSoloArenaOpponentDeck(user.Nickname)) is { } current)
-            (user, deck) = (current.UserData, current.Deck);
         SoloArenaOpponentListUI.Close();
         SoloArenaUI.Close();
         ReturnLater();
-        var fighter = new ClanWarUserData { Nickname = user.Nickname, AccountLevel = user.AccountLevel, Deck = deck };
+        var fighter = new ClanWarUserData { Nickname = current.UserData.Nickname, AccountLevel = current.UserData.AccountLevel, Deck = current.Deck };
         OneRoundBattleManager.Instance.StartBattle(
             fighter, match.SoloArenaMatchId, match.RandomSeed, SceneType.MainScene, static fought => report = ReportAsync(fought));
     }

@@ -48,25 +48,16 @@ public sealed class SoloArenaUI : UIItem
         showOpponents.Text = StringsHelper.GetMessage(Message.ClanWarChallenge);
         offense.Setup(isOffense: true);
         defense.Setup(isOffense: false);
-        On(frame.Back, () => Click(SoloArenaControl.SoloArenaUI.Close));
-        On(ranking, () => Click(RankControl.Open));
-        On(offense.Set, () => Click(static () => SoloArenaControl.SetUpItems(isOffense: true)));
-        On(defense.Set, () => Click(static () => SoloArenaControl.SetUpItems(isOffense: false)));
-        On(setUpDeck, () => Click(static () =>
+        On(frame.Back, SoundManager.WithClickLevel2(SoloArenaControl.SoloArenaUI.Close));
+        On(ranking, SoundManager.WithClickLevel2(RankControl.Open));
+        On(offense.Set, SoundManager.WithClickLevel2(static () => SoloArenaControl.SetUpItems(isOffense: true)));
+        On(defense.Set, SoundManager.WithClickLevel2(static () => SoloArenaControl.SetUpItems(isOffense: false)));
+        On(setUpDeck, SoundManager.WithClickLevel2(static () =>
         {
             SoloArenaControl.ReturnLater();
             JinterSceneManager.LoadSceneAsync(SceneType.DeckSettingScene);
         }));
-        On(showOpponents, () => Click(SoloArenaControl.OpenOpponents));
-    }
-
-    private void Click(Action action)
-    {
-        if (SoloArenaControl.SoloArenaUI.Current != this)
-            return; // half of a double click; the screen is on its way out
-
-        SoundManager.PlayClickLevel2();
-        action();
+        On(showOpponents, SoundManager.WithClickLevel2(SoloArenaControl.OpenOpponents));
     }
 
     private sealed class DeckPanel : StoredDeckPanel
