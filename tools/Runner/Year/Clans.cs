@@ -56,7 +56,10 @@ internal static class Clans
         var mails = (await person.AskAsync(town, new PostList())).PostDatas;
         await person.AskAsync(town, new ReceivePosts(mails.ConvertAll(static mail => mail.Id)));
         await person.LogInAsync(town);
-        var level = ClanLevelCalculator.Instance.GetClanLevel(person.State.ClanData!.Exp);
+        if (person.State.ClanData is not { } clan)
+            return; // its leader has closed it
+
+        var level = ClanLevelCalculator.Instance.GetClanLevel(clan.Exp);
         foreach (var goods in TemplateContainer<ClanGoodsTemplate>.Values.Where(goods => goods.PurchasableCount > 0 && goods.NeedClanLevel <= level))
         {
             var bought = person.Purchases.GetValueOrDefault(goods.Id);

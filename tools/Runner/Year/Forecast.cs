@@ -45,7 +45,7 @@ internal sealed class Forecast(List<Person> people)
 
             var isDungeon = dungeon.Counts(end) && people.Exists(static person => person.DungeonPoints > 0);
             var isTournament = tournament.Counts(end) && people.Exists(static person => person.TournamentPoints > 0);
-            if (wars.Counts(end) && people.FindAll(static person => person.WarPoints > 0) is { Count: > 0 } fighters)
+            if (wars.Counts(end) && people.FindAll(static person => person is { WarPoints: > 0, IsWarOver: false }) is { Count: > 0 } fighters)
             {
                 fighters.ForEach(static person => person.IsWarOver = true);
                 wars.Give(end);
@@ -163,7 +163,7 @@ internal sealed class Forecast(List<Person> people)
         var result = answer.ClanWarResultData ?? new();
         var members = result.MyClanMemberUserData.OrderByDescending(static member => member.Point).ToList();
         var rank = members.FindIndex(member => member.Nickname == person.WarName);
-        Difference.Unless(rank >= 0 && members[rank].Point == person.WarPoints, $"{person.WarName} hears that the war has brought {person.WarPoints} points", members.ElementAtOrDefault(rank)?.Point);
+        Difference.Unless(rank >= 0 && members[rank].Point == person.WarPoints, $"{person.WarName} hears that the war has brought {person.WarPoints} points", string.Join(", ", members.Select(static member => $"{member.Nickname} {member.Point}")));
         Reward(person, "ClanWarResultTitle", result.MyClanPoint > result.OpponentClanPoint ? ClanWarRewards.Won : ClanWarRewards.Lost, rank);
         (person.WarPoints, person.IsWarOver) = (0, false);
     }

@@ -74,6 +74,9 @@ internal static class Games
     /// <param name="isFinished">Or the game is closed in the middle of the battle, which counts all the same.</param>
     public static async Task FightClanWarAsync(Town town, Person person, Random random, bool isFinished)
     {
+        if (person.WarPoints > 0 && person.WarClan != person.ClanName)
+            return; // only one of two wars would be rewarded
+
         if ((await person.AskAsync(town, new LoadClanWarMatchClan(""))).OpponentClanInfoData is null or { ClanName: "" }
             || (await person.AskAsync(town, new LoadClanWarMembersPoint(""))).ClanMemberPoints.TrueForAll(member => member.Nickname != person.Nickname))
         {
@@ -88,7 +91,7 @@ internal static class Games
         var challenge = await person.AskAsync(town, new ChallengeClanWar(target.Nickname));
         if (isFinished)
             await person.AskAsync(town, new FinishClanWar(challenge.ClanWarMatchId, await FightAsync(town, person, challenge.RandomSeed, target), []));
-        (person.WarName, person.WarPoints) = (person.Nickname, (await person.AskAsync(town, new LoadClanWarMatchMember())).CurrentPoint);
+        (person.WarName, person.WarClan, person.WarPoints) = (person.Nickname, person.ClanName, (await person.AskAsync(town, new LoadClanWarMatchMember())).CurrentPoint);
         person.Deeds.Add($"{person.WarPoints} points in the war of {person.ClanName}");
     }
 

@@ -40,6 +40,8 @@ internal sealed class Person(string name, double presence)
     /// <summary>Under which the person went to war: a new one is for the next.</summary>
     public string WarName { get; set; } = "";
 
+    public string WarClan { get; set; } = "";
+
     /// <summary>Until the end of the season in which the person has fought.</summary>
     public int RankingWarNights { get; set; }
 

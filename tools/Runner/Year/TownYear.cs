@@ -7,14 +7,14 @@ namespace Runner.Year;
 /// <summary>One year of the town, from one seed.</summary>
 internal sealed class TownYear(int seed, int days, TextWriter diary) : ILogSink
 {
-    private const int MostFaults = 30;
+    private const int MostFaults = 10;
     private const int LinesBeforeFault = 30;
 
     private static readonly DateTime Begin = new(2026, 1, 7, 12, 0, 0); // a Wednesday
 
     private readonly Random random = new(seed);
     private readonly ConcurrentQueue<string> errors = new();
-    private readonly List<Person> people = [new("Alba", 0.9), new("Bodo", 0.5), new("Cleo", 0.3), new("Dirk", 0.1)];
+    private readonly List<Person> people = [new("Alba", 0.5), new("Bodo", 0.3), new("Cleo", 0.2), new("Dirk", 0.1)];
 
     private readonly PriorityQueue<(string Name, Func<Task> Work), DateTime> plans = new();
     private readonly List<string> faults = [];
@@ -91,7 +91,7 @@ internal sealed class TownYear(int seed, int days, TextWriter diary) : ILogSink
             Plan(day.AddHours(20).AddSeconds(-random.Next(30, 60)), $"{string.Join(" and ", visitors.Select(static person => person.Nickname))} enter the tournament", () => EnterTournamentAsync(visitors));
 
         if (visitors.Count > 0 && random.Next(30) == 0)
-            Plan(day.AddHours(random.Next(24)), "the clock is turned", () => TurnClockAsync(visitors[0], random.Next(-10, 11)));
+            Plan(day.AddHours(random.Next(19)), "the clock is turned", () => TurnClockAsync(visitors[0], random.Next(-10, 11)));
         if (random.Next(20) == 0)
             Plan(day.AddHours(19 * random.NextDouble()), "the servers are killed", KillAsync);
 
@@ -126,9 +126,9 @@ internal sealed class TownYear(int seed, int days, TextWriter diary) : ILogSink
 
         if (random.Next(2) == 0 && Games.EnterDungeon(town, person, isWinner: random.Next(2) == 0) is { } end)
             Plan(town.Clock.Local.AddMinutes(random.Next(1, 60)), $"{person.Nickname}'s game in the dungeon ends", () => end(town));
-        if (random.Next(3) == 0)
+        if (random.Next(6) == 0)
             await Games.FightClanWarAsync(town, person, random, isFinished: random.Next(4) > 0);
-        if (person.State.ClanRankingWarSeasonInfo.TournamentDayIndex >= 0 && random.Next(2) == 0)
+        if (person.State.ClanRankingWarSeasonInfo.TournamentDayIndex >= 0 && random.Next(3) == 0)
             await Games.FightRankingWarAsync(town, person, random, isFinished: random.Next(4) > 0);
         if (random.Next(4) == 0)
             Plan(town.Clock.Local, $"{person.Nickname} opens the mails and shops", () => Clans.ShopAsync(town, person));
