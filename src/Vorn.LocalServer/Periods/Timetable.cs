@@ -16,11 +16,15 @@ namespace Vorn.LocalServer.Periods;
 /// Clocks are turned, by people and by themselves. Each end counts once, whichever way the clock goes: one that has rewarded
 /// somebody, or after which somebody was here, is passed over when it comes again. What is earned meanwhile counts for the next
 /// one. So nothing is given twice, nothing is lost, and nobody waits until a clock that was wrong is right again.
+/// <para>
+/// What belongs to a day without ending with it is kept under its date instead: the quests and offers of a player, which
+/// <see cref="Economy.DailyReset"/> brings with the first login, and the matches of the tournament.
+/// </para>
 /// </remarks>
 internal sealed class Timetable(Components components, Database database, DocumentStore documents, TimeProvider clock)
 {
     /// <summary>Of a long absence only so many ends at its beginning and at its end count: nobody had a part in the others.</summary>
-    private const int EndsOfAbsence = 10;
+    private const int EndsOfAbsence = 8;
 
     private static readonly TimeSpan TimeToRetry = TimeSpan.FromMinutes(1);
 
@@ -79,7 +83,7 @@ internal sealed class Timetable(Components components, Database database, Docume
         var name = "time/" + period.Name;
         var progress = documents.Find<Progress>(name);
         if (progress is null)
-            documents.Save(name, progress = new Progress(period.Begin(now), []));
+            documents.Save(name, progress = Progress.Begin(period.EndAfter, period.Begin(now)));
         return new Course(period, name, progress);
     }
 
