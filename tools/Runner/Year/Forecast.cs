@@ -67,7 +67,7 @@ internal sealed class Forecast(List<Person> people)
                     await RewardTournamentAsync(copy, end);
             }
 
-            if (end.AddDays(7) <= time && people.Exists(static person => person is { RankingWarNights: 0, RankingWarName.Length: > 0 }))
+            if (end.AddDays(7) <= time && people.Exists(static person => person is { RankingWarNights: 0, IsInRankingWar: true }))
             {
                 copy ??= await town.CopyAsync();
                 copy.Clock.TurnTo(end.AddSeconds(1));
@@ -162,8 +162,8 @@ internal sealed class Forecast(List<Person> people)
 
         var result = answer.ClanWarResultData ?? new();
         var members = result.MyClanMemberUserData.OrderByDescending(static member => member.Point).ToList();
-        var rank = members.FindIndex(member => member.Nickname == person.WarName);
-        Difference.Unless(rank >= 0 && members[rank].Point == person.WarPoints, $"{person.WarName} hears that the war has brought {person.WarPoints} points", string.Join(", ", members.Select(static member => $"{member.Nickname} {member.Point}")));
+        var rank = members.FindIndex(member => member.Nickname == person.Nickname);
+        Difference.Unless(rank >= 0 && members[rank].Point == person.WarPoints, $"{person.Nickname} hears that the war has brought {person.WarPoints} points", string.Join(", ", members.Select(static member => $"{member.Nickname} {member.Point}")));
         Reward(person, "ClanWarResultTitle", result.MyClanPoint > result.OpponentClanPoint ? ClanWarRewards.Won : ClanWarRewards.Lost, rank);
         (person.WarPoints, person.IsWarOver) = (0, false);
     }
@@ -171,7 +171,7 @@ internal sealed class Forecast(List<Person> people)
     /// <summary>Only the last four clans get something, for their last battle.</summary>
     private async Task RewardRankingWarAsync(Town town)
     {
-        var fighters = people.FindAll(static person => person is { RankingWarNights: <= 0, RankingWarName.Length: > 0 });
+        var fighters = people.FindAll(static person => person is { RankingWarNights: <= 0, IsInRankingWar: true });
         if (fighters.Count == 0)
             return;
 
@@ -181,7 +181,7 @@ internal sealed class Forecast(List<Person> people)
             var members = clan?.RankingUserDatas.OrderByDescending(static member => member.Point).ToList() ?? [];
             foreach (var (rank, member) in members.Index().Where(static entry => entry.Item.Point > 0))
             {
-                if (fighters.Find(fighter => fighter.RankingWarName == member.Nickname) is not { } fighter)
+                if (fighters.Find(fighter => fighter.Nickname == member.Nickname) is not { } fighter)
                     continue;
 
                 Reward(fighter, "ClanRankWarResultTitle", ClanWarRewards.Season[place], rank);
@@ -189,7 +189,7 @@ internal sealed class Forecast(List<Person> people)
             }
         }
 
-        fighters.ForEach(static fighter => fighter.RankingWarName = "");
+        fighters.ForEach(static fighter => fighter.IsInRankingWar = false);
     }
 
     private static void Reward(Person person, string title, IReadOnlyList<ClanWarRewards.Row> rows, int rank)

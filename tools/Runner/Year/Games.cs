@@ -91,7 +91,7 @@ internal static class Games
         var challenge = await person.AskAsync(town, new ChallengeClanWar(target.Nickname));
         if (isFinished)
             await person.AskAsync(town, new FinishClanWar(challenge.ClanWarMatchId, await FightAsync(town, person, challenge.RandomSeed, target), []));
-        (person.WarName, person.WarClan, person.WarPoints) = (person.Nickname, person.ClanName, (await person.AskAsync(town, new LoadClanWarMatchMember())).CurrentPoint);
+        (person.WarClan, person.WarPoints) = (person.ClanName, (await person.AskAsync(town, new LoadClanWarMatchMember())).CurrentPoint);
         person.Deeds.Add($"{person.WarPoints} points in the war of {person.ClanName}");
     }
 
@@ -109,7 +109,7 @@ internal static class Games
         var challenge = await person.AskAsync(town, new ChallengeClanRankingWar(target.Nickname));
         if (isFinished)
             await person.AskAsync(town, new FinishClanRankingWar(challenge.ClanWarMatchId, await FightAsync(town, person, challenge.RandomSeed, target), []));
-        (person.RankingWarName, person.RankingWarNights) = (person.Nickname, Rounds - person.State.ClanRankingWarSeasonInfo.TournamentDayIndex);
+        (person.IsInRankingWar, person.RankingWarNights) = (true, Rounds - person.State.ClanRankingWarSeasonInfo.TournamentDayIndex);
         person.Deeds.Add($"fights in round {person.State.ClanRankingWarSeasonInfo.TournamentDayIndex} of the ranking war for {person.ClanName}");
     }
 

@@ -37,15 +37,13 @@ internal sealed class Person(string name, double presence)
 
     public bool IsWarOver { get; set; }
 
-    /// <summary>Under which the person went to war: a new one is for the next.</summary>
-    public string WarName { get; set; } = "";
-
+    /// <summary>For which the person has fought.</summary>
     public string WarClan { get; set; } = "";
 
     /// <summary>Until the end of the season in which the person has fought.</summary>
     public int RankingWarNights { get; set; }
 
-    public string RankingWarName { get; set; } = "";
+    public bool IsInRankingWar { get; set; }
 
     /// <summary>Since the diary was written last.</summary>
     public List<string> Deeds { get; } = [];
