@@ -101,6 +101,7 @@ internal sealed class ClanWars(WarField battlefield, WarRewards rewards, Documen
         .Where(other => other.Members.Count >= Consts.LeastMembersForWar)
         .OrderBy(other => other.Members.TrueForAll(member => member.IsComputer))
         .ThenBy(other => Math.Abs(other.Clan.Exp - clan.Exp))
+        .ThenBy(other => other.Clan.Name, StringComparer.Ordinal)
         .Select(other => other.Clan)
         .FirstOrDefault();
 

@@ -169,6 +169,7 @@ internal sealed class RankingWars(
             .Where(clan => clan.Members.Count >= Consts.LeastMembersForWar)
             .OrderBy(clan => clan.Members.TrueForAll(member => member.IsComputer))
             .ThenByDescending(clan => clan.Clan.Exp)
+            .ThenBy(clan => clan.Clan.Name, StringComparer.Ordinal) // the same luck brings the same season
             .Take(Clans)
             .Select(clan => clan.Clan)
             .ToList();

@@ -97,6 +97,25 @@ public sealed class TimetableTests : IAsyncDisposable
         Assert.Equal([5, 6, 7, 8, 9, 10], diary.Ends.Skip(1).Select(static end => end.Moment.Day));
     }
 
+    [Fact]
+    public void One_that_cannot_begin_holds_up_no_other()
+    {
+        using var log = LogCapture.Start();
+        components.Get<Database>().Transact(() => components.Get<DocumentStore>().Forget("time/", "time0"));
+        diary.Fails = true;
+        Start();
+        clock.Move(TimeSpan.FromDays(5));
+        components.Get<Database>().Transact(static () => { });
+        Assert.Equal("week", Assert.Single(diary.Ends).Period);
+
+        diary.Fails = false;
+        clock.Move(TimeSpan.FromDays(1));
+        components.Get<Database>().Transact(static () => { });
+        clock.Move(TimeSpan.FromDays(1));
+        components.Get<Database>().Transact(static () => { });
+        Assert.Equal([11], diary.Ends.Skip(1).Select(static end => end.Moment.Day));
+    }
+
     /// <summary>As after a kill: it knows only what is stored.</summary>
     private void Start()
     {
@@ -134,6 +153,8 @@ public sealed class TimetableTests : IAsyncDisposable
         public string Name => "day";
 
         public DateTime EndAfter(DateTime moment) => ResetTimes.DayAfter(moment);
+
+        public DateTime Begin(DateTime now) => diary.Fails ? throw new InvalidOperationException("no day begins") : now;
 
         public bool End(DateTime moment)
         {
