@@ -131,9 +131,16 @@ internal sealed class TownYear(int seed, int days, TextWriter diary) : ILogSink
         if (person.State.ClanRankingWarSeasonInfo.TournamentDayIndex >= 0 && random.Next(3) == 0)
             await Games.FightRankingWarAsync(town, person, random, isFinished: random.Next(4) > 0);
         if (random.Next(4) == 0)
-            Plan(town.Clock.Local, $"{person.Nickname} opens the mails and shops", () => Clans.ShopAsync(town, person));
+            Plan(town.Clock.Local, $"{person.Nickname} wants to shop", () => ShopAsync(person));
         else if (random.Next(15) == 0)
             await Clans.LeaveAsync(town, person);
+    }
+
+    /// <summary>What comes with the mails has to be seen before they are opened.</summary>
+    private async Task ShopAsync(Person person)
+    {
+        await StepAsync($"{person.Nickname} reads the mails", () => person.AskAsync(town, new PostList()));
+        await Clans.ShopAsync(town, person);
     }
 
     /// <summary>Sometimes to one that somebody else has had.</summary>
