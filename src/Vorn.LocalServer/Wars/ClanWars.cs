@@ -34,7 +34,11 @@ internal sealed class ClanWars(WarField battlefield, WarRewards rewards, Documen
     /// <returns>Whether any person got something.</returns>
     public bool EndAll()
     {
-        var wars = LoadPairs().Select(pair => battlefield.Find(pair.Name)).OfType<War>().ToList();
+        var pairs = LoadPairs();
+        if (pairs.Count == 0)
+            return false;
+
+        var wars = pairs.Select(pair => battlefield.Find(pair.Name)).OfType<War>().ToList();
         wars.ForEach(war => battlefield.End(war));
         var sides = wars.SelectMany(war => war.Sides.Select(side => (War: war, Side: side))).ToList();
         var hasGiven = rewards.Send(
@@ -97,6 +101,7 @@ internal sealed class ClanWars(WarField battlefield, WarRewards rewards, Documen
         .Where(other => other.Members.Count >= Consts.LeastMembersForWar)
         .OrderBy(other => other.Members.TrueForAll(member => member.IsComputer))
         .ThenBy(other => Math.Abs(other.Clan.Exp - clan.Exp))
+        .ThenBy(other => other.Clan.Name, StringComparer.Ordinal)
         .Select(other => other.Clan)
         .FirstOrDefault();
 
