@@ -36,6 +36,8 @@ public sealed class DummyClient
     /// <summary>How often the bot came back into a running game.</summary>
     public int Returns { get; private set; }
 
+    public bool HasLeft { get; private set; }
+
     /// <summary>Looks at every turn that the bot plays.</summary>
     public StateComparer? Watch { get; init; }
 
@@ -54,11 +56,21 @@ public sealed class DummyClient
 
     public Task FoundClan(string name) => web.FoundClan(name);
 
+    /// <summary>For good.</summary>
+    public void Leave()
+    {
+        HasLeft = true;
+        Game?.BreakLine();
+    }
+
     /// <summary>Searches a game and plays it to its end. None when the bot was away when it ended.</summary>
     public async Task<GCProtocol.EndGame?> PlayGame()
     {
         await (Fields is null ? web.RecreateOneTimeTokens() : web.Login()).ConfigureAwait(false);
         var match = await network.SearchGame().ConfigureAwait(false);
+        if (HasLeft)
+            return null;
+
         Game = MakeHandler();
         await network.JoinGame(match.GameId, Game).ConfigureAwait(false);
         while (true)
@@ -70,6 +82,9 @@ public sealed class DummyClient
                     await CompareResult(Fields, end).ConfigureAwait(false);
                 return end;
             }
+
+            if (HasLeft)
+                return null;
 
             await Task.Delay(settings.TimeAway).ConfigureAwait(false);
             await web.Login().ConfigureAwait(false);

@@ -5,7 +5,6 @@ namespace Vorn.Client.Dummy;
 /// <summary>One bot's account and what the last login said about it. Bots share nothing.</summary>
 public sealed class DummyUserInfo
 {
-    private const int NicknameLength = 8;
     private const string Letters = "0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZ";
 
     private static int currentUserIndex = -1;
@@ -33,7 +32,7 @@ public sealed class DummyUserInfo
     {
         AuthInfo.AccountName = $"{DateTime.Now:yyyyMMddHHmmssfff}-{Environment.ProcessId}-{Index}";
         var number = (DateTime.Now.Ticks / TimeSpan.TicksPerMillisecond * 10_000) + Index;
-        Span<char> name = stackalloc char[NicknameLength];
+        Span<char> name = stackalloc char[Consts.MaxNicknameLength];
         for (var i = name.Length - 1; i >= 0; i--)
         {
             name[i] = Letters[(int)(number % Letters.Length)];

@@ -80,8 +80,8 @@ public sealed class FieldComparer
         foreach (var ((owner, field), value) in server.Values)
         {
             var isElsewhere = owner.Length > 0 && replica.Battle!.GetUnit(owner) is null;
-            if (isElsewhere ? !IsThing(field) : !isSameTurn)
-                continue;
+            if (isElsewhere ? !IsThing(field) || field is "gold" or "refresh price" : !isSameTurn)
+                continue; // what heroes learn in other fights is not known here, and some learn to get new offers for less
             if (field == "wish" && point == 0)
                 continue; // wishes follow the round's start
             if (client.Values[(owner, field)] != value)

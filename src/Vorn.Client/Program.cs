@@ -1,4 +1,5 @@
 using System.Globalization;
+using MorvelUtils.Framework;
 using MorvelUtils.Log;
 using Vorn.Client;
 using Vorn.Client.Framework;
@@ -23,6 +24,18 @@ if (battle is null && arguments.Scene == SceneType.BattleScene)
 // A folder that cannot be written stops neither of the two: the player is told on the screen, as soon as there is something to keep.
 Device.Current = new Device(arguments.DataFolder);
 Log.Sink = new TextLogSink(Console.Error, new LogFile(Path.Combine(arguments.DataFolder, "log")));
+
+// Whoever clicks the icon twice has two windows, and would go on with the account of the one that saves last.
+FileLock? files = null;
+try
+{
+    files = FileLock.TryTake(Path.Combine(arguments.DataFolder, "window.lock"));
+    StartTroubles.IsOpenElsewhere = files is null;
+}
+catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+{
+    Log.Warn($"Other windows may use the same files: {error.Message}");
+}
 
 InitScene.Build = arguments.Build;
 InitScene.IsDeleteUserData = arguments.IsNewPlayer;
@@ -50,6 +63,7 @@ string? whyNoServers = null;
 var exitCode = 0;
 StartAsync();
 window.Run();
+files?.Dispose(); // the player may be back before the servers have ended
 if (servers is not null)
 {
     NetworkClientModule.Reset(); // the others see the player leave

@@ -24,6 +24,9 @@ public sealed record LocalServerSettings
     /// <summary>Computer players with clans of their own, who talk and compete: a lonely player finds the world inhabited.</summary>
     public bool HasResidents { get; init; } = true;
 
+    /// <summary>How many clans they have, up to sixteen. With few of them a simulated day passes quickly.</summary>
+    public int ResidentClans { get; init; } = 16;
+
     public TournamentSettings Tournament { get; init; } = new();
 
     /// <summary>For trying out: the round of the clan ranking war that is on, from 0 to 3, or -1 between the seasons. The weekday decides without it.</summary>

@@ -15,12 +15,10 @@ internal sealed class ServerFolder : IDisposable
     private const string AddressName = "servers.json";
     private const UnixFileMode OwnerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite;
 
-    private static readonly int[] SharingViolations = [unchecked((int)0x80070020), 11, 35]; // of Windows, Linux and macOS
-
     private readonly string path;
-    private readonly FileStream held;
+    private readonly FileLock held;
 
-    private ServerFolder(string path, FileStream held)
+    private ServerFolder(string path, FileLock held)
     {
         this.path = path;
         this.held = held;
@@ -30,16 +28,8 @@ internal sealed class ServerFolder : IDisposable
     public static ServerFolder? TryTake(string path)
     {
         PrivateFolder.Create(path);
-        var file = Path.Combine(path, LockName);
-        FileStream held;
-        try
-        {
-            held = new FileStream(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None); // the system lets go of it even for a killed process
-        }
-        catch (IOException error) when (SharingViolations.Contains(error.HResult))
-        {
+        if (FileLock.TryTake(Path.Combine(path, LockName)) is not { } held)
             return null;
-        }
 
         File.Delete(Path.Combine(path, AddressName)); // of killed servers
         return new ServerFolder(path, held);

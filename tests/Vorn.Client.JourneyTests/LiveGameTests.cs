@@ -6,6 +6,8 @@ using Vorn.Client.Network;
 using Vorn.Client.Network.Player;
 using Vorn.Client.Scenes.BattleScene.Hud;
 using Vorn.Client.Tests.Scenes;
+using Vorn.Client.UI;
+using Vorn.Engine.Input;
 using Vorn.LocalServer.Games;
 
 namespace Vorn.Client.JourneyTests;
@@ -111,7 +113,27 @@ public sealed class LiveGameTests
         ContentsControl.QuickPlay();
         player.Screen.WaitUntil(static () => NetworkClientModule.Instance.IsEnteringGame, "a game");
         JinterSceneManager.LoadScene(SceneType.MainScene);
+        Prompts.Tell(StringsHelper.Message.CodeCopy);
         player.Screen.WaitUntil(static () => JinterSceneManager.CurrentSceneType == SceneType.PickbanScene, "the hero phase");
+        Assert.Equal(0, JinterUIManager.PopupCount); // nobody clicks away old news while the time for heroes runs
+    }
+
+    [Fact]
+    public void Midnight_interrupts_no_search()
+    {
+        using var player = new LobbyScreen(matchWait: TimeSpan.FromHours(1));
+        player.EnterLobby();
+        ContentsControl.Arena();
+        player.Screen.StepSeconds(0.5);
+        player.Screen.Click("QuickMatch");
+        TimeControl.SetContentsResetSeconds(0);
+        player.Screen.StepSeconds(2.5);
+        Assert.Equal(0, JinterUIManager.PopupCount);
+
+        player.Screen.Press(Key.Escape);
+        player.Screen.StepSeconds(0.5);
+        player.Screen.Press(Key.Enter);
+        player.Screen.WaitUntil(() => player.Screen.Texts.Contains(StringsHelper.GetMessage(StringsHelper.Message.Reconnection)), "the question to log in again");
     }
 
     private static void Look(LobbyScreen player, string name)

@@ -8,19 +8,27 @@ using Vorn.Engine.Input;
 
 namespace Vorn.Client.JourneyTests;
 
-/// <summary>An impatient player: clicks anywhere, several times, while screens come and go and the servers have not answered yet.</summary>
-public sealed class RandomClicksTests
+/// <summary>
+/// An impatient player: clicks anywhere, several times, while screens come and go and the servers have not answered yet. Days end
+/// meanwhile, the game is started again, and other servers take over.
+/// </summary>
+public sealed class RandomClicksTests : IDisposable
 {
     private const int Actions = 1000;
 
     private readonly Queue<string> lastActions = [];
+    private readonly MovedClock clock = new();
+
+    public RandomClicksTests() => TimeControl.Clock = clock;
+
+    public void Dispose() => TimeControl.Clock = TimeProvider.System;
 
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
     public void Nothing_breaks_under_hasty_clicks(int seed)
     {
-        using var player = new LobbyScreen("English", AccountAdminLevel.Administrator);
+        using var player = new LobbyScreen("English", AccountAdminLevel.Administrator, clock: clock);
         player.EnterLobby();
         foreach (var stage in Enumerable.Range(1000, 8))
             player.ClearStage(stage);
@@ -34,6 +42,10 @@ public sealed class RandomClicksTests
             try
             {
                 Act(player, random);
+                Disturb(player, random);
+
+                // Nothing is offered that the servers then refuse.
+                Assert.DoesNotContain(player.Screen.Texts, static text => text.StartsWith(StringsHelper.GetMessage(StringsHelper.Message.ServerRequestErrorEtc), StringComparison.Ordinal));
             }
             catch (Exception error)
             {
@@ -60,6 +72,27 @@ public sealed class RandomClicksTests
         player.Screen.StepUnseen(random.Next(12));
         if (random.Next(10) == 0)
             player.Screen.StepUntil(static () => !JinterUIManager.IsLoading(), seconds: 1);
+    }
+
+    private void Disturb(LobbyScreen player, Random random)
+    {
+        switch (random.Next(150))
+        {
+            case 0 or 1:
+                lastActions.Enqueue("midnight");
+                var now = clock.GetLocalNow().DateTime;
+                clock.Move(now.Date.AddDays(1) - now);
+                break;
+            case 2:
+                lastActions.Enqueue("another start");
+                player.Start();
+                break;
+            case 3:
+                lastActions.Enqueue("other servers");
+                player.StopServers();
+                player.StartServers();
+                break;
+        }
     }
 
     private void Remember(Node button)

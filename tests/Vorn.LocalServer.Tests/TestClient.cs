@@ -41,7 +41,7 @@ internal sealed class TestClient(Func<string> address)
     {
         request.AuthInfo ??= Auth;
         request.AppVersion ??= new AppVersion { Big = 1 };
-        return await HttpRequester.PostByJson<TResponse>(() => address() + request.GetType().Name, request, TimeSpan.FromSeconds(20)) ?? throw new InvalidOperationException($"no answer to {request}");
+        return await HttpRequester.PostByJson<TResponse>(() => address() + request.GetType().Name, request, TimeSpan.FromMinutes(2)) ?? throw new InvalidOperationException($"no answer to {request}");
     }
 
     /// <summary>Brings the heroes of the last login up to date with what was granted, as the game does it.</summary>

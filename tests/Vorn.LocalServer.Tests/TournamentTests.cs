@@ -79,6 +79,40 @@ public sealed class TournamentTests
 
         Assert.True(round.Ok && round.ImmediateParticipation);
         Assert.Contains(round.AllyDatas.Concat(round.EnemyDatas), player => player.Nickname == client.Nickname + "_Tournament");
+
+        // Closing the game wins no second try.
+        connection.Dispose();
+        await servers.Running.WaitForPlayersAsync();
+        await servers.RestartAsync();
+        Assert.True((await client.Login()).NeedTodayMatchResultNotice);
+        Assert.Equal(JoinGameResult.FailedToAdd, (await Join(servers, client)).JoinGameResult);
+    }
+
+    [Fact]
+    public async Task A_match_that_is_still_played_decides_itself_and_does_it_once()
+    {
+        await using var servers = await StartAsync(turn: TimeSpan.FromHours(1));
+        var (client, absent) = (await TestClient.CreateAsync(servers), await TestClient.CreateAsync(servers));
+        foreach (var person in (TestClient[])[client, absent])
+        {
+            await person.Ask(new UpdateFirstHeroId(1000));
+            await person.Login();
+        }
+
+        servers.Clock.Move(TimeSpan.FromSeconds(client.State.TournamentMatch!.LeftSeconds));
+        var game = Enter()!;
+        servers.Clock.Move(TimeSpan.FromHours(2)); // over midnight
+        Assert.Empty((await client.Login()).PostDatas);
+        Assert.Same(game, Enter());
+
+        game.Tournament!(true);
+        game.Tournament!(false);
+        var state = await client.Login();
+        Assert.Equal((true, true, 2), (state.NeedTodayMatchResultNotice, state.TodayMatchBlueWin, state.PostDatas.Count));
+        Assert.Equal(state.BlueMatchers.Concat(state.RedMatchers).Single(matcher => matcher.Nickname == client.Nickname).Rank, state.TournamentUserRecord.Rank);
+        Assert.Empty((await absent.Login()).PostDatas);
+
+        LiveGame? Enter() => servers.Running.Players.Transact(() => servers.Running.Get<Tournament>().Enter(servers.Running.Players.FindByNickname(client.Nickname)!));
     }
 
     [Fact]

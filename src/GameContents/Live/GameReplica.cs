@@ -31,6 +31,9 @@ public sealed class GameReplica(string nickname, Func<IUnitEventHandler> createU
     private readonly List<bool> verdicts = [];
     private int received;
 
+    /// <summary>Only then all drops lie where they fell. What teammates elsewhere did after them has to find them there.</summary>
+    private int turnAfterDrops;
+
     /// <summary>None before the first round.</summary>
     public GameManager? Game { get; private set; }
 
@@ -98,13 +101,18 @@ public sealed class GameReplica(string nickname, Func<IUnitEventHandler> createU
     public void Process(GCProtocol.SynchronizeShopItemDatas message) =>
         Order(message.Nickname, message.Turn, (unit, _) => unit.SetShopItems(message.ItemDatas));
 
-    public void Process(GCProtocol.ItemDroppedBroadcast message) => Order(message.Nickname, message.Turn, (unit, isOwnBattle) =>
+    public void Process(GCProtocol.ItemDroppedBroadcast message)
     {
-        if (isOwnBattle)
-            unit.ReserveDroppedItem(message.ItemData, message.Turn);
-        else
-            unit.AcquireItem(message.ItemData); // its battle never comes to that turn here
-    });
+        Order(message.Nickname, message.Turn, (unit, isOwnBattle) =>
+        {
+            if (isOwnBattle)
+                unit.ReserveDroppedItem(message.ItemData, message.Turn);
+            else
+                unit.AcquireItem(message.ItemData); // its battle never comes to that turn here
+        });
+        if (Battle?.GetUnit(message.Nickname) is not null)
+            turnAfterDrops = message.Turn + 1;
+    }
 
     public void Process(GCProtocol.GoldIncreasedBroadcast message) => Order(message.Nickname, message.Turn, (unit, _) =>
         unit.ItemInfo.IncreaseGold(message.Increased, canIncrease: false));
@@ -171,7 +179,7 @@ public sealed class GameReplica(string nickname, Func<IUnitEventHandler> createU
         ReleasedTurn = 0;
         IsRoundEnded = false;
         orders.Clear();
-        received = 0;
+        (received, turnAfterDrops) = (0, 0);
     }
 
     private void SetScore(int wins, int rounds)
@@ -202,24 +210,24 @@ public sealed class GameReplica(string nickname, Func<IUnitEventHandler> createU
             return;
 
         var isOwnBattle = battle == Battle;
-        orders.Enqueue(new Filed(isOwnBattle ? turn : 0, () =>
+        orders.Enqueue(new Filed(isOwnBattle ? turn : turnAfterDrops, () =>
         {
             carryOut(unit, isOwnBattle);
             Reached?.Invoke(this, number);
-        }));
+        }, IsElsewhere: !isOwnBattle));
     }
 
     /// <summary>As soon as the battle has come to their turn. Nobody who shops wants to wait for the next one.</summary>
     public void CarryOutOrders()
     {
-        while (Battle is not null && orders.TryPeek(out var order) && order.Turn <= Battle.CurrentTurn)
+        while (Battle is not null && orders.TryPeek(out var order) && (order.Turn <= Battle.CurrentTurn || Battle.State == BattleState.Ended))
         {
-            if (order.Turn < Battle.CurrentTurn && order.Turn != 0)
+            if (order.Turn < Battle.CurrentTurn && order.Turn != 0 && !order.IsElsewhere)
                 Log.Error($"an order for turn {order.Turn} came in turn {Battle.CurrentTurn}");
             orders.Dequeue();
             order.CarryOut();
         }
     }
 
-    private readonly record struct Filed(int Turn, Action CarryOut);
+    private readonly record struct Filed(int Turn, Action CarryOut, bool IsElsewhere = false);
 }

@@ -16,9 +16,6 @@ public static class StoredDeck
 {
     public const int Heroes = 2 * HeroesInTeam;
 
-    /// <summary>Gold for the items of each hero.</summary>
-    public const int Purse = 2000;
-
     private const int HeroesInTeam = 3;
     private const int LevelOfSkills = 2;
     private const int FirstIndexInWarehouse = 8;

@@ -16,8 +16,6 @@ internal static class GameEnd
     /// <summary>The labyrinth's road begins behind this round.</summary>
     private const int FirstLabyrinthReward = 10;
 
-    private const string TournamentName = "_Tournament";
-
     private static UserData Resources => UserInfo.Instance.UserResourceData;
 
     public static async void Process(GCProtocol.EndGame message, JoinedGame game, BattleManager session)
@@ -35,7 +33,7 @@ internal static class GameEnd
             MainControl.AddNotice(() => ShowReward(message));
         foreach (var player in message.PlayerInfos)
             BattleAssetData.GetRoundBattleData(player.Nickname).TrophyPoint = player.TrophyPoint;
-        if (message.PlayerInfos is [{ Nickname: var nickname }, ..] && nickname.Contains(TournamentName, StringComparison.Ordinal))
+        if (message.PlayerInfos is [{ Nickname: var nickname }, ..] && nickname.Contains(Consts.TournamentNicknameSuffix, StringComparison.Ordinal))
             MainControl.AddNotice(LogInAgain);
 
         game.ReceivedEndGame = true;

@@ -73,6 +73,7 @@ public sealed partial class NetworkClientModule(UserInfo user, WebServerClientMo
         network.tokensRenewed = Task.CompletedTask;
         network.sentStartRoundResponse = network.sentCompleteTurn = false;
         network.MatchServerTeamCode = network.ClanDungeonStage = 0;
+        network.TeamRefusal = StringsHelper.Message.CannotFindTeamByCode;
         ThreadSafeMessageExecutor.Clear();
     }
 
@@ -91,6 +92,9 @@ public sealed partial class NetworkClientModule(UserInfo user, WebServerClientMo
 
     /// <summary>A game was found, and the player is on the way into it or plays.</summary>
     public bool IsEnteringGame => cgSession is not null;
+
+    /// <summary>The player searches, sits in a team or plays.</summary>
+    public bool IsWithOthers => cmSession is not null || IsEnteringGame;
 
     public void SetMatchServerTeamCode(int code) => MatchServerTeamCode = code;
 

@@ -117,11 +117,11 @@ public static partial class TimeControl
 
     /// <summary>
     /// After the daily reset the lobby shows yesterday, so the player is sent through the start once more. Whoever fights over
-    /// midnight is asked when they are back.
+    /// midnight, or waits for others to fight with, is asked when they are back.
     /// </summary>
     public static void ResetCountDown()
     {
-        if (IsStop || GetContentsResetSeconds() > 0 || JinterSceneManager.CurrentSceneType != SceneType.MainScene)
+        if (IsStop || GetContentsResetSeconds() > 0 || !MainControl.CanStartOver)
             return;
 
         IsStop = true;

@@ -21,7 +21,6 @@ internal sealed class DailyReset(TimeProvider clock, IRandomGenerator random)
     public void Apply(Player player)
     {
         var today = DateOnly.FromDateTime(clock.GetLocalNow().DateTime);
-        WaitNoLongerThanMeant(player);
         if (player.Day == today || !TryBegin(player.DaysBegun, today))
             return;
 
@@ -51,14 +50,6 @@ internal sealed class DailyReset(TimeProvider clock, IRandomGenerator random)
         if (begun.Count > DaysToRemember)
             begun.RemoveAt(isEarlier ? DaysToRemember : 0);
         return !isEarlier;
-    }
-
-    /// <summary>A wait that began while the clock was ahead would otherwise last until the clock is there again.</summary>
-    private void WaitNoLongerThanMeant(Player player)
-    {
-        var latest = clock.GetUtcNow().AddSeconds(Consts.AdvertisementCoolTime);
-        if (player.NextAdvertisement > latest)
-            player.NextAdvertisement = latest;
     }
 
     private List<DailyGoodData> MakeOffers(Player player)

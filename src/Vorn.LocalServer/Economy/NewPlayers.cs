@@ -12,7 +12,6 @@ internal sealed partial class NewPlayers(PlayerStore players, LocalServerSetting
     private const int Gold = 1000;
     private const int Gems = 60;
     private const int Dice = 3;
-    private const int MaxNicknameLength = 8;
     private const int MaxAccountNameLength = 200;
 
     // No letters and digits that are read wrongly: codes are typed and dictated.
@@ -63,7 +62,7 @@ internal sealed partial class NewPlayers(PlayerStore players, LocalServerSetting
         string nickname;
         do
         {
-            nickname = "Hero" + RandomNumberGenerator.GetString(CodeLetters, MaxNicknameLength - 4);
+            nickname = "Hero" + RandomNumberGenerator.GetString(CodeLetters, Consts.MaxNicknameLength - 4);
         }
         while (players.FindByNickname(nickname) is not null);
 
@@ -73,7 +72,7 @@ internal sealed partial class NewPlayers(PlayerStore players, LocalServerSetting
     /// <param name="accountName">Whoever wants the name. It may differ from their old one in letter case only.</param>
     public ChangeNicknameResult CheckNickname(string nickname, string accountName)
     {
-        if (nickname.Length > MaxNicknameLength || !IsAllowedName(nickname))
+        if (nickname.Length > Consts.MaxNicknameLength || !IsAllowedName(nickname))
             return ChangeNicknameResult.InvalidRequest;
         if (IsReserved(nickname))
             return ChangeNicknameResult.BannedNickname;

@@ -91,7 +91,11 @@ internal sealed partial class LiveGame
             player.SeenTurn = GamePlayer.NothingSeen;
             player.IsBehind = false;
             player.OrdersGiven = 0;
-            if (FindHero(player) is { } hero && Wishes.Of(hero) is not Consts.InvalidItemId and var wish)
+            if (FindHero(player) is not { } hero)
+                continue;
+
+            Wishes.ForgetFulfilled(hero); // what fell in the fight may have been it
+            if (Wishes.Of(hero) is not Consts.InvalidItemId and var wish)
                 Record(new GCProtocol.DesiredItemBroadcast(player.Nickname, new ItemData(Consts.InvalidItemId, wish), ForRoundStart: true), isWhole: false);
         }
 

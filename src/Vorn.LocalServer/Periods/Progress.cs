@@ -8,15 +8,24 @@ internal sealed record Progress(DateTime Reached, List<DateTime> Passed, int Uns
 {
     private const int EndsToRemember = 100;
 
+    public static Progress Begin(Func<DateTime, DateTime> endAfter, DateTime now) => new Progress(now, []).TurnBack(endAfter, now);
+
     public Progress Remember(DateTime end) =>
         Passed.Contains(end) ? this : this with { Passed = [.. Passed.TakeLast(EndsToRemember - 1), end] };
 
-    /// <summary>After the clock was turned back: the period in which somebody was until now doesn't begin again.</summary>
+    /// <summary>After the clock was turned back. Neither the period in which somebody was until now begins again, nor the one in which they are.</summary>
     public Progress TurnBack(Func<DateTime, DateTime> endAfter, DateTime now)
     {
-        var last = now;
-        for (var end = endAfter(now); end <= Reached; end = endAfter(end))
+        var next = endAfter(now);
+        var before = now - (2 * (endAfter(next) - next));
+        return RememberLast(endAfter, before, now).RememberLast(endAfter, now, Reached) with { Reached = now };
+    }
+
+    private Progress RememberLast(Func<DateTime, DateTime> endAfter, DateTime after, DateTime until)
+    {
+        var last = after;
+        for (var end = endAfter(after); end <= until; end = endAfter(end))
             last = end;
-        return Remember(last) with { Reached = now };
+        return last == after ? this : Remember(last);
     }
 }

@@ -16,11 +16,15 @@ namespace Vorn.LocalServer.Periods;
 /// Clocks are turned, by people and by themselves. Each end counts once, whichever way the clock goes: one that has rewarded
 /// somebody, or after which somebody was here, is passed over when it comes again. What is earned meanwhile counts for the next
 /// one. So nothing is given twice, nothing is lost, and nobody waits until a clock that was wrong is right again.
+/// <para>
+/// What belongs to a day without ending with it is kept under its date instead: the quests and offers of a player, which
+/// <see cref="Economy.DailyReset"/> brings with the first login, and the matches of the tournament.
+/// </para>
 /// </remarks>
 internal sealed class Timetable(Components components, Database database, DocumentStore documents, TimeProvider clock)
 {
     /// <summary>Of a long absence only so many ends at its beginning and at its end count: nobody had a part in the others.</summary>
-    private const int EndsOfAbsence = 10;
+    private const int EndsOfAbsence = 8;
 
     private static readonly TimeSpan TimeToRetry = TimeSpan.FromMinutes(1);
 
@@ -55,11 +59,11 @@ internal sealed class Timetable(Components components, Database database, Docume
         isPassing = true;
         try
         {
-            courses ??= database.Transact(() => Array.ConvertAll(Periods, type => Find((IPeriod)components.Make(type), now)));
+            courses ??= database.Transact(() => Array.ConvertAll(Periods, type => Find((IPeriod)components.Make(type))));
             foreach (var course in courses)
                 TurnBack(course, now);
             while (courses.MinBy(static course => course.Due) is { } next && next.Due <= now)
-                End(next, now);
+                GoOn(next, now);
             reached = courses.Max(static course => course.KnownUntil);
             due = courses.Min(static course => course.Due);
         }
@@ -74,31 +78,19 @@ internal sealed class Timetable(Components components, Database database, Docume
         }
     }
 
-    private Course Find(IPeriod period, DateTime now)
+    private Course Find(IPeriod period)
     {
         var name = "time/" + period.Name;
-        var progress = documents.Find<Progress>(name);
-        if (progress is null)
-            documents.Save(name, progress = new Progress(period.Begin(now), []));
-        return new Course(period, name, progress);
+        return new Course(period, name, documents.Find<Progress>(name));
     }
 
-    private void End(Course course, DateTime now)
+    private void GoOn(Course course, DateTime now)
     {
-        var moment = course.NextEnd;
         try
         {
-            course.Progress = database.Transact(() =>
-            {
-                var hasGiven = !course.Progress.Passed.Contains(moment) && course.Period.End(moment);
-                var following = course.Period.EndAfter(moment);
-                var isSeen = following > now;
-                var progress = course.Progress with { Reached = moment, Unseen = isSeen ? 0 : course.Progress.Unseen + 1 };
-                var last = now - (EndsOfAbsence * (following - moment));
-                if (progress.Unseen >= EndsOfAbsence && last > moment)
-                    progress = progress with { Reached = last };
-                return Save(course, hasGiven || isSeen ? progress.Remember(moment) : progress);
-            });
+            course.Progress = database.Transact(() => Save(course, course.Progress is null
+                ? Progress.Begin(course.Period.EndAfter, course.Period.Begin(now))
+                : End(course.Period, course.Progress, now)));
             course.FailedAt = null;
         }
         catch (Exception error)
@@ -108,12 +100,25 @@ internal sealed class Timetable(Components components, Database database, Docume
         }
     }
 
+    private static Progress End(IPeriod period, Progress progress, DateTime now)
+    {
+        var moment = period.EndAfter(progress.Reached);
+        var hasGiven = !progress.Passed.Contains(moment) && period.End(moment);
+        var following = period.EndAfter(moment);
+        var isSeen = following > now;
+        progress = progress with { Reached = moment, Unseen = isSeen ? 0 : progress.Unseen + 1 };
+        var last = now - (EndsOfAbsence * (following - moment));
+        if (progress.Unseen >= EndsOfAbsence && last > moment)
+            progress = progress with { Reached = last };
+        return hasGiven || isSeen ? progress.Remember(moment) : progress;
+    }
+
     private void TurnBack(Course course, DateTime now)
     {
         if (now < course.FailedAt)
             course.FailedAt = null;
-        if (now < course.Progress.Reached)
-            course.Progress = database.Transact(() => Save(course, course.Progress.TurnBack(course.Period.EndAfter, now)));
+        if (course.Progress is { } progress && now < progress.Reached)
+            course.Progress = database.Transact(() => Save(course, progress.TurnBack(course.Period.EndAfter, now)));
     }
 
     private Progress Save(Course course, Progress progress)
@@ -123,22 +128,21 @@ internal sealed class Timetable(Components components, Database database, Docume
     }
 
     /// <summary>A kind of period, and how far it has come.</summary>
-    private sealed class Course(IPeriod period, string document, Progress progress)
+    private sealed class Course(IPeriod period, string document, Progress? progress)
     {
         public IPeriod Period => period;
 
         public string Document => document;
 
-        public Progress Progress { get; set; } = progress;
+        /// <summary>Null until the first period has begun.</summary>
+        public Progress? Progress { get; set; } = progress;
 
-        /// <summary>Set while the next end waits for another try.</summary>
+        /// <summary>Set while the next step waits for another try.</summary>
         public DateTime? FailedAt { get; set; }
 
-        public DateTime NextEnd => period.EndAfter(Progress.Reached);
-
-        public DateTime Due => FailedAt + TimeToRetry ?? NextEnd;
+        public DateTime Due => FailedAt + TimeToRetry ?? (Progress is null ? DateTime.MinValue : period.EndAfter(Progress.Reached));
 
         /// <summary>Before this, the clock was turned back.</summary>
-        public DateTime KnownUntil => FailedAt ?? Progress.Reached;
+        public DateTime KnownUntil => FailedAt ?? Progress?.Reached ?? DateTime.MinValue;
     }
 }

@@ -1,5 +1,4 @@
 using ClientDataContainer;
-using GameContents.StoredDecks;
 using MorvelUtils.Math;
 using Protocol.GameWebAndClient;
 using Vorn.LocalServer.Clans;
@@ -44,10 +43,13 @@ internal sealed class Population(PlayerStore players, ClanStore clans, ClanRegis
         "Paula", "Pia", "Pim", "Rafi", "Rhea", "Rosa", "Sami", "Selin", "Sora", "Sven", "Tariq", "Tessa", "Theo", "Tove", "Uma", "Yara",
     ];
 
+    private readonly string[] clanNames = ClanNames[..Math.Min(settings.ResidentClans, ClanNames.Length)];
+
     /// <summary>Null for a name that was taken before the residents came.</summary>
     public Player? Find(int index) => players.Find(AccountOf(index));
 
-    public static int Count => Nicknames.Length;
+    /// <summary>The members of the clans, and one for each who has none yet.</summary>
+    public int Count => clanNames.Length * (MembersOfClan + 1);
 
     /// <summary>On the first day.</summary>
     public void MoveIn()
@@ -56,22 +58,22 @@ internal sealed class Population(PlayerStore players, ClanStore clans, ClanRegis
             return;
 
         documents.Save(MovedIn, new Arrival(clock.GetLocalNow()));
-        for (var i = 0; i < ClanNames.Length; i++)
+        for (var i = 0; i < clanNames.Length; i++)
         {
-            if (clans.Find(ClanNames[i]) is null)
+            if (clans.Find(clanNames[i]) is null)
             {
                 clans.Save(new Clan
                 {
-                    Name = ClanNames[i],
+                    Name = clanNames[i],
                     MarkIndex = i % Consts.MaxClanIndex,
-                    Exp = (ClanNames.Length - i) * 3000,
+                    Exp = (clanNames.Length - i) * 3000,
                     AutoJoin = i % 3 != 0,
                     CreatedTime = clock.GetUtcNow().AddDays(-100 - i).UtcTicks,
                 });
             }
         }
 
-        for (var i = 0; i < Nicknames.Length; i++)
+        for (var i = 0; i < Count; i++)
         {
             if (players.FindByNickname(Nicknames[i]) is null)
                 players.Add(MakeResident(i));
@@ -80,7 +82,7 @@ internal sealed class Population(PlayerStore players, ClanStore clans, ClanRegis
 
     private Player MakeResident(int index)
     {
-        var strength = 1 - ((double)index / Nicknames.Length);
+        var strength = 1 - ((double)index / Count);
         var heroes = MakeHeroes(strength);
         var trophies = (int)(StrongestTrophies * strength * strength) + random.GetRandom(MostTrophiesADay);
         var resident = new Player
@@ -111,9 +113,9 @@ internal sealed class Population(PlayerStore players, ClanStore clans, ClanRegis
         resident.PreparedHeroes = new() { [Consts.AutoSettingOffenceDeckIndex] = equipped, [Consts.AutoSettingDefenceDeckIndex] = equipped };
 
         // One strong and one weak member in each clan, so that there is an opponent for everybody everywhere.
-        if (index < ClanNames.Length * MembersOfClan && clans.Find(ClanNames[index % ClanNames.Length]) is { } clan)
+        if (index < clanNames.Length * MembersOfClan && clans.Find(clanNames[index % clanNames.Length]) is { } clan)
         {
-            register.Join(clan, resident, (index / ClanNames.Length) switch { 0 => ClanClass.Leader, 1 => ClanClass.Elder, _ => ClanClass.Member });
+            register.Join(clan, resident, (index / clanNames.Length) switch { 0 => ClanClass.Leader, 1 => ClanClass.Elder, _ => ClanClass.Member });
             resident.ClanTotalPoint = (int)(strength * 2000);
             ClanDungeon.Add(resident, random.GetRandom(MostDungeonPointsADay));
         }
@@ -137,7 +139,7 @@ internal sealed class Population(PlayerStore players, ClanStore clans, ClanRegis
     /// <summary>What suits the hero, for as much gold as the resident is good at spending.</summary>
     private PreparedHero Equip(int heroId, double strength)
     {
-        var gold = StoredDeck.Purse;
+        var gold = Consts.AutoSettingStartingGold;
         var items = new List<AutoSettingItemData>();
         var wanted = TemplateContainer<ItemsTemplate>.Values
             .Where(item => item.Tier <= (ItemTier)(1 + (strength * (int)ItemTier.Four)))
@@ -159,7 +161,7 @@ internal sealed class Population(PlayerStore players, ClanStore clans, ClanRegis
     /// <summary>On each later day everybody plays a little.</summary>
     public void Play()
     {
-        for (var i = 0; i < Nicknames.Length; i++)
+        for (var i = 0; i < Count; i++)
         {
             if (Find(i) is not { } resident)
                 continue;

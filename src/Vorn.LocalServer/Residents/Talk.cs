@@ -51,7 +51,7 @@ internal sealed class Talk(
     }
 
     /// <summary>Null where there are none.</summary>
-    public Player? PickResident() => population.Find(random.GetRandom(Population.Count));
+    public Player? PickResident() => population.Find(random.GetRandom(population.Count));
 
     /// <inheritdoc cref="PickResident()"/>
     public Player? PickResident(string clanName) =>

@@ -21,7 +21,7 @@ internal sealed class ClanWars(WarField battlefield, WarRewards rewards, Documen
         var pairs = LoadPairs();
         if (pairs.Find(pair => pair.Has(clan.Name)) is { } known)
             return known.Name;
-        if (players.CountByClan(clan.Name) < WarField.LeastMembers || PickOpponent(pairs, clan) is not { } opponent)
+        if (players.CountByClan(clan.Name) < Consts.LeastMembersForWar || PickOpponent(pairs, clan) is not { } opponent)
             return null;
 
         var added = new Pair(clan.Name, opponent.Name);
@@ -34,7 +34,11 @@ internal sealed class ClanWars(WarField battlefield, WarRewards rewards, Documen
     /// <returns>Whether any person got something.</returns>
     public bool EndAll()
     {
-        var wars = LoadPairs().Select(pair => battlefield.Find(pair.Name)).OfType<War>().ToList();
+        var pairs = LoadPairs();
+        if (pairs.Count == 0)
+            return false;
+
+        var wars = pairs.Select(pair => battlefield.Find(pair.Name)).OfType<War>().ToList();
         wars.ForEach(war => battlefield.End(war));
         var sides = wars.SelectMany(war => war.Sides.Select(side => (War: war, Side: side))).ToList();
         var hasGiven = rewards.Send(
@@ -94,9 +98,10 @@ internal sealed class ClanWars(WarField battlefield, WarRewards rewards, Documen
     private Clan? PickOpponent(List<Pair> pairs, Clan clan) => clans.Pick(MostClans)
         .Where(other => other.Name != clan.Name && !pairs.Exists(pair => pair.Has(other.Name)))
         .Select(other => (Clan: other, Members: players.FindByClan(other.Name)))
-        .Where(other => other.Members.Count >= WarField.LeastMembers)
+        .Where(other => other.Members.Count >= Consts.LeastMembersForWar)
         .OrderBy(other => other.Members.TrueForAll(member => member.IsComputer))
         .ThenBy(other => Math.Abs(other.Clan.Exp - clan.Exp))
+        .ThenBy(other => other.Clan.Name, StringComparer.Ordinal)
         .Select(other => other.Clan)
         .FirstOrDefault();
 

@@ -60,7 +60,7 @@ internal static class PreparedDecks
             Skins = hero.Skins,
             Skills = SkillsInOrder(hero),
             IncreasedExp = hero.IncreasedExp,
-            Gold = equipment?.Gold ?? StoredDeck.Purse,
+            Gold = equipment?.Gold ?? Consts.AutoSettingStartingGold,
             ItemDatas = equipment?.Items ?? [],
             ItemDatasInWarehouse = equipment?.ItemsInWarehouse ?? [],
         };
@@ -76,7 +76,7 @@ internal static class PreparedDecks
         return hero.Gold >= 0
             && hero.ItemDatas.Count <= Consts.MaxItemSlot && hero.ItemDatasInWarehouse.Count <= Consts.MaxItemInWarehouse
             && items.TrueForAll(IsItem)
-            && hero.Gold + items.Sum(item => (long)ItemDataHelper.Instance.GetItemPrice(item, isInFriendShop: false, 1)) <= StoredDeck.Purse + SmallChange;
+            && hero.Gold + items.Sum(item => (long)ItemDataHelper.Instance.GetItemPrice(item, isInFriendShop: false, 1)) <= Consts.AutoSettingStartingGold + SmallChange;
     }
 
     /// <summary>As bought, or combined: two equal items become one, which takes in another of their own tier. That can be done twice.</summary>

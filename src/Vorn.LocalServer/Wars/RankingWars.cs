@@ -31,7 +31,7 @@ internal sealed class RankingWars(
     /// <summary>From 0 to 3; -1 while the clans gather.</summary>
     public int Round => settings.RankingWarRound ?? (FindSeason() is { } season ? season.Rounds.Count - 1 : RoundOf(Today));
 
-    public int DaysToFirstRound => Round >= 0 ? 0 : DaysTo(FirstDay) is var days and > 0 ? days : 7;
+    public int DaysToFirstRound => Round >= 0 ? 0 : DaysFrom(Today, FirstDay) is var days and > 0 ? days : 7;
 
     private DayOfWeek Today => clock.GetLocalNow().DayOfWeek;
 
@@ -110,7 +110,7 @@ internal sealed class RankingWars(
 
     private void TakeOver(Season season, string folder, int round)
     {
-        season = season with { Clans = [.. season.Rounds[0].Select(clans.Find).OfType<Clan>()] };
+        season = season with { Clans = [.. season.Rounds[0].Where(name => name.Length > 0).Select(name => clans.Find(name) ?? new Clan { Name = name })] };
         for (var i = 0; i < Rounds; i++)
         {
             for (var pair = 0; pair < Clans >> (i + 1); pair++)
@@ -156,8 +156,6 @@ internal sealed class RankingWars(
 
     private static int RoundOf(DayOfWeek day) => DaysFrom(FirstDay, day) is var round and < Rounds ? round : -1;
 
-    private int DaysTo(DayOfWeek day) => DaysFrom(Today, day);
-
     private static int DaysFrom(DayOfWeek one, DayOfWeek other) => (other - one + 7) % 7;
 
     private Season? FindSeason() => documents.Find<Season>(Current);
@@ -168,9 +166,10 @@ internal sealed class RankingWars(
         documents.Forget(Current, Current + "0");
         var chosen = clans.Pick(100)
             .Select(clan => (Clan: clan, Members: players.FindByClan(clan.Name)))
-            .Where(clan => clan.Members.Count >= WarField.LeastMembers)
+            .Where(clan => clan.Members.Count >= Consts.LeastMembersForWar)
             .OrderBy(clan => clan.Members.TrueForAll(member => member.IsComputer))
             .ThenByDescending(clan => clan.Clan.Exp)
+            .ThenBy(clan => clan.Clan.Name, StringComparer.Ordinal) // the same luck brings the same season
             .Take(Clans)
             .Select(clan => clan.Clan)
             .ToList();
@@ -204,7 +203,9 @@ internal sealed class RankingWars(
         var war = known ?? MakeWar(season, round, pair);
         battlefield.End(war, isWatched: known is not null);
         battlefield.Save(name, war);
-        return war.Sides.OrderByDescending(side => side.Point).ThenByDescending(side => side.Fighters.Count).ThenByDescending(side => side.ClanName == first).First().ClanName;
+        return war.Sides.Where(side => side.ClanName.Length > 0)
+            .OrderByDescending(side => side.Point).ThenByDescending(side => side.Fighters.Count).ThenByDescending(side => side.ClanName == first)
+            .First().ClanName;
     }
 
     private double StrengthOf(Season season, string clanName) => FindClan(season, clanName) is { } clan ? clan.Exp * (0.7 + (random.GetRandom(60) / 100.0)) : -1;

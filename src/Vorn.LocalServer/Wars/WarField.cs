@@ -11,14 +11,11 @@ namespace Vorn.LocalServer.Wars;
 /// <summary>What all wars have in common: how they begin, and what an attack is worth. The server fights every battle itself.</summary>
 internal sealed class WarField(DocumentStore documents, ClanRegister register, PlayerStore players, DeckFights fights, IRandomGenerator random, TimeProvider clock)
 {
-    public const int LeastMembers = 5;
-
     private const int PointsOfWin = 1000;
     private const int PointsOfDraw = 400;
     private const int PointsOfLoss = 100;
     private const int PointsOfLevel = 10;
     private const int MostPointsOfWin = 2000;
-    private const int PointsOfCleanSweep = 2000;
 
     public War? Find(string name)
     {
@@ -134,7 +131,7 @@ internal sealed class WarField(DocumentStore documents, ClanRegister register, P
             _ => PointsOfLoss,
         };
         if (war.Sides.Find(side => side.Fighters.Contains(target))!.Fighters.TrueForAll(beaten => beaten.State == BattleResult.Win))
-            points += PointsOfCleanSweep;
+            points += Consts.PointsOfCleanSweep;
         attacker.Point += points;
         return points;
     }

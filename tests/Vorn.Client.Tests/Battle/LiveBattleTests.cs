@@ -47,6 +47,7 @@ public sealed class LiveBattleTests
     public void Each_break_of_a_labyrinth_begins_with_free_offers_and_the_result_sums_up_all_rounds()
     {
         using var player = new LobbyScreen(games: Quick with { RoundPause = TimeSpan.FromSeconds(1) });
+        player.ExpectError("invalid x.."); // a hero at the end of the field has no cell for a trap
         Enter(player, GameMode.PVE);
         var (damage, prices) = (new SortedDictionary<int, double>(), new SortedDictionary<int, int>());
         player.Screen.WaitUntil(

@@ -1,5 +1,6 @@
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
+using Vorn.Engine.Input;
 
 namespace Vorn.Client.Tests.Scenes;
 
@@ -33,6 +34,21 @@ public sealed class RoadToTheLobbyTests
         player.SavePng(language + "-4-title");
         player.WaitFor<MainSceneUI>();
         Assert.Null(player.Find<NewFirstHeroSelector>());
+    }
+
+    [Fact]
+    public void A_second_window_leaves_the_account_of_the_first_alone()
+    {
+        using var player = new LobbyScreen();
+        StartTroubles.IsOpenElsewhere = true;
+        player.Start();
+        player.WaitFor<Alert>();
+        player.Screen.StepSeconds(0.5);
+        player.SavePng("open-elsewhere");
+        player.Screen.Press(Key.Enter);
+        player.Screen.WaitUntil(() => player.Screen.Game.IsQuitting);
+        player.Screen.StepSeconds(1);
+        Assert.Null(player.Find<ServiceAgreementUI>());
     }
 
     [Fact]

@@ -28,7 +28,12 @@ public class LiveGameTests
         var gold = bots[0].UserInfo.UserResourceData.Gold;
         var heroes = bots.Select(bot => HeroesOf(servers, bot)).ToList();
 
-        var ends = await Task.WhenAll(bots.Select(static bot => bot.PlayGame())).WaitAsync(Patience);
+        var games = Task.WhenAll(bots.Select(static bot => bot.PlayGame()));
+        await Wait(() => bots[0].Game?.Replica.Game is not null);
+        var alone = servers.Running.WaitForPlayersAsync();
+        Assert.False(alone.IsCompleted);
+        var ends = await games.WaitAsync(Patience);
+        await alone.WaitAsync(Patience);
 
         Assert.Empty(comparison.Differences);
         Assert.True(comparison.States.Compared > 100, $"{comparison.States.Compared} states were compared");

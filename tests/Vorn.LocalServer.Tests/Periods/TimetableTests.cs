@@ -36,10 +36,12 @@ public sealed class TimetableTests : IAsyncDisposable
     [Theory]
     [InlineData(false, "1: 5|0.4:|1: 6|3: 7 8 9")]
     [InlineData(false, "1: 5|-1:|1:|1: 6")] // somebody was there
+    [InlineData(false, "3: 5 6 7|-1:|-1:|1:|1:|1: 8")] // on each of them by now
+    [InlineData(false, "-1:|1:|1: 5")]
     [InlineData(false, "0.51: 5|-0.04:|0.04:|0.97:|0.04: 6")] // summer time ends at midnight
     [InlineData(false, "3: 5 6 7|-3:|1: 5|1: 6|1:|1: 8")] // nobody was there on the first two
     [InlineData(true, "3: 5 6 7|-3:|1:|1:|1:|1: 8")] // but they had something to give
-    [InlineData(false, "-20:|1: 13|1: 14|19: 15 16 17 18 19 20 21 22 23 24 25 26 27 28 1 2 3 5|1: 6")] // the 4th had begun before
+    [InlineData(false, "-10:|1: 23|1: 24|9: 25 26 27 28 1 2 3 5|1: 6")] // the 4th had begun before
     public void Each_end_counts_once_however_the_clock_is_turned(bool gives, string steps)
     {
         diary.Gives = gives;
@@ -67,7 +69,7 @@ public sealed class TimetableTests : IAsyncDisposable
         clock.Move(TimeSpan.FromDays(3000));
         components.Get<Database>().Transact(static () => { });
         Assert.Equal(new DateTime(2026, 3, 17), diary.Ends[0].Moment);
-        Assert.Equal(40, diary.Ends.Count); // the first and the last ten of each
+        Assert.Equal(32, diary.Ends.Count); // the first and the last eight of each
         Assert.Equal(clock.GetLocalNow().Date, diary.Ends[^1].Moment);
     }
 
@@ -93,6 +95,25 @@ public sealed class TimetableTests : IAsyncDisposable
         clock.Move(TimeSpan.FromMinutes(1));
         Assert.True(database.Transact(() => components.Get<DocumentStore>().Exists("traces/5")));
         Assert.Equal([5, 6, 7, 8, 9, 10], diary.Ends.Skip(1).Select(static end => end.Moment.Day));
+    }
+
+    [Fact]
+    public void One_that_cannot_begin_holds_up_no_other()
+    {
+        using var log = LogCapture.Start();
+        components.Get<Database>().Transact(() => components.Get<DocumentStore>().Forget("time/", "time0"));
+        diary.Fails = true;
+        Start();
+        clock.Move(TimeSpan.FromDays(5));
+        components.Get<Database>().Transact(static () => { });
+        Assert.Equal("week", Assert.Single(diary.Ends).Period);
+
+        diary.Fails = false;
+        clock.Move(TimeSpan.FromDays(1));
+        components.Get<Database>().Transact(static () => { });
+        clock.Move(TimeSpan.FromDays(1));
+        components.Get<Database>().Transact(static () => { });
+        Assert.Equal([11], diary.Ends.Skip(1).Select(static end => end.Moment.Day));
     }
 
     /// <summary>As after a kill: it knows only what is stored.</summary>
@@ -132,6 +153,8 @@ public sealed class TimetableTests : IAsyncDisposable
         public string Name => "day";
 
         public DateTime EndAfter(DateTime moment) => ResetTimes.DayAfter(moment);
+
+        public DateTime Begin(DateTime now) => diary.Fails ? throw new InvalidOperationException("no day begins") : now;
 
         public bool End(DateTime moment)
         {

@@ -17,6 +17,7 @@ internal static class Clans
         if (open.Count > 0)
             await person.AskAsync(town, new AutoJoinClan(open[random.Next(open.Count)]));
         await person.LogInAsync(town);
+        person.Deeds.Add($"joins {person.ClanName}");
     }
 
     public static async Task FoundAsync(Town town, Person person, string name)
@@ -27,13 +28,16 @@ internal static class Clans
         foreach (var friend in Apply(town, name))
             await person.AskAsync(town, new AcceptClanJoin(friend));
         await person.LogInAsync(town);
+        person.Deeds.Add($"founds {name}");
     }
 
     /// <summary>A leader can only go last, and takes the clan along.</summary>
     public static async Task LeaveAsync(Town town, Person person)
     {
+        person.Deeds.Add($"leaves {person.ClanName}");
         if (person.State.ClanMemberInfo!.Class == ClanClass.Leader)
         {
+            person.Deeds.Add("which is no more");
             foreach (var member in (await person.AskAsync(town, new LoadClanMembers(person.ClanName))).ClanMembers.Where(member => member.Nickname != person.Nickname))
                 await person.AskAsync(town, new ExileClanMember(member.Nickname));
             await person.AskAsync(town, new DeleteClan(person.ClanName));
@@ -52,7 +56,10 @@ internal static class Clans
         var mails = (await person.AskAsync(town, new PostList())).PostDatas;
         await person.AskAsync(town, new ReceivePosts(mails.ConvertAll(static mail => mail.Id)));
         await person.LogInAsync(town);
-        var level = ClanLevelCalculator.Instance.GetClanLevel(person.State.ClanData!.Exp);
+        if (person.State.ClanData is not { } clan)
+            return; // its leader has closed it
+
+        var level = ClanLevelCalculator.Instance.GetClanLevel(clan.Exp);
         foreach (var goods in TemplateContainer<ClanGoodsTemplate>.Values.Where(goods => goods.PurchasableCount > 0 && goods.NeedClanLevel <= level))
         {
             var bought = person.Purchases.GetValueOrDefault(goods.Id);

@@ -9,18 +9,24 @@ namespace Runner.Year;
 /// </summary>
 internal sealed class Forecast(List<Person> people)
 {
-    private static readonly TimeSpan Moment = TimeSpan.FromSeconds(1);
-
+    private readonly Ends days = new(static moment => moment.Date);
     private readonly Ends wars = new(static moment => moment.Date);
+    private readonly Ends rankingWar = new(static moment => moment.Date);
     private readonly Ends dungeon = new(MondayOf);
     private readonly Ends tournament = new(MondayOf);
     private readonly Ends weeklyGoods = new(MondayOf);
     private readonly Ends monthlyGoods = new(static moment => moment.Date.AddDays(1 - moment.Day));
 
+    /// <summary>Of the ranking war.</summary>
+    private DateTime lastNight;
+
+    /// <summary>When the last day began. After the clock was turned one can be longer.</summary>
+    public DateTime LastDay { get; private set; }
+
     /// <summary>Somebody is here.</summary>
     public void Reach(DateTime now)
     {
-        foreach (var ends in (Ends[])[wars, dungeon, tournament, weeklyGoods, monthlyGoods])
+        foreach (var ends in (Ends[])[days, wars, rankingWar, dungeon, tournament, weeklyGoods, monthlyGoods])
             ends.Reach(now);
     }
 
@@ -30,6 +36,8 @@ internal sealed class Forecast(List<Person> people)
         Town? copy = null;
         for (var end = town.Clock.Local.Date.AddDays(1); end <= time; end = end.AddDays(1))
         {
+            if (days.Counts(end))
+                LastDay = end;
             if (weeklyGoods.Counts(end))
                 Restock(ClanGoodsCategoryType.Weekly);
             if (monthlyGoods.Counts(end))
@@ -37,27 +45,47 @@ internal sealed class Forecast(List<Person> people)
 
             var isDungeon = dungeon.Counts(end) && people.Exists(static person => person.DungeonPoints > 0);
             var isTournament = tournament.Counts(end) && people.Exists(static person => person.TournamentPoints > 0);
-            var fighters = wars.Counts(end) ? people.FindAll(static person => person.WarPoints > 0) : [];
-            var isRankingWar = end.DayOfWeek == DayOfWeek.Monday && people.Exists(static person => person.RankingWarPoints > 0);
-            if (!isDungeon && !isTournament && fighters.Count == 0 && !isRankingWar)
-                continue;
+            if (wars.Counts(end) && people.FindAll(static person => person is { WarPoints: > 0, IsWarOver: false }) is { Count: > 0 } fighters)
+            {
+                fighters.ForEach(static person => person.IsWarOver = true);
+                wars.Give(end);
+            }
 
-            copy ??= await town.CopyAsync();
-            copy.Clock.TurnTo(end - Moment);
-            if (isDungeon)
-                await RewardDungeonAsync(copy, end);
-            if (isTournament)
-                await RewardTournamentAsync(copy, end);
-            copy.Clock.TurnTo(end + Moment);
-            foreach (var fighter in fighters)
-                await RewardWarAsync(copy, fighter, end);
-            if (isRankingWar)
-                await RewardRankingWarAsync(copy);
+            if (rankingWar.Counts(end))
+            {
+                people.ForEach(static person => person.RankingWarNights--);
+                lastNight = end;
+            }
+
+            if (isDungeon || isTournament)
+            {
+                copy ??= await town.CopyAsync();
+                copy.Clock.TurnTo(end.AddSeconds(-1));
+                if (isDungeon)
+                    await RewardDungeonAsync(copy, end);
+                if (isTournament)
+                    await RewardTournamentAsync(copy, end);
+            }
+
+            if (end.AddDays(7) <= time && people.Exists(static person => person is { RankingWarNights: 0, IsInRankingWar: true }))
+            {
+                copy ??= await town.CopyAsync();
+                copy.Clock.TurnTo(end.AddSeconds(1));
+                await RewardRankingWarAsync(copy); // by the time that somebody comes, the next season has another result
+            }
         }
 
         if (copy is not null)
             await copy.DisposeAsync();
         Reach(time);
+    }
+
+    /// <summary>What wars have brought that ended on the way to this moment. They are told afterwards only.</summary>
+    public async Task HearOfWarsAsync(Town town)
+    {
+        foreach (var person in people.Where(static person => person.IsWarOver))
+            await RewardWarAsync(town, person);
+        await RewardRankingWarAsync(town);
     }
 
     private static DateTime MondayOf(DateTime moment) => moment.Date.AddDays(-(((int)moment.DayOfWeek + 6) % 7));
@@ -120,36 +148,48 @@ internal sealed class Forecast(List<Person> people)
         tournament.Give(end);
     }
 
-    /// <summary>The result of a war is told afterwards to whoever was in it.</summary>
-    private async Task RewardWarAsync(Town copy, Person person, DateTime end)
+    /// <summary>The result of a war is told once to whoever was in it, the first time that they are in a clan's lobby again.</summary>
+    private static async Task RewardWarAsync(Town town, Person person)
     {
-        await person.LogInAsync(copy);
-        if (person.ClanName.Length == 0)
+        var answer = await person.TryAsync(town, new LoadClanWarMatchClan(""));
+        if (!answer.Ok) // without a clan
+        {
+            await using var copy = await town.CopyAsync();
             await Clans.JoinAsync(copy, person, new Random(0));
-        var result = (await person.AskAsync(copy, new LoadClanWarMatchClan(""))).ClanWarResultData;
-        var members = result?.MyClanMemberUserData.OrderByDescending(static member => member.Point).ToList() ?? [];
-        var rank = members.FindIndex(member => member.Nickname == person.WarName);
-        Difference.Unless(rank >= 0 && members[rank].Point == person.WarPoints, $"{person.WarName} hears that the war has brought {person.WarPoints} points", members.ElementAtOrDefault(rank)?.Point);
-        Reward(person, "ClanWarResultTitle", result!.MyClanPoint > result.OpponentClanPoint ? ClanWarRewards.Won : ClanWarRewards.Lost, rank);
-        person.WarPoints = 0;
-        wars.Give(end);
+            answer = await person.AskAsync(copy, new LoadClanWarMatchClan(""));
+            await person.LogInAsync(town);
+        }
+
+        var result = answer.ClanWarResultData ?? new();
+        var members = result.MyClanMemberUserData.OrderByDescending(static member => member.Point).ToList();
+        var rank = members.FindIndex(member => member.Nickname == person.Nickname);
+        Difference.Unless(rank >= 0 && members[rank].Point == person.WarPoints, $"{person.Nickname} hears that the war has brought {person.WarPoints} points", string.Join(", ", members.Select(static member => $"{member.Nickname} {member.Point}")));
+        Reward(person, "ClanWarResultTitle", result.MyClanPoint > result.OpponentClanPoint ? ClanWarRewards.Won : ClanWarRewards.Lost, rank);
+        (person.WarPoints, person.IsWarOver) = (0, false);
     }
 
-    private async Task RewardRankingWarAsync(Town copy)
+    /// <summary>Only the last four clans get something, for their last battle.</summary>
+    private async Task RewardRankingWarAsync(Town town)
     {
-        var result = await people[0].AskAsync(copy, new LoadClanRankingWarResultRanking());
-        foreach (var person in people.Where(static person => person.RankingWarPoints > 0))
-        {
-            foreach (var (place, clan) in new[] { result.Rank1, result.Rank2, result.Rank3, result.Rank4 }.Index())
-            {
-                var members = clan?.RankingUserDatas.OrderByDescending(static member => member.Point).ToList() ?? [];
-                var rank = members.FindIndex(member => member.Nickname == person.RankingWarName && member.Point > 0);
-                if (rank >= 0)
-                    Reward(person, "ClanRankWarResultTitle", ClanWarRewards.Season[place], rank);
-            }
+        var fighters = people.FindAll(static person => person is { RankingWarNights: <= 0, IsInRankingWar: true });
+        if (fighters.Count == 0)
+            return;
 
-            person.RankingWarPoints = 0;
+        var result = await people[0].AskAsync(town, new LoadClanRankingWarResultRanking());
+        foreach (var (place, clan) in new[] { result.Rank1, result.Rank2, result.Rank3, result.Rank4 }.Index())
+        {
+            var members = clan?.RankingUserDatas.OrderByDescending(static member => member.Point).ToList() ?? [];
+            foreach (var (rank, member) in members.Index().Where(static entry => entry.Item.Point > 0))
+            {
+                if (fighters.Find(fighter => fighter.Nickname == member.Nickname) is not { } fighter)
+                    continue;
+
+                Reward(fighter, "ClanRankWarResultTitle", ClanWarRewards.Season[place], rank);
+                rankingWar.Give(lastNight);
+            }
         }
+
+        fighters.ForEach(static fighter => fighter.IsInRankingWar = false);
     }
 
     private static void Reward(Person person, string title, IReadOnlyList<ClanWarRewards.Row> rows, int rank)

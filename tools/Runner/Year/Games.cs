@@ -4,6 +4,7 @@ using Protocol.GameWebAndClient;
 using Vorn.LocalServer.Clans;
 using Vorn.LocalServer.Games;
 using Vorn.LocalServer.Match;
+using Vorn.LocalServer.Players;
 using Vorn.LocalServer.Tournaments;
 
 namespace Runner.Year;
@@ -11,24 +12,22 @@ namespace Runner.Year;
 /// <summary>What people play for points. Live games would take too long: these have only an end, which the servers count like any other.</summary>
 internal static class Games
 {
+    private const int Rounds = 4; // of the ranking war
+
     /// <returns>What ends the game. Null when the person has no entry.</returns>
     public static Func<Town, Task>? EnterDungeon(Town town, Person person, bool isWinner)
     {
-        var players = town.Servers.Players;
-        var (data, floor, chances) = players.Transact(() =>
-        {
-            var player = players.Find(person.Account)!;
-            return (MatchServer.DataOf(player, 0), town.Servers.Get<ClanDungeon>().FloorOf(player), player.Resources.ClanDungeonChance);
-        });
-        if (chances == 0 || floor == 0)
+        var (floor, chances) = Find(town, person, player => (town.Servers.Get<ClanDungeon>().FloorOf(player), player.Resources.ClanDungeonChance));
+        if (chances == 0)
             return null;
 
-        data.IsTeamLeader = true;
         return async now =>
         {
-            if (now.Servers.Players.Transact(() => now.Servers.Players.Find(person.Account)!.ClanName.Length == 0))
+            if (Find(now, person, static player => player.ClanName.Length == 0))
                 return; // has left the clan meanwhile
 
+            var data = Find(now, person, static player => MatchServer.DataOf(player, 0));
+            data.IsTeamLeader = true;
             var results = now.Servers.Get<GameResults>();
             var game = new LiveGame(
                 now.Clock.GetUtcNow().UtcTicks, GameMode.PVEClanDungeon, floor, [data], [], new LiveGameSettings { JoinWait = TimeSpan.Zero }, results, now.Clock, now.Luck, static _ => { });
@@ -36,6 +35,7 @@ internal static class Games
             var points = (await person.AskAsync(now, new LoadClanDungeonMyRank())).MyRank.Point;
             Difference.Unless(points > person.DungeonPoints, $"{person.Nickname} has more than {person.DungeonPoints} points after a game in the dungeon", points);
             person.DungeonPoints = points;
+            person.Deeds.Add($"{points} points in the dungeon");
         };
     }
 
@@ -45,7 +45,7 @@ internal static class Games
         var matches = new HashSet<LiveGame>();
         foreach (var person in entrants)
         {
-            var game = town.Servers.Players.Transact(() => town.Servers.Get<Tournament>().Enter(town.Servers.Players.Find(person.Account)!));
+            var game = Find(town, person, town.Servers.Get<Tournament>().Enter);
             Difference.Unless(game is not null, $"{person.Nickname} is let into the match of the tournament", "refused");
             matches.Add(game!);
         }
@@ -62,6 +62,7 @@ internal static class Games
                 var isWinner = person.State.BlueMatchers.Contains(own!) == isBlueWinner;
                 person.TournamentPoints += own!.PointDiff;
                 Difference.Unless(person.State.TournamentCurrentPoint == person.TournamentPoints, $"{person.Nickname} has {person.TournamentPoints} points after the match", person.State.TournamentCurrentPoint);
+                person.Deeds.Add($"{person.TournamentPoints} points in the tournament");
                 person.Expect(isWinner ? TournamentRewardType.DailyWin : TournamentRewardType.DailyLose);
                 if (!person.HasPlayedTournament)
                     person.Expect(TournamentRewardType.FirstDone);
@@ -73,6 +74,9 @@ internal static class Games
     /// <param name="isFinished">Or the game is closed in the middle of the battle, which counts all the same.</param>
     public static async Task FightClanWarAsync(Town town, Person person, Random random, bool isFinished)
     {
+        if (person.WarPoints > 0 && person.WarClan != person.ClanName)
+            return; // only one of two wars would be rewarded
+
         if ((await person.AskAsync(town, new LoadClanWarMatchClan(""))).OpponentClanInfoData is null or { ClanName: "" }
             || (await person.AskAsync(town, new LoadClanWarMembersPoint(""))).ClanMemberPoints.TrueForAll(member => member.Nickname != person.Nickname))
         {
@@ -87,7 +91,8 @@ internal static class Games
         var challenge = await person.AskAsync(town, new ChallengeClanWar(target.Nickname));
         if (isFinished)
             await person.AskAsync(town, new FinishClanWar(challenge.ClanWarMatchId, await FightAsync(town, person, challenge.RandomSeed, target), []));
-        (person.WarName, person.WarPoints) = (person.Nickname, (await person.AskAsync(town, new LoadClanWarMatchMember())).CurrentPoint);
+        (person.WarClan, person.WarPoints) = (person.ClanName, (await person.AskAsync(town, new LoadClanWarMatchMember())).CurrentPoint);
+        person.Deeds.Add($"{person.WarPoints} points in the war of {person.ClanName}");
     }
 
     public static async Task FightRankingWarAsync(Town town, Person person, Random random, bool isFinished)
@@ -104,8 +109,12 @@ internal static class Games
         var challenge = await person.AskAsync(town, new ChallengeClanRankingWar(target.Nickname));
         if (isFinished)
             await person.AskAsync(town, new FinishClanRankingWar(challenge.ClanWarMatchId, await FightAsync(town, person, challenge.RandomSeed, target), []));
-        (person.RankingWarName, person.RankingWarPoints) = (person.Nickname, (await person.AskAsync(town, new LoadClanRankingWarMatchClanMember(""))).Point);
+        (person.IsInRankingWar, person.RankingWarNights) = (true, Rounds - person.State.ClanRankingWarSeasonInfo.TournamentDayIndex);
+        person.Deeds.Add($"fights in round {person.State.ClanRankingWarSeasonInfo.TournamentDayIndex} of the ranking war for {person.ClanName}");
     }
+
+    private static T Find<T>(Town town, Person person, Func<Player, T> read) =>
+        town.Servers.Players.Transact(() => read(town.Servers.Players.Find(person.Account)!));
 
     private static async Task<BattleResult> FightAsync(Town town, Person person, int seed, ClanWarUserData opponent)
     {

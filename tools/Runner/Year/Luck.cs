@@ -2,11 +2,22 @@ using MorvelUtils.Math;
 
 namespace Runner.Year;
 
-/// <summary>The servers' random numbers. A copy of the servers draws the same ones from here on.</summary>
-internal sealed class Luck(ulong state) : IRandomGenerator
+/// <summary>
+/// The servers' random numbers. A copy of the servers draws the same ones from here on. Each kind of draw has a sequence of its own, so
+/// that the residents play alike whether or not somebody has looked at a war.
+/// </summary>
+internal sealed class Luck : IRandomGenerator
 {
     private readonly Lock gate = new();
-    private ulong state = state;
+    private readonly ulong seed;
+    private readonly Dictionary<(int Min, int Max), ulong> draws;
+
+    public Luck(ulong seed)
+        : this(seed, [])
+    {
+    }
+
+    private Luck(ulong seed, Dictionary<(int Min, int Max), ulong> draws) => (this.seed, this.draws) = (seed, draws);
 
     public int GetRandomPercentage() => GetRandom(100);
 
@@ -16,16 +27,23 @@ internal sealed class Luck(ulong state) : IRandomGenerator
     {
         lock (gate)
         {
-            state += 0x9E3779B97F4A7C15;
-            var mixed = (state ^ (state >> 30)) * 0xBF58476D1CE4E5B9;
-            mixed = (mixed ^ (mixed >> 27)) * 0x94D049BB133111EB;
-            return max <= min ? min : min + (int)((mixed ^ (mixed >> 31)) % (ulong)(max - min));
+            var count = draws[(min, max)] = draws.GetValueOrDefault((min, max)) + 1;
+            var drawn = Mix(Mix(Mix(seed) + (((ulong)(uint)min << 32) | (uint)max)) + count);
+            return max <= min ? min : min + (int)(drawn % (ulong)((long)max - min));
         }
     }
 
     public Luck Copy()
     {
         lock (gate)
-            return new Luck(state);
+            return new Luck(seed, new(draws));
+    }
+
+    private static ulong Mix(ulong number)
+    {
+        number += 0x9E3779B97F4A7C15;
+        number = (number ^ (number >> 30)) * 0xBF58476D1CE4E5B9;
+        number = (number ^ (number >> 27)) * 0x94D049BB133111EB;
+        return number ^ (number >> 31);
     }
 }

@@ -35,12 +35,18 @@ internal sealed class Person(string name, double presence)
     /// <summary>Of today's war.</summary>
     public int WarPoints { get; set; }
 
-    /// <summary>Under which the person went to war: a new one is for the next.</summary>
-    public string WarName { get; set; } = "";
+    public bool IsWarOver { get; set; }
 
-    public int RankingWarPoints { get; set; }
+    /// <summary>For which the person has fought.</summary>
+    public string WarClan { get; set; } = "";
 
-    public string RankingWarName { get; set; } = "";
+    /// <summary>Until the end of the season in which the person has fought.</summary>
+    public int RankingWarNights { get; set; }
+
+    public bool IsInRankingWar { get; set; }
+
+    /// <summary>Since the diary was written last.</summary>
+    public List<string> Deeds { get; } = [];
 
     /// <summary>The last mail that has been explained.</summary>
     public long LastMail { get; set; }

@@ -36,6 +36,10 @@ internal sealed class Town : IAsyncDisposable
 
     public async ValueTask DisposeAsync()
     {
+        // Nobody needs the daily copy of what goes away now.
+        var copy = Path.Combine(folder.FullName, "players.copy.db");
+        await File.WriteAllBytesAsync(copy, []);
+        File.SetLastWriteTimeUtc(copy, Clock.GetUtcNow().UtcDateTime);
         await Servers.DisposeAsync();
         folder.Delete(recursive: true);
     }
@@ -45,6 +49,7 @@ internal sealed class Town : IAsyncDisposable
         DataFolder = folder.FullName,
         Clock = clock,
         Random = luck,
+        ResidentClans = 5,
         LevelOfNewAccounts = AccountAdminLevel.Administrator,
     }));
 }

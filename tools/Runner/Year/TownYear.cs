@@ -7,16 +7,18 @@ namespace Runner.Year;
 /// <summary>One year of the town, from one seed.</summary>
 internal sealed class TownYear(int seed, int days, TextWriter diary) : ILogSink
 {
-    private const int MostFaults = 30;
+    private const int MostFaults = 10;
+    private const int LinesBeforeFault = 30;
 
     private static readonly DateTime Begin = new(2026, 1, 7, 12, 0, 0); // a Wednesday
 
     private readonly Random random = new(seed);
     private readonly ConcurrentQueue<string> errors = new();
-    private readonly List<Person> people = [new("Alba", 0.9), new("Bodo", 0.5), new("Cleo", 0.3), new("Dirk", 0.1)];
+    private readonly List<Person> people = [new("Alba", 0.5), new("Bodo", 0.3), new("Cleo", 0.2), new("Dirk", 0.1)];
 
     private readonly PriorityQueue<(string Name, Func<Task> Work), DateTime> plans = new();
     private readonly List<string> faults = [];
+    private readonly Queue<string> lastLines = new();
 
     private readonly Queue<string> formerNames = new();
 
@@ -89,7 +91,7 @@ internal sealed class TownYear(int seed, int days, TextWriter diary) : ILogSink
             Plan(day.AddHours(20).AddSeconds(-random.Next(30, 60)), $"{string.Join(" and ", visitors.Select(static person => person.Nickname))} enter the tournament", () => EnterTournamentAsync(visitors));
 
         if (visitors.Count > 0 && random.Next(30) == 0)
-            Plan(day.AddHours(random.Next(24)), "the clock is turned", () => TurnClockAsync(visitors[0], random.Next(-10, 11)));
+            Plan(day.AddHours(random.Next(19)), "the clock is turned", () => TurnClockAsync(visitors[0], random.Next(-10, 11)));
         if (random.Next(20) == 0)
             Plan(day.AddHours(19 * random.NextDouble()), "the servers are killed", KillAsync);
 
@@ -108,6 +110,7 @@ internal sealed class TownYear(int seed, int days, TextWriter diary) : ILogSink
     {
         await person.LogInAsync(town);
         person.Day.Check(person, town.Clock.Local);
+        await forecast.HearOfWarsAsync(town); // before the person goes to the next one
         await person.Day.TakeEventAsync(town, person);
         if (random.Next(3) == 0)
             await person.Day.UseAsync(town, person, random);
@@ -123,14 +126,21 @@ internal sealed class TownYear(int seed, int days, TextWriter diary) : ILogSink
 
         if (random.Next(2) == 0 && Games.EnterDungeon(town, person, isWinner: random.Next(2) == 0) is { } end)
             Plan(town.Clock.Local.AddMinutes(random.Next(1, 60)), $"{person.Nickname}'s game in the dungeon ends", () => end(town));
-        if (random.Next(3) == 0)
+        if (random.Next(6) == 0)
             await Games.FightClanWarAsync(town, person, random, isFinished: random.Next(4) > 0);
-        if (person.State.ClanRankingWarSeasonInfo.TournamentDayIndex >= 0 && random.Next(2) == 0)
+        if (person.State.ClanRankingWarSeasonInfo.TournamentDayIndex >= 0 && random.Next(3) == 0)
             await Games.FightRankingWarAsync(town, person, random, isFinished: random.Next(4) > 0);
         if (random.Next(4) == 0)
-            Plan(town.Clock.Local, $"{person.Nickname} opens the mails and shops", () => Clans.ShopAsync(town, person));
+            Plan(town.Clock.Local, $"{person.Nickname} wants to shop", () => ShopAsync(person));
         else if (random.Next(15) == 0)
             await Clans.LeaveAsync(town, person);
+    }
+
+    /// <summary>What comes with the mails has to be seen before they are opened.</summary>
+    private async Task ShopAsync(Person person)
+    {
+        await StepAsync($"{person.Nickname} reads the mails", () => person.AskAsync(town, new PostList()));
+        await Clans.ShopAsync(town, person);
     }
 
     /// <summary>Sometimes to one that somebody else has had.</summary>
@@ -143,6 +153,7 @@ internal sealed class TownYear(int seed, int days, TextWriter diary) : ILogSink
             return; // a game that is still open knows the person by the old one
         formerNames.Enqueue(former);
         Difference.Unless((await person.LogInAsync(town)).Nickname == name, $"{former} is called {name} now", person.Nickname);
+        person.Deeds.Add($"was called {former}");
     }
 
     /// <summary>The lobby asks for news every second, and people look at lists while it does.</summary>
@@ -161,11 +172,11 @@ internal sealed class TownYear(int seed, int days, TextWriter diary) : ILogSink
         }
     }
 
-    /// <summary>Somebody is there while it is wrong, and when it is right again.</summary>
+    /// <summary>Somebody is there before, while it is wrong, and when it is right again.</summary>
     private async Task TurnClockAsync(Person person, int daysAhead)
     {
+        await StepAsync($"{person.Nickname} reads the mails", () => person.AskAsync(town, new PostList()));
         var now = town.Clock.Local;
-        await person.AskAsync(town, new PostList()); // the servers see no moment at which nobody is there
         foreach (var time in (DateTime[])[now.AddDays(daysAhead), now.AddMinutes(1)])
         {
             await PassAsync(time);
@@ -184,6 +195,8 @@ internal sealed class TownYear(int seed, int days, TextWriter diary) : ILogSink
     {
         foreach (var person in visitors)
             await person.LogInAsync(town);
+        if (forecast.LastDay < town.Clock.Local.Date)
+            return; // its match may be over
         if (Games.EnterTournament(town, visitors, isBlueWinner: random.Next(2) == 0) is { } end)
             Plan(town.Clock.Local.AddMinutes(random.Next(5, 100)), "the match of the tournament ends", () => end(town));
     }
@@ -197,12 +210,31 @@ internal sealed class TownYear(int seed, int days, TextWriter diary) : ILogSink
     private async Task StepAsync(string name, Func<Task> work)
     {
         (step, steps) = (name, steps + 1);
-        await diary.WriteLineAsync($"{town.Clock.Local:yyyy-MM-dd ddd HH:mm:ss} {name}");
+        Write(name);
         await work();
         if (errors.TryDequeue(out var error))
             throw new Difference("no error in the log", error);
-        foreach (var person in people)
-            CheckMails(person);
+        await forecast.HearOfWarsAsync(town);
+        people.ForEach(CheckMails);
+        WriteDeeds();
+    }
+
+    private void Write(string line)
+    {
+        line = $"{town.Clock.Local:yyyy-MM-dd ddd HH:mm:ss} {line}";
+        diary.WriteLine(line);
+        lastLines.Enqueue(line);
+        if (lastLines.Count > LinesBeforeFault)
+            lastLines.Dequeue();
+    }
+
+    private void WriteDeeds()
+    {
+        foreach (var person in people.Where(static person => person.Deeds.Count > 0))
+        {
+            Write($"  {person.Nickname}: {string.Join(", ", person.Deeds)}");
+            person.Deeds.Clear();
+        }
     }
 
     private void CheckMails(Person person)
@@ -223,6 +255,10 @@ internal sealed class TownYear(int seed, int days, TextWriter diary) : ILogSink
         static string Tell(List<string> gifts) => gifts.Count == 0 ? "nothing more" : string.Join(", ", gifts);
     }
 
-    private void Report(Difference difference) =>
-        faults.Add($"seed {seed}, {town.Clock.Local:yyyy-MM-dd ddd HH:mm:ss}, step {steps}: {step}\n{difference.Message}");
+    private void Report(Difference difference)
+    {
+        WriteDeeds();
+        faults.Add($"{string.Join("", lastLines.Select(static line => $"{line}\n"))}seed {seed}, {town.Clock.Local:yyyy-MM-dd ddd HH:mm:ss}, step {steps}: {step}\n{difference.Message}");
+        lastLines.Clear();
+    }
 }

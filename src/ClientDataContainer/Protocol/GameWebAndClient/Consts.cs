@@ -39,7 +39,7 @@ public static class Consts
     public const int TrophiesPerSet = 20;
     public const int DefaultDice = 2;
     public const int StartingGold = 20;
-    public const int AutoSettingStartingGold = 2000;
+    public const int AutoSettingStartingGold = 2000; // for the items of each hero in a stored deck
     public const int KillUserExpPerLevel = 100;
     public const int KillUserGold = 200;
     public const int DecreasingGold = 5;
@@ -73,6 +73,7 @@ public static class Consts
     public const int MaxExternalLevel = 20;
     public const int MaxCurrentExternalLevel = 13;
     public const int CharacterLimitGrade = 13;
+    public const int MaxNicknameLength = 8;
     public const int MaxAccountLevel = 500;
     public const int MaxTrophyPoint = 4000;
     public const int MaxDailyPveCardChance = 1;
@@ -96,7 +97,9 @@ public static class Consts
     public const int ClanMinLevel = 1;
     public const int ClanMaxLevel = 7;
     public const int MaxClanIndex = 10;
+    public const int MaxClanNameLength = 12;
     public const int MaxClanIntroductionLength = 60;
+    public const int MaxChatLength = 100;
     public const int DailyQuestClanPoint = 10;
     public const int ClanPromoteCooltime = 60;
     public const int PvpCodeShareCooltime = 60;
@@ -109,6 +112,8 @@ public static class Consts
     public const int MaxConcurrentPrivateChat = 10;
     public const int ClanDungeonChargeCooltime = 43200;
     public const int MaxClanDungeonChance = 4;
+    public const int LeastMembersForWar = 5;
+    public const int PointsOfCleanSweep = 2000; // for the last deck of the other clan
 
     // Tournament
     public const string TournamentNicknameSuffix = "_Tournament";

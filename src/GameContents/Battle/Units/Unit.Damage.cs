@@ -9,7 +9,6 @@ namespace GameContents.Battle.Units;
 // What others do to the unit. It is dead exactly while its hit points are 0.
 public partial class Unit
 {
-    private const int GoldOfKiller = 200;
     private const int GoldOfKillersAlly = 100;
 
     private readonly List<HitType> lastSkillHits = [];
@@ -83,7 +82,7 @@ public partial class Unit
             return;
 
         foreach (var winner in attacker.party.Members)
-            winner.GainGold(winner == attacker ? GoldOfKiller : GoldOfKillersAlly);
+            winner.GainGold(winner == attacker ? Consts.KillUserGold : GoldOfKillersAlly);
     }
 
     private int GetExpOfNpc()

@@ -22,7 +22,6 @@ public partial class Unit
     private const int FirstWishGivenMeaningCount = 10;
     private const int MaxEquippedSkills = 6;
     private const double GaugeMax = 100;
-    private const string TournamentSuffix = "_Tournament";
 
     private readonly Battle battle;
     private readonly Party.Party party;
@@ -323,7 +322,7 @@ public partial class Unit
 
     public string GetNicknameForUI() => GetNicknameForUI(Nickname);
 
-    public static string GetNicknameForUI(string nickname) => nickname.Replace(TournamentSuffix, "", StringComparison.Ordinal);
+    public static string GetNicknameForUI(string nickname) => nickname.Replace(Consts.TournamentNicknameSuffix, "", StringComparison.Ordinal);
 
     public bool IsDead() => stats.Hp.GetCurrent() == 0;
 

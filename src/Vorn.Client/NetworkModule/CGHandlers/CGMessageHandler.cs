@@ -53,6 +53,7 @@ public sealed class CGMessageHandler(JoinedGame game, BattleManager session) : H
                 Session?.Send(new CGProtocol.ReadyToPickBan(UserInfo.Instance.LocalUserData.NickName));
                 game.SetPlayers(players, startTicks, serverTicks);
                 ClientEventManager.Instance.SetClientEventController(new NetworkClientEventController()); // others may be quicker than the scene
+                JinterUIManager.CloseAllPopup(); // the game doesn't wait for an answer
                 JinterSceneManager.LoadSceneAsync(SceneType.PickbanScene, JinterUIManager.HideLoading);
                 break;
             default:
@@ -129,6 +130,7 @@ public sealed class CGMessageHandler(JoinedGame game, BattleManager session) : H
     {
         Network.ResetSentStartRoundResponse();
         Network.ResetSentCompleteTurn();
+        JinterUIManager.CloseAllPopup();
         JinterSceneManager.LoadScene(SceneType.BattleScene);
     }
 

@@ -31,8 +31,8 @@ public static partial class ChatControl
             return;
         }
 
-        if (isReloginTold)
-            return;
+        if (isReloginTold || !MainControl.CanStartOver)
+            return; // if not yet told, one of the next answers says it again
 
         isReloginTold = true;
         Prompts.Tell(StringsHelper.Message.ClanChanged, static () => JinterSceneManager.LoadScene(SceneType.InitScene));

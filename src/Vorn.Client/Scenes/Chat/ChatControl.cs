@@ -85,13 +85,6 @@ public static partial class ChatControl
         ChatUI.Current?.RefreshClan();
     }
 
-    /// <summary>What the player has said stays the player's. The other talks come anew with the login.</summary>
-    public static void Rename(string nickname)
-    {
-        foreach (var line in globalChats.FindAll(static line => line.SenderName == User.LocalUserData.NickName))
-            line.SenderName = nickname;
-    }
-
     public static void Reset()
     {
         CurrentState = State.None;

@@ -12,8 +12,6 @@ namespace Vorn.Client;
 /// <summary>What can be said with one click: that the clan looks for members.</summary>
 public sealed class ChatQuickUI : View
 {
-    private const int MostRecruitmentsADay = 3;
-
     private readonly Button clanMemberRecruitment = new Button(Looks.Blue) { Icon = Pieces.Icon("notice", 34) }.At(16, 12, 272, 66).Named("Recruit");
 
     public ChatQuickUI()
@@ -60,7 +58,7 @@ public sealed class ChatQuickUI : View
                 if (await ChatControl.GlobalChatAsync(ChatType.ClanPromotion, clan.Name))
                     ChatControl.StartWait(ChatType.ClanPromotion);
                 break;
-            case ChatControl.State.All when ChatControl.ClanPromoteCount >= MostRecruitmentsADay:
+            case ChatControl.State.All when ChatControl.ClanPromoteCount >= Consts.DailyMaxClanPromoteCount:
                 Prompts.Tell(Message.ChatQuickShareClanMemberRecruitment);
                 break;
             case ChatControl.State.All:

@@ -15,8 +15,6 @@ namespace Vorn.Client;
 [View("Prefabs/Main/Chat/ChatUI")]
 public sealed class ChatUI : UIItem
 {
-    private const int LongestLine = 100;
-
     private readonly MenuFrame frame = new();
     private readonly Label chatNotice = new Label(Texts.Caption.Right).At(640, 20, 624, 44);
     private readonly ChatTalk all = new ChatTalk("chat").At(40, 120).Named("All");
@@ -35,7 +33,7 @@ public sealed class ChatUI : UIItem
     protected override Node Build()
     {
         addChat.Add([Pieces.Icon("chat", 44).At(80, 7), Pieces.Icon("plus", 32).At(130, 13)]);
-        inputChat.MaxLength = LongestLine;
+        inputChat.MaxLength = Consts.MaxChatLength;
         lines.Shared = OnClickShare;
         return new Node
         {

@@ -1,7 +1,6 @@
 using ClientDataContainer;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
-using Vorn.Client.Network;
 using Vorn.Client.Network.Player;
 using Vorn.Client.UI;
 using Message = Vorn.Client.UI.StringsHelper.Message;
@@ -75,7 +74,7 @@ public static class ClanControl
     /// <summary>All members make the clan grow. Quietly: what the player has opened is there already.</summary>
     public static async Task UpdateOwnAsync()
     {
-        if (User.ClanData is { } own && await WebServerClientModule.Instance.CommonRequest(new LoadClanInfo(own.Name), reportError: false) is { Ok: true, Response.ClanData: var (members, clan) })
+        if (User.ClanData is { } own && await Servers.AskQuietly(new LoadClanInfo(own.Name)) is { ClanData: var (members, clan) })
             TakeOwn(members, clan);
     }
 

@@ -14,8 +14,6 @@ namespace Vorn.Client;
 [View("Prefabs/Main/Clan/ClanCreateUI")]
 public sealed class ClanCreateUI : Dialog
 {
-    private const int LongestName = 12;
-
     private static readonly string[] NoteIcons = ["edit", "gem", "lock"];
 
     private readonly Label descriptionText = new Label(Texts.Ink.Sized(22)).At(32, 52, 328, 44);
@@ -28,7 +26,7 @@ public sealed class ClanCreateUI : Dialog
 
     public ClanCreateUI() : base(576, 520)
     {
-        inputField.MaxLength = LongestName;
+        inputField.MaxLength = Consts.MaxClanNameLength;
         Sheet.Add([descriptionText, new Picture("ui", "pill").At(372, 50, 172, 48), Pieces.Icon("gem", 44).At(376, 52), cashText, addCash, inputField, Pieces.LightWell(32, 206, 512, 164)]);
         for (var i = 0; i < NoteIcons.Length; i++)
             Sheet.Add(Pieces.Icon(NoteIcons[i], 36).At(48, 220 + i * 48));

@@ -1,3 +1,4 @@
+using Protocol.GameWebAndClient;
 using Vorn.Client.UI;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
@@ -11,15 +12,13 @@ namespace Vorn.Client;
 [View("Prefabs/Main/Clan/ClanIntroductionUI")]
 public sealed class ClanIntroductionUI : Dialog
 {
-    private const int LongestIntroduction = 60;
-
     private readonly Label descriptionText = new Label(Texts.Ink.Centred).At(32, 48, 672, 40);
     private readonly TextInput introductionField = Pieces.Input(32, 100, 672, 72).Named("Introduction");
     private readonly Button change = new Button(Looks.Gold with { Label = Texts.Button }).At(232, 200, 272, 76).Named("Change");
 
     public ClanIntroductionUI() : base(736, 308)
     {
-        introductionField.MaxLength = LongestIntroduction;
+        introductionField.MaxLength = Consts.MaxClanIntroductionLength;
         Sheet.Add([descriptionText, introductionField, change]);
     }
 
@@ -27,7 +26,7 @@ public sealed class ClanIntroductionUI : Dialog
     public void Setup(string introduction)
     {
         Begin(StringsHelper.GetMessage(Message.ClanIntroductionTitle), ClanControl.ClanIntroductionUI);
-        descriptionText.Text = StringsHelper.GetMessage(Message.ClanIntroductionDescription);
+        descriptionText.Text = StringsHelper.GetMessage(Message.ClanIntroductionDescription, Consts.MaxClanIntroductionLength);
         introductionField.Hint = StringsHelper.GetMessage(Message.ClanIntroductionInputText);
         introductionField.SetSilently(introduction);
         change.Text = StringsHelper.GetMessage(Message.SkinChange);

@@ -1,3 +1,4 @@
+using Protocol.GameWebAndClient;
 using Vorn.Client.UI;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
@@ -12,13 +13,11 @@ namespace Vorn.Client;
 [View("Prefabs/Main/Clan/ClanSymbolChangeUI")]
 public sealed class ClanSymbolChangeUI : Dialog
 {
-    private const int Emblems = 10;
-
     private readonly Picture currentSymbol = new Picture().At(92, 54, 88, 88);
     private readonly Label currentSymbolText = new Label(Texts.Ink.Centred.Sized(18)).At(36, 148, 200, 40);
     private readonly Picture changeSymbol = new Picture().At(412, 54, 88, 88);
     private readonly Label changeSymbolText = new Label(Texts.Ink.Centred.Sized(18)).At(356, 148, 200, 40);
-    private readonly Cell[] cells = [.. Enumerable.Range(0, Emblems).Select(static i => new Cell(i).At(32 + i % 5 * 106, 216 + i / 5 * 116))];
+    private readonly Cell[] cells = [.. Enumerable.Range(0, Consts.MaxClanIndex).Select(static i => new Cell(i).At(32 + i % 5 * 106, 216 + i / 5 * 116))];
     private readonly Button change = new Button(Looks.Gold with { Label = Texts.Button }).At(160, 474, 272, 80).Named("Change");
     private int selected;
 

@@ -1,6 +1,7 @@
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
+using Vorn.Client.UI;
 using Message = Vorn.Client.UI.StringsHelper.Message;
 
 namespace Vorn.Client;
@@ -8,8 +9,6 @@ namespace Vorn.Client;
 /// <summary>The clan war of a day: the server sets two clans against each other, and each member's points count for the clan.</summary>
 public sealed class ClanWarLobbyControl : WarLobbyControl
 {
-    private const int LeastMembers = 5;
-
     /// <summary>The pairing that the entry has asked for. The result of the war before comes only once, so it must not be lost.</summary>
     private LoadClanWarMatchClanResponse? matchData;
 
@@ -45,10 +44,10 @@ public sealed class ClanWarLobbyControl : WarLobbyControl
     {
         if (await Servers.Ask(new LoadClanInfo(ClanName)) is not { } clan)
             return false;
-        if (clan.ClanData.Item1.Count >= LeastMembers)
+        if (clan.ClanData.Item1.Count >= Consts.LeastMembersForWar)
             return true;
 
-        Prompts.Tell(Message.ClanWarNotice);
+        Prompts.Tell(StringsHelper.GetMessage(Message.ClanWarNotice, Consts.LeastMembersForWar));
         return false;
     }
 

@@ -20,9 +20,6 @@ public sealed record WarSight(WarSide Own, WarSide Other, List<ClanWarUserData> 
 /// </summary>
 public abstract class WarLobbyControl
 {
-    /// <summary>The share of a victory that was for the last deck of the other clan.</summary>
-    private const int ALL_WIN_POINT = 2000;
-
     /// <summary>The banners come first, and whoever clicked the result away twice hasn't answered the notice with it.</summary>
     private const float SecondsBeforeNotice = 0.6f;
 
@@ -183,8 +180,8 @@ public abstract class WarLobbyControl
         var contribution = StringsHelper.GetMessage(Message.ClanWarContributionLabel);
         return battleResult switch
         {
-            BattleResult.Win when point > ALL_WIN_POINT =>
-                $"{Say(Message.ClanWarResultPopupWin)}\n{contribution} +{point - ALL_WIN_POINT}\n{Say(Message.ClanWarResultPopupAllWinBonusPoint)} +{ALL_WIN_POINT}",
+            BattleResult.Win when point > Consts.PointsOfCleanSweep =>
+                $"{Say(Message.ClanWarResultPopupWin)}\n{contribution} +{point - Consts.PointsOfCleanSweep}\n{Say(Message.ClanWarResultPopupAllWinBonusPoint)} +{Consts.PointsOfCleanSweep}",
             BattleResult.Win => $"{Say(Message.ClanWarResultPopupWin)}\n{contribution} +{point}",
             BattleResult.Lose => $"{Say(Message.ClanWarResultPopupLose)}\n{contribution} {point}",
             BattleResult.Draw => $"{Say(Message.ClanWarResultPopupDraw)}\n{contribution} +{point}",

@@ -48,6 +48,7 @@ public sealed class DummyClientScene : BaseScene
                 MinReportDelay = TimeSpan.FromSeconds(1.5), MaxReportDelay = TimeSpan.FromSeconds(2.5), WishesPerHundredTurns = 20,
             };
             var bot = new DummyClient(settings);
+            Game.Quitting += bot.Leave; // else the servers would wait for them for ever
             dummyClientStatuses.Add(new DummyClientDisplayer(bot));
             _ = PlayForEver(bot);
             await Task.Delay(ClientDelay);
@@ -59,7 +60,7 @@ public sealed class DummyClientScene : BaseScene
         try
         {
             await bot.CreateAccount().ConfigureAwait(false);
-            while (true)
+            while (!bot.HasLeft)
             {
                 await bot.PlayGame().ConfigureAwait(false);
                 await Task.Delay(ReGameDelay).ConfigureAwait(false);

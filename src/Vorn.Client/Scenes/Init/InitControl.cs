@@ -42,7 +42,9 @@ public static partial class InitControl
 
     public static async void LoadServerAddressAsync()
     {
-        await StartTroubles.TellAsync();
+        if (!await StartTroubles.TellAsync())
+            return;
+
         var response = await WebServerClientModule.Instance.Request(new RequestCDNAddress());
         if (response is not { CDNAddress: [var address, ..] })
         {

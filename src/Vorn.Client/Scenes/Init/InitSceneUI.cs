@@ -19,8 +19,6 @@ namespace Vorn.Client;
 [View("Prefabs/Init/InitSceneUI")]
 public sealed class InitSceneUI : UIItem
 {
-    public const int CHARACTER_LENGTH = 8;
-
     private const float TitleSeconds = 0.9f;
     private const float LongestWaitForTitle = 2;
 
@@ -57,7 +55,7 @@ public sealed class InitSceneUI : UIItem
         guest.Clicked += OnClickGuest;
         close.Clicked += OnClickClose;
         createAccount.Clicked += OnClickCreateAccount;
-        inputName.MaxLength = CHARACTER_LENGTH;
+        inputName.MaxLength = Consts.MaxNicknameLength;
         inputName.Submitted += _ =>
         {
             if (JinterUIManager.PopupCount == 0 && !JinterUIManager.IsLoading())
@@ -143,7 +141,7 @@ public sealed class InitSceneUI : UIItem
         guest.Text = StringsHelper.GetMessage(Message.Guest);
         title.Title.Text = StringsHelper.GetMessage(Message.CreateAccount);
         inputName.Hint = StringsHelper.GetMessage(Message.TouchNickname);
-        input.Text = StringsHelper.GetMessage(Message.AccountNicknameNotice);
+        input.Text = StringsHelper.GetMessage(Message.AccountNicknameNotice, Consts.MaxNicknameLength);
         createAccount.Text = StringsHelper.GetMessage(Message.Confirm);
     }
 
@@ -226,9 +224,9 @@ public sealed class InitSceneUI : UIItem
         {
             Prompts.Tell(Message.FailedNicknameIsEmpty, inputName.Focus);
         }
-        else if (name.Length > CHARACTER_LENGTH)
+        else if (name.Length > Consts.MaxNicknameLength)
         {
-            Prompts.Tell(Message.CharacterOver, inputName.Focus);
+            Prompts.Tell(StringsHelper.GetMessage(Message.CharacterOver, Consts.MaxNicknameLength), inputName.Focus);
         }
         else if (!InitControl.IsTypeLimit(name))
         {

@@ -10,20 +10,38 @@ public static class StartTroubles
 {
     private static readonly Queue<(Message Message, object[] Values)> Untold = [];
 
+    /// <summary>Another window has the player's files open: two would overwrite each other's account.</summary>
+    public static bool IsOpenElsewhere { get; set; }
+
     /// <summary>For tests.</summary>
-    public static void Reset() => Untold.Clear();
+    public static void Reset()
+    {
+        Untold.Clear();
+        IsOpenElsewhere = false;
+    }
 
     public static void Add(Message message, params object[] values) => Untold.Enqueue((message, values));
 
-    /// <summary>One after the other. Ends when the player has read them all.</summary>
-    public static async Task TellAsync()
+    /// <summary>One after the other, until the player has read them all. False when the game ends instead of going on.</summary>
+    public static async Task<bool> TellAsync()
     {
-        while (Untold.TryDequeue(out var trouble))
+        if (IsOpenElsewhere)
         {
-            await Task.Run(JsonLoader.InitializeJsonData); // their texts
-            var read = new TaskCompletionSource();
-            Prompts.Tell(StringsHelper.GetMessage(trouble.Message, trouble.Values), read.SetResult);
-            await read.Task;
+            await TellAsync(Message.PlayedElsewhere);
+            ApplicationManager.Instance.Quit();
+            return false;
         }
+
+        while (Untold.TryDequeue(out var trouble))
+            await TellAsync(trouble.Message, trouble.Values);
+        return true;
+    }
+
+    private static async Task TellAsync(Message message, params object[] values)
+    {
+        await Task.Run(JsonLoader.InitializeJsonData); // their texts
+        var read = new TaskCompletionSource();
+        Prompts.Tell(StringsHelper.GetMessage(message, values), read.SetResult);
+        await read.Task;
     }
 }

@@ -3,6 +3,7 @@ using System.Globalization;
 using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
+using Vorn.Client.Network;
 using Vorn.Client.Network.Player;
 using Vorn.Client.UI;
 using Vorn.Engine;
@@ -26,6 +27,12 @@ public static partial class MainControl
 
     /// <summary>The lobby that was opened last. It stays known when the player has left it.</summary>
     public static MainScene? MainScene { get; set; }
+
+    /// <summary>
+    /// Whether what the lobby shows can be renewed by another login. Not while the player searches or sits in a team: a game may begin
+    /// at any moment, and a message that leads to the title would lie over it.
+    /// </summary>
+    public static bool CanStartOver => JinterSceneManager.CurrentSceneType == SceneType.MainScene && !NetworkClientModule.Instance.IsWithOthers;
 
     private static MainSceneUI? Screen => MainScene?.MainSceneUI.Current;
 

@@ -3,7 +3,6 @@ using GameContents.Battle.Controller;
 using GameContents.Battle.Events;
 using GameContents.Battle.Events.BattleEvents;
 using GameContents.Battle.Units;
-using GameContents.StoredDecks;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Scenes.BattleScene.Field;
 using Vorn.Client.Scenes.BattleScene.Hud;
@@ -145,7 +144,7 @@ public sealed class AutoSettingBattleScene : LocalBattleScene
         foreach (var hero in Heroes)
         {
             hero.ItemController.ClearItemRequests(); // for offers that are gone
-            hero.ItemInfo.IncreaseGold(Consts.RefreshShopPrice[0] - hero.ItemInfo.GetGold() + StoredDeck.Purse, canIncrease: false);
+            hero.ItemInfo.IncreaseGold(Consts.RefreshShopPrice[0] - hero.ItemInfo.GetGold() + Consts.AutoSettingStartingGold, canIncrease: false);
             hero.ItemInfo.InitializePriceHolderForAutoSetting();
             hero.RefreshShopItems();
             hero.ItemInfo.ClearInventoryAndWarehouse();

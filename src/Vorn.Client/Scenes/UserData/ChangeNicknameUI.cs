@@ -14,8 +14,6 @@ namespace Vorn.Client;
 [View("Prefabs/Main/User/ChangeNicknameUI")]
 public sealed class ChangeNicknameUI : UIItem
 {
-    public const int CHARACTER_LENGTH = 8;
-
     private readonly Ribbon title = new(640, 170);
     private readonly Button close = new Button(Looks.Close).At(904, 184).Named("Close");
     private readonly TextInput inputName = Pieces.Input(376, 256, 528, 72);
@@ -27,7 +25,7 @@ public sealed class ChangeNicknameUI : UIItem
 
     protected override Node Build()
     {
-        inputName.MaxLength = CHARACTER_LENGTH;
+        inputName.MaxLength = Consts.MaxNicknameLength;
         return new Node { Pieces.Cover(), Pieces.Popup(336, 212, 608, 328), title, close, inputName, input, description, createAccount }.Stretched();
     }
 
@@ -38,7 +36,7 @@ public sealed class ChangeNicknameUI : UIItem
         description.Text = UserInfo.Instance.NicknameChanged
             ? StringsHelper.GetMessage(Message.ChangeNameByGem300, Consts.ChangeNicknameGem)
             : StringsHelper.GetMessage(Message.FirstChangeNameIsFree);
-        input.Text = StringsHelper.GetMessage(Message.AccountNicknameNotice);
+        input.Text = StringsHelper.GetMessage(Message.AccountNicknameNotice, Consts.MaxNicknameLength);
         createAccount.Text = StringsHelper.GetMessage(Message.Confirm);
         inputName.SetSilently("");
         inputName.Submitted += OnSubmitted;
@@ -63,8 +61,8 @@ public sealed class ChangeNicknameUI : UIItem
             Prompts.Tell(Message.NotEnoughCash);
         else if (string.IsNullOrWhiteSpace(name))
             Prompts.Tell(Message.FailedNicknameIsEmpty, inputName.Focus);
-        else if (name.Length > CHARACTER_LENGTH)
-            Prompts.Tell(Message.CharacterOver, inputName.Focus);
+        else if (name.Length > Consts.MaxNicknameLength)
+            Prompts.Tell(StringsHelper.GetMessage(Message.CharacterOver, Consts.MaxNicknameLength), inputName.Focus);
         else if (!InitControl.IsTypeLimit(name))
             Prompts.Tell(Message.Containscharactersthatcannotbeused, inputName.Focus);
         else if (name == UserInfo.Instance.LocalUserData.NickName)
@@ -90,7 +88,6 @@ public static class ChangeNicknameControl
             return;
 
         AppsFlyerManager.SendEvent(AppsFlyerManager.EventType.Main_ChangeNickname, nickname);
-        ChatControl.Rename(answer.UpdatedNickname);
         UserInfo.Instance.LocalUserData.NickName = answer.UpdatedNickname;
         UserInfo.Instance.SaveUserData();
         JinterSceneManager.LoadScene(SceneType.InitScene);

@@ -12,8 +12,6 @@ internal sealed class WriteChatHandler(ChatStore chats, ChatRooms rooms, PlayerS
     IHandler<CreateClanChat, CreateClanChatResponse>,
     IHandler<CreatePrivateChat, CreatePrivateChatResponse>
 {
-    private const int MaxLength = 100;
-
     public CreateGlobalChatResponse Handle(Player player, CreateGlobalChat request)
     {
         if (WhyNot(player, request.GlobalChat) is { } reason)
@@ -67,7 +65,7 @@ internal sealed class WriteChatHandler(ChatStore chats, ChatRooms rooms, PlayerS
         { ChatType: < 0 or ChatType.StartMaintenance or >= ChatType.Max } => FailReasons.NotAllowed,
         { ChatType: ChatType.ClanPromotion } when player.ClanClass is not (ClanClass.Elder or ClanClass.Leader) || chat.Content != player.ClanName => FailReasons.NotAllowed,
         { ChatType: ChatType.Normal } when ChatRequest.IsBlank(chat.Content) => FailReasons.NotAllowed,
-        { Content.Length: > MaxLength } => FailReasons.TooLong,
+        { Content.Length: > Consts.MaxChatLength } => FailReasons.TooLong,
         _ => null,
     };
 

@@ -8,15 +8,13 @@ namespace Vorn.LocalServer.Handlers.Clans;
 
 internal sealed class CreateClanHandler(ClanStore clans, ClanRegister register, ClanDungeon dungeon, TimeProvider clock) : IHandler<CreateClan, CreateClanResponse>
 {
-    private const int MaxNameLength = 12;
-
     public CreateClanResponse Handle(Player player, CreateClan request)
     {
         if (player.ClanName.Length > 0)
             return new() { FailReason = FailReasons.HasClan, CreateClanResult = CreateClanResult.Max };
         if (player.Resources.Cash < Consts.ClanCreateGem)
             return new() { FailReason = FailReasons.NotEnoughGems, CreateClanResult = CreateClanResult.Max };
-        if (request.ClanName.Length > MaxNameLength || !NewPlayers.IsAllowedName(request.ClanName) || NewPlayers.IsReserved(request.ClanName))
+        if (request.ClanName.Length > Consts.MaxClanNameLength || !NewPlayers.IsAllowedName(request.ClanName) || NewPlayers.IsReserved(request.ClanName))
             return new() { FailReason = FailReasons.NotAllowed, CreateClanResult = CreateClanResult.FailedToBannedName };
         if (clans.Find(request.ClanName) is not null)
             return new() { FailReason = FailReasons.NameTaken, CreateClanResult = CreateClanResult.DuplicatedName };

@@ -9,7 +9,7 @@ using Vorn.LocalServer.Web;
 namespace Vorn.LocalServer.Handlers.Session;
 
 internal sealed class LoginHandler(
-    TimeProvider clock, DailyReset dailyReset, Mailbox mailbox, RewardGiver giver, Calendar calendar, GameRegistry games, SocialLogin social, TournamentLogin tournament)
+    TimeProvider clock, DailyReset dailyReset, Advertisements advertisements, Mailbox mailbox, RewardGiver giver, Calendar calendar, GameRegistry games, SocialLogin social, TournamentLogin tournament)
     : IHandler<Login, LoginResponse>
 {
     public LoginResponse Handle(Player player, Login request)
@@ -57,7 +57,7 @@ internal sealed class LoginHandler(
             AdvertisementInfo = new AdvertisementInfo
             {
                 AdvertisementChance = player.AdvertisementsLeft,
-                RemainCoolTimeSecond = (int)Math.Max(0, (player.NextAdvertisement - clock.GetUtcNow()).TotalSeconds),
+                RemainCoolTimeSecond = (int)advertisements.TimeToNext(player).TotalSeconds,
             },
             LeftPremiumSeconds = premiumSeconds,
             LeftSecondsToNextDayReset = day,

@@ -59,7 +59,9 @@ public sealed class AdminTests : IDisposable
         var first = User.DeckInfos[0].Characters.ToList();
         player.Ask(new SetUpDeck(new DeckInfo { Index = 1, Characters = [.. first] }));
         User.DeckInfos.Add(new DeckInfo { Index = 1, Characters = [.. first] });
+        player.Screen.StepSeconds(0.5); // else it can be the second half of a double click
         player.Screen.Click("AdminPage");
+        player.WaitFor<AdminPage>();
         Click("Old decks");
         var slots = player.WaitFor<OldDecksUI>().Descendants().OfType<OldDeckSlot>().ToList();
 

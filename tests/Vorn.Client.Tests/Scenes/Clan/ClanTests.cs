@@ -4,6 +4,7 @@ using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
 using Vorn.Client.UI;
 using Vorn.Engine.Input;
+using Vorn.LocalServer.Clans;
 
 namespace Vorn.Client.Tests.Scenes.Clan;
 
@@ -162,12 +163,17 @@ public sealed class ClanTests : IDisposable
         player.JoinClan();
         player.Start();
         player.WaitFor<MainSceneUI>();
-        var needed = new[] { ClanGoodsCategoryType.Weekly, ClanGoodsCategoryType.Monthly }
-            .SelectMany(ClanShopControl.GetProducts).Count(static goods => goods.Lock is not null);
         User.ClanData!.Exp = 0; // as it was at the login
+        player.Servers.Players.Transact(() =>
+        {
+            var clans = player.Servers.Get<ClanStore>();
+            var clan = clans.Find(User.ClanData.Name)!;
+            clan.Exp = TemplateContainer<ClanTemplate>.Values.Max(static level => level.Exp);
+            clans.Save(clan);
+        });
         ClanShopControl.Open();
-        Assert.True(CountLocks() > needed);
-        player.Screen.WaitUntil(() => CountLocks() == needed, "the clan as it is");
+        Assert.True(CountLocks() > 0);
+        player.Screen.WaitUntil(() => CountLocks() == 0, "the clan as it is");
 
         int CountLocks() => player.Find<ClanShopUI>()!.Descendants().OfType<ShopUICategoryItem>()
             .SelectMany(static card => card.Descendants().OfType<Vorn.Engine.Widgets.Label>()).Count(static label => label is { ActiveInTree: true, Text: ['N', 'e', 'e', 'd', 's', ..] });

@@ -8,8 +8,6 @@ namespace Vorn.Client;
 /// <summary>A present for watching a film. The server grants it, a few times a day and an hour apart.</summary>
 public sealed class GoogleAdsManager : PlayerSingleton<GoogleAdsManager>
 {
-    private const int MostChances = 5;
-
     /// <summary>Shows the film; true when it was seen to its end. The desktop has no films, so the present comes at once.</summary>
     [ProgramWide]
     public static Func<Task<bool>> WatchAsync { get; set; } = static async () =>
@@ -21,14 +19,14 @@ public sealed class GoogleAdsManager : PlayerSingleton<GoogleAdsManager>
     public int AdvertisementChance
     {
         get;
-        set => field = Math.Clamp(value, 0, MostChances);
+        set => field = Math.Clamp(value, 0, Consts.MaxAdvertisementCount);
     }
 
     public int RemainCoolTimeSecond
     {
         get;
-        set => field = Math.Clamp(value, 0, TimeControl.HOUR);
-    } = TimeControl.HOUR;
+        set => field = Math.Clamp(value, 0, Consts.AdvertisementCoolTime);
+    } = Consts.AdvertisementCoolTime;
 
     public static void TakeLogin(LoginResponse login, LoginNews news)
     {
@@ -50,7 +48,7 @@ public sealed class GoogleAdsManager : PlayerSingleton<GoogleAdsManager>
             return;
 
         AdvertisementChance--;
-        RemainCoolTimeSecond = TimeControl.HOUR;
+        RemainCoolTimeSecond = Consts.AdvertisementCoolTime;
         RewardControl.Receive(answer.Rewards);
         RewardControl.Reveal(answer.Rewards);
     }
