@@ -58,7 +58,9 @@ public sealed class DayOfAnAccountTests : IDisposable
         for (var i = 0; i < 2; i++)
             QuestControl.QuestRefreshAsync(PeriodicQuestType.DoStory);
         QuestControl.QuestRefreshAsync(PeriodicQuestType.DoArena);
-        player.Screen.StepUntil(() => QuestControl.IsNoticeCompleteQuest() && User.UserQuestData.Exists(QuestControl.CanTake));
+        player.Screen.WaitUntil(static () => User.UserQuestData.Exists(static quest => // deeds are told in their order, so this is the last one
+            quest.Count > 0 && TemplateContainer<AchievementsTemplate>.Find(quest.TemplateId).Mission.Type == PeriodicQuestType.DoArena));
+        Assert.True(QuestControl.IsNoticeCompleteQuest() && User.UserQuestData.Exists(QuestControl.CanTake));
         AssertSameAsServers();
 
         player.Screen.Click("Quests");

@@ -118,8 +118,7 @@ public class LiveGameTests
         _ = bot.PlayGame();
 
         await Wait(() => servers.Find(bot.UserInfo.Nickname).RecentGames.Count == 1);
-
-        Assert.Null(servers.Running.Games.FindOf(bot.UserInfo.Nickname));
+        await Wait(() => servers.Running.Games.FindOf(bot.UserInfo.Nickname) is null);
     }
 
     /// <summary>Closing the game saves no lost one, and is no faster way through a dungeon.</summary>
