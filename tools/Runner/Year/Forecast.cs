@@ -158,6 +158,7 @@ internal sealed class Forecast(List<Person> people)
             await Clans.JoinAsync(copy, person, new Random(0));
             answer = await person.AskAsync(copy, new LoadClanWarMatchClan(""));
             await person.LogInAsync(town);
+            person.Day.Check(person, town.Clock.Local);
         }
 
         var result = answer.ClanWarResultData ?? new();
