@@ -89,6 +89,7 @@ public sealed class RandomClicksTests : IDisposable
                 break;
             case 3:
                 lastActions.Enqueue("other servers");
+                player.Screen.StepUntil(static () => !InitControl.IsDataComing); // a start that is cut off tells so, and ends the game
                 player.StopServers();
                 player.StartServers();
                 break;

@@ -1,5 +1,6 @@
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
+using Vorn.Client.Network.Player;
 using Vorn.Client.Scenes.BattleScene.Hud;
 using Vorn.Client.Tests.Scenes;
 using Vorn.Client.UI;
@@ -94,7 +95,9 @@ public sealed class WarTests : IDisposable
         player.Screen.StepSeconds(0.5);
         player.SavePng("rank-war-made-up");
         Assert.Contains(StringsHelper.GetMessage(StringsHelper.Message.ClanWarErrorNoticeSync), player.Screen.Texts);
-        Assert.Equal("100", Assert.Single(player.Find<ClanRankWarLobbyUI>()!.Descendants().OfType<NumberLabel>()).Text);
+        var points = player.Ask(new LoadClanRankingWarMatchClanMember(UserInfo.Instance.ClanData!.Name)).Point;
+        Assert.InRange(points, 1, 999); // a victory brings more
+        Assert.Equal(points.ToString(), Assert.Single(player.Find<ClanRankWarLobbyUI>()!.Descendants().OfType<NumberLabel>()).Text);
     }
 
     [Fact]

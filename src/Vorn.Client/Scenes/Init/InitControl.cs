@@ -19,6 +19,9 @@ public static partial class InitControl
 
     private static JinterCoroutiner? dataRoutine;
 
+    /// <summary>Tables and notices are still on their way. The lobby may be open by then.</summary>
+    internal static bool IsDataComing => dataRoutine is not null;
+
     /// <summary>The scene of the current run.</summary>
     public static InitScene? InitScene { get; set; }
 
@@ -72,6 +75,7 @@ public static partial class InitControl
         }
 
         yield return LoadEventStart();
+        dataRoutine = null;
     }
 
     /// <summary>On another thread: the title moves, and the old tables serve until the new ones are complete.</summary>
