@@ -44,8 +44,8 @@ internal sealed class Timetable(Components components, Database database, Docume
         typeof(TournamentMatches),
         typeof(TournamentSeasons),
         typeof(ClanDungeonWeek),
-        typeof(ClanGoodsOfWeek),
-        typeof(ClanGoodsOfMonth),
+        typeof(ClanGoodsPeriod.Week),
+        typeof(ClanGoodsPeriod.Month),
         typeof(ResidentsDay), // last: they play in the new periods already
     ];
 

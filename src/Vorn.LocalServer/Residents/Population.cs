@@ -3,7 +3,6 @@ using MorvelUtils.Math;
 using Protocol.GameWebAndClient;
 using Vorn.LocalServer.Clans;
 using Vorn.LocalServer.Players;
-using Vorn.LocalServer.Storage;
 
 namespace Vorn.LocalServer.Residents;
 
@@ -11,11 +10,9 @@ namespace Vorn.LocalServer.Residents;
 /// The residents: computer players who are stored like all others and may do what others may. So every feature that
 /// lives from other people works for somebody who plays alone, and real players take their places beside them.
 /// </summary>
-internal sealed class Population(PlayerStore players, ClanStore clans, ClanRegister register, DocumentStore documents, IRandomGenerator random,
-    TimeProvider clock, LocalServerSettings settings)
+internal sealed class Population(PlayerStore players, ClanStore clans, ClanRegister register, IRandomGenerator random, TimeProvider clock, LocalServerSettings settings)
 {
     private const string AccountPrefix = "computer/";
-    private const string MovedIn = "residents/moved-in";
     private const int MembersOfClan = 5;
     private const int StrongestTrophies = 3600;
     private const int StrongestPveRecord = 45;
@@ -54,10 +51,9 @@ internal sealed class Population(PlayerStore players, ClanStore clans, ClanRegis
     /// <summary>On the first day.</summary>
     public void MoveIn()
     {
-        if (!settings.HasResidents || documents.Exists(MovedIn))
+        if (!settings.HasResidents)
             return;
 
-        documents.Save(MovedIn, new Arrival(clock.GetLocalNow()));
         for (var i = 0; i < clanNames.Length; i++)
         {
             if (clans.Find(clanNames[i]) is null)
@@ -181,6 +177,4 @@ internal sealed class Population(PlayerStore players, ClanStore clans, ClanRegis
     private long MakeLoginTime() => clock.GetUtcNow().AddMinutes(-random.GetRandom(600)).UtcTicks;
 
     private static string AccountOf(int index) => AccountPrefix + Nicknames[index];
-
-    private sealed record Arrival(DateTimeOffset Time);
 }

@@ -10,8 +10,7 @@ public abstract class Dialog : UIItem
 {
     private readonly Ribbon title;
     private readonly Button close;
-
-    private readonly Node? light;
+    private readonly Node behind = new Node { Pieces.Cover() }.Stretched();
 
     /// <param name="isFeast">Good news come in gold, with light behind them.</param>
     protected Dialog(float width, float height, bool isFeast = false)
@@ -19,7 +18,7 @@ public abstract class Dialog : UIItem
         FadesOut(0.12f);
         title = new Ribbon(width / 2, -38, isFeast);
         if (isFeast)
-            light = new Radiance(Game.SurfaceWidth / 2, Game.SurfaceHeight / 2, 640);
+            behind.Add(new Radiance(Game.SurfaceWidth / 2, Game.SurfaceHeight / 2, 640));
         close = new Button(Looks.Close).At(width - 36, -26).Named("Close");
         Sheet = new Node { Pieces.Popup(0, 0, width, height), title, close }.At((Game.SurfaceWidth - width) / 2, (Game.SurfaceHeight - height) / 2 + 12, width, height);
     }
@@ -32,7 +31,7 @@ public abstract class Dialog : UIItem
         set => title.Title.Text = value;
     }
 
-    protected override Node Build() => light is null ? new Node { Pieces.Cover(), Sheet }.Stretched() : new Node { Pieces.Cover(), light, Sheet }.Stretched();
+    protected override Node Build() => new Node { behind, Sheet }.Stretched();
 
     /// <param name="screen">That holds this dialog.</param>
     protected void Begin(string titleText, OpenScreen screen)

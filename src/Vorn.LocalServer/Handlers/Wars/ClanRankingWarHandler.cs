@@ -102,7 +102,7 @@ internal sealed class ClanRankingWarHandler(RankingWars wars, WarField battlefie
         ? new()
         {
             Ok = true,
-            Reason = fight.Opponent.State == request.BattleResult ? FinishClanWarFailReason.Success : FinishClanWarFailReason.Desync,
+            Reason = fight.Judge(request.BattleResult),
             ChangedOpponentDeckData = fight.Opponent,
             ChangedPoint = fight.Point,
             UpdatedClanPoint = player.ClanPoint,

@@ -77,7 +77,7 @@ internal sealed class ClanWarHandler(ClanWars wars, WarField battlefield, ClanRe
         ? new()
         {
             Ok = true,
-            Reason = fight.Opponent.State == request.BattleResult ? FinishClanWarFailReason.Success : FinishClanWarFailReason.Desync,
+            Reason = fight.Judge(request.BattleResult),
             ChangedOpponentDeckData = fight.Opponent,
             ChangedPoint = fight.Point,
         }
