@@ -45,7 +45,8 @@ public sealed class RandomClicksTests : IDisposable
                 Disturb(player, random);
 
                 // Nothing is offered that the servers then refuse.
-                Assert.DoesNotContain(player.Screen.Texts, static text => text.StartsWith(StringsHelper.GetMessage(StringsHelper.Message.ServerRequestErrorEtc), StringComparison.Ordinal));
+                if (player.Screen.Texts.FirstOrDefault(static text => text.StartsWith(StringsHelper.GetMessage(StringsHelper.Message.ServerRequestErrorEtc), StringComparison.Ordinal)) is { } refusal)
+                    Assert.Fail(refusal);
             }
             catch (Exception error)
             {

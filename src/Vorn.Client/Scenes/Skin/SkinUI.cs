@@ -66,6 +66,7 @@ public sealed class SkinUI : UIItem
         var all = SkinControl.GetSkins(template).ToList();
         chosen ??= all.Find(skin => SkinControl.IdOf(skin) == SkinControl.GetEquippedSkin(hero)) ?? all.FirstOrDefault();
         ShowPreview();
+        EnableChange();
         skins.Fill(all, (card, skin) => card.Setup(template, hero, skin, skin.Id == chosen?.Id, Choose));
     }
 
@@ -78,9 +79,10 @@ public sealed class SkinUI : UIItem
     private void ShowPreview()
     {
         preview.Show(template.Id, chosen?.Id ?? SkinControl.NoSkin);
-        change.Enabled = chosen is not null && SkinControl.IsOwned(hero, chosen);
         previewName.Text = chosen is null or { Tier: 0 } ? template.NameRef.Get() : chosen.NameRef.Get();
     }
+
+    private void EnableChange() => change.Enabled = chosen is not null && SkinControl.IsOwned(hero, chosen);
 
     private void Choose(SkinsTemplate skin)
     {
@@ -89,6 +91,7 @@ public sealed class SkinUI : UIItem
             return;
 
         chosen = skin;
+        EnableChange(); // at once: the picture follows only when it has turned
         foreach (var card in skins.VisibleRows)
             card.IsChosen = card.Skin?.Id == skin.Id;
         this.Play(
