@@ -169,7 +169,9 @@ public sealed class WarTests : IDisposable
         player.WaitFor<SoloArenaUI>();
         player.Screen.StepSeconds(0.5);
         player.SavePng("solo-arena-after");
-        Assert.NotEqual(point, OneRoundBattleManager.Instance.MyData.Point);
+        var duel = Assert.Single(player.Ask(new RequestSoloArenaMatchRecords()).SoloArenaMatchRecords);
+        var own = duel.Winner.Nickname == OneRoundBattleManager.Nickname ? duel.Winner : duel.Loser;
+        Assert.Equal(point + own.Inc, OneRoundBattleManager.Instance.MyData.Point); // a draw brings nothing
     }
 
     /// <summary>So far only administrators find them.</summary>
