@@ -15,6 +15,7 @@ public sealed class UnitBody : FieldObject
     private const float AsideTime = 0.2f;
     private const float Hop = 0.16f;
     private const float HighHop = 1.05f;
+    private const float ArrivalTime = 0.3f;
 
     private static readonly SKPaint Shadow = new()
     {
@@ -30,6 +31,8 @@ public sealed class UnitBody : FieldObject
     private float leapLength = 1;
     private float leapHop;
     private float height;
+    private Vector2 jumpStart;
+    private float jumpHop;
     private float jumpTime;
     private float jumpLength;
     private float asideWay;
@@ -75,7 +78,16 @@ public sealed class UnitBody : FieldObject
     }
 
     /// <summary>On its way to another place, over somebody.</summary>
-    public void Jump(float seconds) => (jumpTime, jumpLength) = (0, seconds);
+    public void Jump(float seconds) => (jumpStart, jumpHop, jumpTime, jumpLength) = (Vector2.Zero, HighHop, 0, seconds);
+
+    /// <summary>The unit is somewhere else all at once, and the eye wants to see how it got there.</summary>
+    /// <param name="start">From its new place, in the units of its parent.</param>
+    public void ComeFrom(Vector2 start)
+    {
+        var hop = MathF.Min(HighHop, start.Length() / UnitViewFactory.ViewUnits / 4);
+        (jumpStart, jumpHop, jumpTime, jumpLength) = (start, hop, 0, ArrivalTime);
+        Position = start;
+    }
 
     /// <summary>For as long as somebody strikes beside it.</summary>
     public void StepAside(float way, float seconds) => (asideWay, asideTime, asideLength) = (way, 0, seconds);
@@ -123,8 +135,8 @@ public sealed class UnitBody : FieldObject
         {
             jumpTime += Game.Clocks.DeltaTime * TimeScale;
             var share = MathF.Min(1, jumpTime / jumpLength);
-            height = 4 * share * (1 - share) * HighHop * UnitViewFactory.ViewUnits;
-            place.Y += height;
+            height = 4 * share * (1 - share) * jumpHop * UnitViewFactory.ViewUnits;
+            place += jumpStart * (1 - share) + new Vector2(0, height);
         }
 
         if (asideTime < asideLength)
