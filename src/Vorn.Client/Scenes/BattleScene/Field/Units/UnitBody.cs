@@ -17,6 +17,9 @@ public sealed class UnitBody : FieldObject
     private const float HighHop = 1.05f;
     private const float ArrivalTime = 0.3f;
 
+    /// <summary>From so many steps on, one has to leave early to be seen on the way.</summary>
+    private const float FarLeap = 4;
+
     private static readonly SKPaint Shadow = new()
     {
         Shader = SKShader.CreateRadialGradient(SKPoint.Empty, 1, [new SKColor(0x1b, 0x15, 0x30, 0x78), new SKColor(0x1b, 0x15, 0x30, 0x50), new SKColor(0x1b, 0x15, 0x30, 0)], [0, 0.6f, 1], SKShaderTileMode.Clamp),
@@ -30,6 +33,7 @@ public sealed class UnitBody : FieldObject
     private float leapHit = 1;
     private float leapLength = 1;
     private float leapHop;
+    private float gatherShare;
     private float height;
     private Vector2 jumpStart;
     private float jumpHop;
@@ -74,6 +78,7 @@ public sealed class UnitBody : FieldObject
         leapHop = isOverOthers ? HighHop : Hop;
         (leap, leapHit, leapLength) = (way, hit, MathF.Max(length, hit + 0.2f));
         leapStart = IsLeaping ? Position : Vector2.Zero;
+        gatherShare = float.Lerp(0.42f, 0.12f, MathF.Min(1, way.Length() / UnitViewFactory.ViewUnits / FarLeap));
         leapTime = 0;
     }
 
@@ -159,7 +164,7 @@ public sealed class UnitBody : FieldObject
     /// <summary>A short step back to gather strength, the leap, the blow, and the way home.</summary>
     private (float Share, float Hop) LeapAt(float time)
     {
-        var start = leapHit * 0.42f;
+        var start = leapHit * gatherShare;
         var arrival = leapHit * 0.92f;
         var leave = leapHit + (leapLength - leapHit) * 0.3f;
         if (time < start)
@@ -167,7 +172,7 @@ public sealed class UnitBody : FieldObject
         if (time < arrival)
         {
             var share = (time - start) / (arrival - start);
-            return (-0.07f + 1.07f * Ease.OutCubic.Apply(share), MathF.Sin(share * MathF.PI));
+            return (-0.07f + 1.07f * Ease.InOutSine.Apply(share), MathF.Sin(share * MathF.PI));
         }
 
         if (time < leave)
