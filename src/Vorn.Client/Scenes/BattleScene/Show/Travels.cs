@@ -201,6 +201,8 @@ public sealed class Travels(BattleStage stage, Formation formation)
     {
         var view = unitData.ObjectInScene;
         var start = view.ScenePosition;
+        if (unitData.GetUnitHandler().GetBody() is UnitBody { IsLeaping: false } body)
+            body.HopAlong(SidestepTime);
         for (var time = 0f; time < SidestepTime; time += stage.Field.Game.Clocks.DeltaTime * UnitHandler.GetAnimationSpeed())
         {
             view.ScenePosition = Vector2.Lerp(start, endPoint, Ease.InOutSine.Apply(time / SidestepTime));

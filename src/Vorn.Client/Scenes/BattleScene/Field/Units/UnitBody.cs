@@ -83,16 +83,20 @@ public sealed class UnitBody : FieldObject
     }
 
     /// <summary>On its way to another place, over somebody.</summary>
-    public void Jump(float seconds) => (jumpStart, jumpHop, jumpTime, jumpLength) = (Vector2.Zero, HighHop, 0, seconds);
+    public void Jump(float seconds) => Jump(Vector2.Zero, HighHop, seconds);
+
+    /// <summary>A short way, on which nobody would see it walk.</summary>
+    public void HopAlong(float seconds) => Jump(Vector2.Zero, Hop, seconds);
 
     /// <summary>The unit is somewhere else all at once, and the eye wants to see how it got there.</summary>
     /// <param name="start">From its new place, in the units of its parent.</param>
     public void ComeFrom(Vector2 start)
     {
-        var hop = MathF.Min(HighHop, start.Length() / UnitViewFactory.ViewUnits / 4);
-        (jumpStart, jumpHop, jumpTime, jumpLength) = (start, hop, 0, ArrivalTime);
+        Jump(start, MathF.Min(HighHop, start.Length() / UnitViewFactory.ViewUnits / 4), ArrivalTime);
         Position = start;
     }
+
+    private void Jump(Vector2 start, float hop, float seconds) => (jumpStart, jumpHop, jumpTime, jumpLength) = (start, hop, 0, seconds);
 
     /// <summary>For as long as somebody strikes beside it.</summary>
     public void StepAside(float way, float seconds) => (asideWay, asideTime, asideLength) = (way, 0, seconds);
