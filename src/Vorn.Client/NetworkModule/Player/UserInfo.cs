@@ -17,7 +17,7 @@ public sealed partial class UserInfo : Singleton<UserInfo>
     private readonly IClientShell shell;
     private AccountLevel accountLevel;
     private bool isLogin;
-    private DateTimeOffset premiumEnds;
+    private Countdown premium;
 
     public UserInfo()
         : this(new ClientShell())
@@ -95,8 +95,8 @@ public sealed partial class UserInfo : Singleton<UserInfo>
     /// <summary>Of the monthly subscription. Runs down by itself; 0 without one.</summary>
     public int LeftPremiumSeconds
     {
-        get => Math.Max(0, (int)(premiumEnds - TimeControl.Clock.GetUtcNow()).TotalSeconds);
-        set => premiumEnds = value > 0 ? TimeControl.Clock.GetUtcNow().AddSeconds(value) : default;
+        get => premium.Seconds;
+        set => premium.Seconds = value;
     }
 
     /// <summary>A name for a new guest account. No other device and no other moment gives the same.</summary>
