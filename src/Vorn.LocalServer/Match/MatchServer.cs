@@ -127,15 +127,15 @@ internal sealed class MatchServer(
             Open(party.Mode, party.StageNo, [party], [[.. party.Players], []]);
     }
 
+    /// <summary>Friends want to play together: when one of them leaves the search, the others are back at the table and decide anew.</summary>
     public void Leave(MatchHandler connection)
     {
         if (!parties.Remove(connection, out var party))
             return;
 
         party.Members.RemoveAll(member => member.Connection == connection);
-        if (party.Members.Count == 0)
-            searching.Remove(party);
-        else if (!searching.Contains(party))
+        searching.Remove(party);
+        if (party.Members.Count > 0)
             party.Send(new MCProtocol.BroadcastJoinedNewMember(party.Nicknames[0], party.Nicknames, party.StageNo));
     }
 
