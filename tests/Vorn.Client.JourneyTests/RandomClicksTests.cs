@@ -1,6 +1,7 @@
 using Protocol.GameWebAndClient;
 using Runner;
 using Vorn.Client.Framework;
+using Vorn.Client.Tests;
 using Vorn.Client.Tests.Scenes;
 using Vorn.Client.UI;
 using Vorn.Engine;
@@ -12,16 +13,12 @@ namespace Vorn.Client.JourneyTests;
 /// An impatient player: clicks anywhere, several times, while screens come and go and the servers have not answered yet. Days end
 /// meanwhile, the game is started again, and other servers take over.
 /// </summary>
-public sealed class RandomClicksTests : IDisposable
+public sealed class RandomClicksTests
 {
     private const int Actions = 1000;
 
     private readonly Queue<string> lastActions = [];
     private readonly MovedClock clock = new();
-
-    public RandomClicksTests() => TimeControl.Clock = clock;
-
-    public void Dispose() => TimeControl.Clock = TimeProvider.System;
 
     [Theory]
     [InlineData(1)]
@@ -29,6 +26,7 @@ public sealed class RandomClicksTests : IDisposable
     public void Nothing_breaks_under_hasty_clicks(int seed)
     {
         using var player = new LobbyScreen("English", AccountAdminLevel.Administrator, clock: clock);
+        ClientScreen.SetClock(clock);
         player.EnterLobby();
         foreach (var stage in Enumerable.Range(1000, 8))
             player.ClearStage(stage);

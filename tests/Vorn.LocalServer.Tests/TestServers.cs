@@ -1,3 +1,4 @@
+using MorvelUtils.Math;
 using Protocol.GameWebAndClient;
 using Vorn.LocalServer.Players;
 using Vorn.LocalServer.Storage;
@@ -11,7 +12,7 @@ internal sealed class TestServers : IAsyncDisposable
 
     private TestServers(Func<LocalServerSettings, LocalServerSettings>? change)
     {
-        var settings = new LocalServerSettings { DataFolder = folder.FullName, Clock = Clock, HasResidents = false };
+        var settings = new LocalServerSettings { DataFolder = folder.FullName, Clock = Clock, HasResidents = false, Random = new Luck((ulong)Chance.Seed) };
         Settings = change?.Invoke(settings) ?? settings;
     }
 
