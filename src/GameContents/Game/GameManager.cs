@@ -69,7 +69,7 @@ public sealed partial class GameManager
 
         if (gameMode == GameMode.PVEClanDungeon)
         {
-            limitBattleEndTimeSecond = TemplateContainer<ClanDungeonStageTemplate>.Find(stageNo).StageClearTime * 60;
+            limitBattleEndTimeSecond = TemplateContainer<ClanDungeonStageTemplate>.Find(stageNo).SecondsToClear;
             this.blueTeamPlayers.ForEach(RaiseToTop);
         }
     }
