@@ -113,7 +113,7 @@ public sealed class LiveBattleTests
 
         player.SavePng("back-in-the-break");
         Assert.Equal(duels, BattleManager.Instance.Battle!.Round);
-        var offers = BattleManager.Instance.Battle.GetPlayingUnit()!.ItemInfo.GetItemDatasInShop();
+        var offers = BattleManager.Instance.Battle.GetPlayingUnit()!.ItemInfo.GetItemDatasInShop().ToList();
         player.Screen.WaitUntil(
             () =>
             {
