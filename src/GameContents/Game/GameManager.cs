@@ -331,6 +331,8 @@ public sealed partial class GameManager
     /// <summary>True in the third round of every mode.</summary>
     public bool IsPvpRound() => Round == 2 || IsTeamFightRound();
 
+    public bool IsRoundBetweenPlayers() => Battle.IsBetweenPlayers(GameMode, Round);
+
     public bool IsTeamFightRound() => GameMode == GameMode.PVP && Round is 6 or 7 or 8;
 
     public bool IsDuelsRound() => currentBattleCommunicator?.IsPvpDuelsRound() ?? false;
