@@ -127,15 +127,15 @@ internal sealed class MatchServer(
             Open(party.Mode, party.StageNo, [party], [[.. party.Players], []]);
     }
 
+    /// <summary>Friends want to play together: when one of them leaves the search, the others are back at the table and decide anew.</summary>
     public void Leave(MatchHandler connection)
     {
         if (!parties.Remove(connection, out var party))
             return;
 
         party.Members.RemoveAll(member => member.Connection == connection);
-        if (party.Members.Count == 0)
-            searching.Remove(party);
-        else if (!searching.Contains(party))
+        searching.Remove(party);
+        if (party.Members.Count > 0)
             party.Send(new MCProtocol.BroadcastJoinedNewMember(party.Nicknames[0], party.Nicknames, party.StageNo));
     }
 
@@ -154,8 +154,11 @@ internal sealed class MatchServer(
         foreach (var earlier in parties.Values.Distinct().SelectMany(static party => party.Members).Where(member => member.Player.Nickname == player.Nickname).ToArray())
         {
             Leave(earlier.Connection);
-            if (earlier.Connection != connection)
-                earlier.Connection.Close();
+            if (earlier.Connection == connection)
+                continue;
+
+            earlier.Connection.Send(new MCProtocol.JoinMemberFailed());
+            earlier.Connection.Close();
         }
 
         party.Members.Add(new Party.Member(DataOf(player, deckIndex), connection));

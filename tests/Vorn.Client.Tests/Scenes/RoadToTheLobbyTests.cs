@@ -84,4 +84,23 @@ public sealed class RoadToTheLobbyTests
         player.Screen.Click("Confirm");
         player.WaitFor<MainSceneUI>();
     }
+
+    /// <summary>The window that has the servers closes while this one starts, and another one takes over.</summary>
+    [Fact]
+    public void Servers_that_move_during_the_start_keep_nobody_from_the_lobby()
+    {
+        using var player = new LobbyScreen();
+        player.EnterLobby();
+        player.ExpectError("LoadEventStart() Request Error");
+        player.Start();
+        player.Screen.WaitUntil(static () => InitControl.CDNAddress.Length > 0);
+        var address = InitControl.CDNAddress;
+        player.StopServers();
+        player.StartServers();
+
+        player.WaitFor<MainSceneUI>();
+        player.Screen.WaitUntil(static () => !InitControl.IsDataComing);
+        Assert.NotEqual(address, InitControl.CDNAddress);
+        Assert.Equal(0, JinterUIManager.PopupCount);
+    }
 }
