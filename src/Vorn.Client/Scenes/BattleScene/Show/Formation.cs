@@ -56,6 +56,22 @@ public sealed class Formation(BattleUnits units, MainLayer field)
         return (slot, GetEndPoint(x, slot, unitData));
     }
 
+    /// <summary>The newcomer's friends on the cell change places with giants that would hide them.</summary>
+    public void PutGiantsBehind(Position target, UnitData newcomer)
+    {
+        List<UnitData> side = [newcomer, .. GetTileUnitList(target.GetX(), newcomer).Where(static other => !other.Unit.IsDead())];
+        foreach (var giant in side.Where(static unitData => unitData.IsGiant))
+        {
+            var hidden = side.Where(other => !other.IsGiant && other.FormationOrder < giant.FormationOrder).MinBy(static other => other.FormationOrder);
+            if (hidden is null)
+                continue;
+
+            var slot = giant.FormationOrder;
+            giant.SetFormationOrder(hidden.FormationOrder);
+            hidden.SetFormationOrder(slot);
+        }
+    }
+
     /// <summary>Where on the field a place is, as long as nobody comes or goes.</summary>
     public Vector2 GetEndPoint(int x, int slot, UnitData unitData)
     {

@@ -139,10 +139,11 @@ public sealed class Travels(BattleStage stage, Formation formation)
             StepBack(guest, guest.Unit.Position);
         }
 
-        var (slot, endPoint) = formation.GetPositionTargetOrderAndEndPoint(target, unitData);
+        var (slot, _) = formation.GetPositionTargetOrderAndEndPoint(target, unitData);
         unitData.SetFormationOrder(slot);
+        formation.PutGiantsBehind(target, unitData);
         awaited.Add(unitData);
-        return endPoint;
+        return formation.GetEndPoint(target.GetX(), unitData.FormationOrder, unitData);
     }
 
     public void SetOut(UnitData unitData)

@@ -17,6 +17,8 @@ public sealed class UnitHandler : Component, IUnitHandler
     /// <summary>Seconds for which a blow stops those who strike and are struck.</summary>
     private const float BlowPause = 0.07f;
 
+    private const float GiantHeight = 6;
+
     private static readonly SKColor TargetColour = new(0xff, 0x4f, 0x66);
     private static readonly SKColor FriendColour = new(0x7c, 0xe0, 0x5a);
 
@@ -50,6 +52,9 @@ public sealed class UnitHandler : Component, IUnitHandler
 
     /// <summary>The way to somewhere on the field as the figure itself sees it, for which forward is positive on both sides.</summary>
     internal Vector2 WayTo(Vector2 place) => (place - Place) * new Vector2(IsMirrored ? -1 : 1, 1) * UnitViewFactory.ViewUnits;
+
+    /// <summary>Nobody can be seen behind it.</summary>
+    internal bool IsGiant => parts.Height > GiantHeight;
 
     internal bool IsFriendOf(UnitHandler other) => unit?.IsAlly == other.unit?.IsAlly;
 
