@@ -179,6 +179,7 @@ public sealed class UnitHandler : Component, IUnitHandler
     {
         SetAnimation(Motion(AnimationState.Death), false);
         hasFallen = true;
+        parts.EffectHandler.GetShareEffectHandler().EndStates();
         parts.Figure.FadeOut(0.8f, 0.25f);
         Space?.Camera.Shake(0.5f);
     }
