@@ -43,7 +43,7 @@ public sealed class Travels(BattleStage stage, Formation formation)
                 BattleStage.Sounds.Move.Play();
                 unitData.GetUnitHandler().Move();
                 SetOut(unitData);
-                StartTravel(unitData, Travel(unitData, endPoint, pace: 1, WalkArrival));
+                StartTravel(unitData, Travel(unitData, endPoint, pace: 1, WalkArrival, () => (unitData.GetUnitHandler() as UnitHandler)?.WalkOn()));
             },
             stage.Timeline.GoOn);
     }

@@ -111,6 +111,13 @@ public sealed class UnitHandler : Component, IUnitHandler
 
     public void Move() => SetUnlessPlaying(Motion(AnimationState.Move));
 
+    /// <summary>After a blow on the way.</summary>
+    public void WalkOn()
+    {
+        if (Track.Current?.Motion == Motion(AnimationState.Idle))
+            Move();
+    }
+
     public void BackMove() => SetUnlessPlaying(Motion(AnimationState.BackMove) ?? Motion(AnimationState.Move));
 
     public void Damage(float weight = 1)
