@@ -129,6 +129,26 @@ public sealed class MainLayerTests
         Assert.Equal((0, 1), (golem.FormationOrder, fighter.FormationOrder));
     }
 
+    [Theory]
+    [InlineData(1, 3, 4, false)]
+    [InlineData(3, 2, 4, false)]
+    [InlineData(4, 2, 3, true)]
+    public void Who_has_come_behind_all_enemies_turns_around(int ally, int enemy, int other, bool turns)
+    {
+        using var field = new Field(["Thief"], ["Warrior", "Archer"]);
+        field.Hero.Unit.Position = new Position(ally);
+        field.Enemy.Unit.Position = new Position(enemy);
+        field.Enemies[1].Unit.Position = new Position(other);
+        var units = new BattleUnits();
+        units.Allies.AddRange(field.Allies);
+        units.Enemies.AddRange(field.Enemies);
+        var formation = new Formation(units, field.Layer);
+        formation.Fill(5);
+
+        Assert.Equal(turns, formation.HasPassedEnemies(field.Hero));
+        Assert.Equal(turns, formation.HasPassedEnemies(field.Enemy) && formation.HasPassedEnemies(field.Enemies[1]));
+    }
+
     [Fact]
     public void A_tap_finds_who_stands_in_front()
     {

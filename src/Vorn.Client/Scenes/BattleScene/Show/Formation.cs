@@ -87,6 +87,15 @@ public sealed class Formation(BattleUnits units, MainLayer field)
         return (GetEndPoint(x, unitData.FormationOrder, unitData), cell.Count(static other => !other.IsDead()) > Places ? SizeInCrowd : 1);
     }
 
+    /// <summary>Whoever has come behind the last of them has nobody before it.</summary>
+    public bool HasPassedEnemies(UnitData unitData)
+    {
+        var (place, _) = GetPlace(unitData);
+        var isAlly = BattleUnits.IsAlly(unitData);
+        var enemies = units.All.Where(other => BattleUnits.IsAlly(other) != isAlly && !other.Unit.IsDead()).ToList();
+        return enemies.Count > 0 && enemies.TrueForAll(enemy => GetPlace(enemy).EndPoint.X is var x && (isAlly ? x < place.X : x > place.X));
+    }
+
     /// <param name="taken">Places of the others on the cell.</param>
     internal static int ChooseSlot(List<int> taken) => taken switch
     {

@@ -168,6 +168,8 @@ public sealed class Travels(BattleStage stage, Formation formation)
             if (unitData.IsDead())
                 continue;
 
+            if (unitData.GetUnitHandler() is UnitHandler handler)
+                handler.HasEnemiesBehind = formation.HasPassedEnemies(unitData);
             var (place, size) = formation.GetPlace(unitData);
             if (unitData.GetUnitHandler().GetBody() is UnitBody body)
                 body.FittingSize = size;

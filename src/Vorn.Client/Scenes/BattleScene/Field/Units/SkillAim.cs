@@ -44,7 +44,6 @@ internal sealed class SkillAim
     {
         if (Track.Current?.Motion != motion)
         {
-            LookBack(false);
             user.Parts.Figure.SortingOrder = user.GetLayerOrder();
             return false;
         }
@@ -89,12 +88,6 @@ internal sealed class SkillAim
     {
         var way = other.BodyPlace.X - user.BodyPlace.X;
         if (MathF.Abs(way) > 0.1f)
-            LookBack(way > 0 == user.IsMirrored);
-    }
-
-    private void LookBack(bool isLookingBack)
-    {
-        user.Parts.Figure.LooksBack = isLookingBack;
-        user.Parts.CastEffects.LookBack(isLookingBack);
+            user.LookBack(way > 0 == user.IsMirrored);
     }
 }

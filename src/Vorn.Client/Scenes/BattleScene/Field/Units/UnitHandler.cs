@@ -56,6 +56,9 @@ public sealed class UnitHandler : Component, IUnitHandler
     /// <summary>Nobody can be seen behind it.</summary>
     internal bool IsGiant => parts.Height > GiantHeight;
 
+    /// <summary>All its enemies stand there: it waits for them with its face, not with its back.</summary>
+    internal bool HasEnemiesBehind { get; set; }
+
     internal bool IsFriendOf(UnitHandler other) => unit?.IsAlly == other.unit?.IsAlly;
 
     private FieldSpace? Space => (Node as FieldObject)?.Space;
@@ -312,6 +315,14 @@ public sealed class UnitHandler : Component, IUnitHandler
     {
         if (skill?.Follow() == false)
             skill = null;
+        if (skill is null && Track.Current?.Motion != Motion(AnimationState.Move))
+            LookBack(HasEnemiesBehind);
+    }
+
+    internal void LookBack(bool isLookingBack)
+    {
+        parts.Figure.LooksBack = isLookingBack;
+        parts.CastEffects.LookBack(isLookingBack);
     }
 
     internal SKRect OutlineAt(Vector2 feet)
