@@ -35,7 +35,7 @@ public static partial class ChatControl
             return; // if not yet told, one of the next answers says it again
 
         isReloginTold = true;
-        Prompts.Tell(StringsHelper.Message.ClanChanged, static () => JinterSceneManager.LoadScene(SceneType.InitScene));
+        Prompts.Tell(answer.IsPlayedElsewhere ? StringsHelper.Message.PlayedElsewhere : StringsHelper.Message.ClanChanged, static () => JinterSceneManager.LoadScene(SceneType.InitScene));
     }
 
     private static async void RefreshClanChatAsync()
