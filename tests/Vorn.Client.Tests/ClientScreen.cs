@@ -24,7 +24,9 @@ public sealed class ClientScreen : ILogSink, IDisposable
 
     private readonly string folder = Directory.CreateTempSubdirectory("vorn").FullName;
     private readonly ILogSink usualLog = Log.Sink;
-    private readonly List<string> expectedErrors = ["Connection refused", "ConnectionReset"]; // servers come and go, also those of the test before
+
+    // Servers come and go, also those of the test before. Whoever still looks for one that is gone may find another at its port.
+    private readonly List<string> expectedErrors = ["Connection refused", "ConnectionReset", "Length is invalid! 127.0.0.1"];
 
     public ClientScreen(string language = "English")
     {

@@ -1,5 +1,4 @@
 using System.Security.Cryptography;
-using System.Text.RegularExpressions;
 using ClientDataContainer;
 using Protocol.GameWebAndClient;
 using Vorn.LocalServer.Players;
@@ -7,7 +6,7 @@ using Vorn.LocalServer.Players;
 namespace Vorn.LocalServer.Economy;
 
 /// <summary>What a new account begins with, and which names players may have.</summary>
-internal sealed partial class NewPlayers(PlayerStore players, LocalServerSettings settings, DailyReset dailyReset)
+internal sealed class NewPlayers(PlayerStore players, LocalServerSettings settings, DailyReset dailyReset)
 {
     private const int Gold = 1000;
     private const int Gems = 60;
@@ -80,7 +79,7 @@ internal sealed partial class NewPlayers(PlayerStore players, LocalServerSetting
     }
 
     /// <summary>Of players and clans alike.</summary>
-    public static bool IsAllowedName(string name) => name.Length > 0 && AllowedLetters().IsMatch(name);
+    public static bool IsAllowedName(string name) => name.Length > 0 && NameRules.HasOnlyAllowedLetters(name);
 
     /// <summary>The messages of the game itself must not be forged.</summary>
     public static bool IsReserved(string name) => name.Equals(Consts.System, StringComparison.OrdinalIgnoreCase);
@@ -96,7 +95,4 @@ internal sealed partial class NewPlayers(PlayerStore players, LocalServerSetting
 
         return code;
     }
-
-    [GeneratedRegex(@"^[a-zA-Z0-9가-힣\u4E00-\u9FFF\u3040-\u30FC]*\z")]
-    private static partial Regex AllowedLetters();
 }

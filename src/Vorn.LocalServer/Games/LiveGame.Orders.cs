@@ -46,7 +46,7 @@ internal sealed partial class LiveGame
         }
     }
 
-    /// <summary>A wish may be granted at once; teammates whom the computer leads leave the item to the player.</summary>
+    /// <summary>A wish may be granted at once.</summary>
     /// <param name="itemTemplateId">-1 when the player takes the wish back.</param>
     public void Wish(GamePlayer player, int itemTemplateId)
     {
@@ -55,10 +55,6 @@ internal sealed partial class LiveGame
             return;
 
         Wishes.Set(hero, itemTemplateId);
-
-        // Also who fights elsewhere in this round, but buys in the same friend shop.
-        foreach (var teammate in players.Where(other => other != player && other.IsBlue == player.IsBlue))
-            (FindHero(teammate)?.ItemController as AIItemController)?.SetPlayerDesiredItemTemplateId(itemTemplateId);
         hero.DesiredItem(itemTemplateId);
         Wishes.ForgetFulfilled(hero);
         Record(new GCProtocol.ItemRequestBroadcast(
@@ -146,7 +142,9 @@ internal sealed partial class LiveGame
             LearnSkill(player, hero, player.Orders.Offered[random.GetRandom(player.Orders.Offered.Count)].Template.Id);
         }
 
+        // Whoever fights elsewhere in this round buys in the same friend shop.
         var shopper = (AIItemController)hero.ItemController;
+        shopper.SetPlayerDesiredItemTemplateId([.. People.Where(other => other != player && other.IsBlue == player.IsBlue).Select(FindHero).OfType<Unit>().Select(Wishes.Of)]);
         shopper.DecideAIItemRequests();
         List<ItemRequest> requests = [.. shopper.GetItemRequests()];
         shopper.ClearItemRequests();

@@ -164,6 +164,7 @@ internal sealed class MatchServer(
         if (waiting.TryGetValue(player.AccountName, out var earlier))
         {
             Leave(earlier);
+            earlier.Send(new MCProtocol.JoinMemberFailed());
             earlier.Close();
         }
 

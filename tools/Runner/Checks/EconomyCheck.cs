@@ -1,4 +1,5 @@
 using ClientDataContainer;
+using Protocol.GameWebAndClient;
 
 namespace Runner.Checks;
 
@@ -24,11 +25,11 @@ internal static class EconomyCheck
         CheckRanks(faults);
 
         var levels = Records.Of<AccountLevelUpTemplate>();
-        faults.Unless(levels.Select(level => level.CurrentLevel).SequenceEqual(Enumerable.Range(1, 500)), "AccountLevelUp", "the levels 1 to 500 are needed in their order");
+        faults.Unless(levels.Select(level => level.CurrentLevel).SequenceEqual(Enumerable.Range(1, Consts.MaxAccountLevel)), "AccountLevelUp", $"the levels 1 to {Consts.MaxAccountLevel} are needed in their order");
         faults.Unless(levels.Take(4).Sum(level => level.ToNextExp) > 6, "AccountLevelUp", "six new heroes must not reach level 5, where the lessons end");
 
         var clans = Records.Of<ClanTemplate>();
-        faults.Unless(clans.Select(clan => clan.Level).SequenceEqual(Enumerable.Range(1, 7)) && clans.Zip(clans.Skip(1)).All(pair => pair.First.Exp < pair.Second.Exp), "Clan", "the levels 1 to 7 are needed with rising experience");
+        faults.Unless(clans.Select(clan => clan.Level).SequenceEqual(Enumerable.Range(1, Consts.ClanMaxLevel)) && clans.Zip(clans.Skip(1)).All(pair => pair.First.Exp < pair.Second.Exp), "Clan", $"the levels 1 to {Consts.ClanMaxLevel} are needed with rising experience");
 
         var quests = Records.Of<AchievementsTemplate>();
         faults.Unless(quests.Where(quest => quest.Type == DailyAchievementType.Quest).Select(quest => quest.Mission.Type).Distinct().Count() >= 3, "Achievements", "three different quests are needed for a day");
@@ -79,7 +80,7 @@ internal static class EconomyCheck
     private static void CheckRoads(Faults faults)
     {
         var arena = Records.Of<TrophiesTemplate>();
-        faults.Unless(arena.Select(step => step.Max).SequenceEqual(Enumerable.Range(1, 40).Select(step => 100 * step)), "Trophies", "the steps must end at 100, 200 and so on to 4000");
+        faults.Unless(arena.Select(step => step.Max).SequenceEqual(Enumerable.Range(1, Consts.MaxTrophyPoint / 100).Select(step => 100 * step)), "Trophies", $"the steps must end at 100, 200 and so on to {Consts.MaxTrophyPoint}");
         faults.Unless(arena is [{ Grade: TrophyGrade.Wood }, ..], "Trophies", "the road begins with wood");
         CheckRoad(arena, faults);
 

@@ -10,7 +10,6 @@ namespace Runner.Checks;
 internal static partial class HeroCheck
 {
     private const int LevelCount = 4;
-    private const int MaxExternalLevel = 20;
 
     public static void Run(Faults faults)
     {
@@ -124,16 +123,11 @@ internal static partial class HeroCheck
     private static void CheckPlayable(CharactersTemplate hero, Faults faults)
     {
         var first = hero.Skill.Where(skill => skill.Default).Select(skill => skill.NameConditionalRef).ToList();
-        faults.Unless(
-            first.Count == 6
-            && first.Count(skill => skill.SkillCategory == SkillCategoryType.BaseAttack) == 1
-            && first.Count(skill => skill.SkillCategory == SkillCategoryType.Ultimate) == 1
-            && first.Count(skill => skill.Type == SkillType.Passive) >= 2,
-            hero, "Skill", "the default skills must be six, with one basic attack, one ultimate and two passive ones");
+        faults.Unless(first.Count == Consts.MaxSkillCount && SkillSetRules.FindFault(first, grade: 1) is null, hero, "Skill", "the default skills must be six, with one basic attack, one ultimate and two passive ones");
         faults.Unless(hero.Tier is >= 0 and <= 3, hero, "Tier", "must be 0 to 3");
 
         var levelUps = Records.Of<CharactersLevelUpTemplate>().Where(levelUp => levelUp.NameRef == hero).Select(levelUp => levelUp.UpLevel);
-        faults.Unless(levelUps.SequenceEqual(Enumerable.Range(2, MaxExternalLevel - 1)), hero, "StringId", "CharactersLevelUp needs the levels 2 to 20 in their order");
+        faults.Unless(levelUps.SequenceEqual(Enumerable.Range(2, Consts.MaxExternalLevel - 1)), hero, "StringId", $"CharactersLevelUp needs the levels 2 to {Consts.MaxExternalLevel} in their order");
 
         var recommendations = Records.Of<CharactersRecommendationTemplate>().Where(recommendation => recommendation.CharacterRef == hero).ToList();
         faults.Unless(

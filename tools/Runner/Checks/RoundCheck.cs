@@ -8,7 +8,6 @@ namespace Runner.Checks;
 internal static class RoundCheck
 {
     private const int FirstId = 1000;
-    private const int ItemSlots = 8;
     private const int PiecesOfLargestSet = 6;
 
     // The campaign shows these as the enemies of ordinary rounds.
@@ -135,10 +134,10 @@ internal static class RoundCheck
             var boss = enemies.Boss[i];
             var column = $"Boss[{i}]";
             CheckOdds(enemies, boss.DropTierProb, $"{column}.DropTierProb", faults);
-            faults.Unless(boss.Skill.Count is >= 1 and <= 6 && boss.Skill.All(skill => skill.Level is >= 1 and <= 3), enemies, $"{column}.Skill", "one to six skills of level 1 to 3 are needed");
-            faults.Unless(boss.Item.Count <= ItemSlots, enemies, $"{column}.Item", "nobody carries more than eight items");
-            faults.Unless(!boss.CharacterConditionalRef.IsPlayableCharacter || boss.ExternalLevel is >= 1 and <= 20, enemies, $"{column}.ExternalLevel", "must be 1 to 20");
-            faults.Unless(boss.AccountLevel is >= 1 and <= 500, enemies, $"{column}.AccountLevel", "must be 1 to 500");
+            faults.Unless(boss.Skill.Count is >= 1 and <= Consts.MaxSkillCount && boss.Skill.All(skill => skill.Level is >= 1 and <= 3), enemies, $"{column}.Skill", $"one to {Consts.MaxSkillCount} skills of level 1 to 3 are needed");
+            faults.Unless(boss.Item.Count <= Consts.MaxItemSlot, enemies, $"{column}.Item", $"nobody carries more than {Consts.MaxItemSlot} items");
+            faults.Unless(!boss.CharacterConditionalRef.IsPlayableCharacter || boss.ExternalLevel is >= 1 and <= Consts.MaxExternalLevel, enemies, $"{column}.ExternalLevel", $"must be 1 to {Consts.MaxExternalLevel}");
+            faults.Unless(boss.AccountLevel is >= 1 and <= Consts.MaxAccountLevel, enemies, $"{column}.AccountLevel", $"must be 1 to {Consts.MaxAccountLevel}");
             foreach (var item in boss.Item)
             {
                 ItemsTemplate[] parts = [item.Tid1ConditionalRef, item.Tid2ConditionalRef, item.Tid3ConditionalRef, item.Tid4ConditionalRef];
@@ -169,7 +168,7 @@ internal static class RoundCheck
         {
             var exp0 = round0.Boss.FirstOrDefault()?.Exp ?? 0;
             var exp1 = round1.Boss.FirstOrDefault()?.Exp ?? 0;
-            faults.Unless(round0.Boss.Count == 1 && exp0 >= 50 && exp0 + exp1 >= 150, first, "Enemy", "the first kills of rounds 0 and 1 must raise the hero's level (50, then 150 experience)");
+            faults.Unless(round0.Boss.Count == 1 && exp0 >= Consts.ExpPerLevel[0] && exp0 + exp1 >= Consts.ExpPerLevel[1], first, "Enemy", $"the first kills of rounds 0 and 1 must raise the hero's level ({Consts.ExpPerLevel[0]}, then {Consts.ExpPerLevel[1]} experience)");
         }
 
         foreach (var id in new[] { 1001, 1002, 1023 })
