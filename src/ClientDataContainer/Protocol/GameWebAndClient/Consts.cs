@@ -124,6 +124,9 @@ public static class Consts
     // Words of the protocol and of the data files
     public const string ServerIsClosed = "ServerIsClosed";
     public const string NeedToUpdateClient = "NeedToUpdateClient";
+
+    /// <summary>The client goes by a clan that the player has left or joined without its doing.</summary>
+    public const string NeedToRelogin = "NeedToRelogin";
     public const string RecommendToUpdateClient = "RecommendToUpdateClient";
     public const string System = "System";
     public const string JsonFolderName = "jsondatas";
