@@ -127,6 +127,7 @@ public class MatchTests
             await window.Receive<MCProtocol.MatchingStatus>();
         }
 
+        await first.Receive<MCProtocol.JoinMemberFailed>();
         await first.Closed;
     }
 

@@ -44,7 +44,8 @@ internal sealed partial class LiveGame
         public bool IsTimed { get; set; }
     }
 
-    private void StartFight()
+    /// <summary>The heroes are settled.</summary>
+    public void StartFight()
     {
         if (phase != Phase.Draft)
             return;

@@ -154,8 +154,11 @@ internal sealed class MatchServer(
         foreach (var earlier in parties.Values.Distinct().SelectMany(static party => party.Members).Where(member => member.Player.Nickname == player.Nickname).ToArray())
         {
             Leave(earlier.Connection);
-            if (earlier.Connection != connection)
-                earlier.Connection.Close();
+            if (earlier.Connection == connection)
+                continue;
+
+            earlier.Connection.Send(new MCProtocol.JoinMemberFailed());
+            earlier.Connection.Close();
         }
 
         party.Members.Add(new Party.Member(DataOf(player, deckIndex), connection));

@@ -71,8 +71,8 @@ public static class Consts
     public const int AutoSettingOffenceDeckIndex = 3;
     public const int AutoSettingDefenceDeckIndex = 4;
     public const int MaxExternalLevel = 20;
-    public const int MaxCurrentExternalLevel = 13;
-    public const int CharacterLimitGrade = 13;
+    public const int MaxCurrentExternalLevel = 13; // all grades up to MaxExternalLevel are planned, these are open
+    public const int CharacterLimitGrade = MaxCurrentExternalLevel;
     public const int MaxNicknameLength = 8;
     public const int MaxAccountLevel = 500;
     public const int MaxTrophyPoint = 4000;

@@ -336,6 +336,8 @@ public partial class Unit
 
     public bool IsPVP() => battle is not null && battle.IsPVP();
 
+    public bool IsFightingPlayers() => battle is { State: not BattleState.Ended } && Battle.IsBetweenPlayers(battle.GameMode, battle.Round);
+
     public bool IsStory() => battle is not null && battle.IsStory();
 
     public bool IsClanDungeon() => battle is not null && battle.IsClanDungeon();

@@ -64,6 +64,10 @@ public sealed partial class UserInfo : Singleton<UserInfo>
     public GameToReconnectInfo? GameToReconnectInfo { get; set; }
 
     public int DeckIndex { get; set; }
+
+    /// <summary>Who fights: the heroes on the chosen page, the leader first. -1 is an empty place.</summary>
+    public IReadOnlyList<int> Deck => DeckInfos.ElementAtOrDefault(DeckIndex)?.Characters ?? [];
+
     public AccountAdminLevel AccountAdminLevel { get; set; }
 
     /// <summary>The first change of the nickname was free.</summary>

@@ -11,6 +11,7 @@ namespace Vorn.Client;
 public static class ClanControl
 {
     public const string CLAN_LEVEL = "Lv.";
+    public const int HoursToNextDungeonEntry = Consts.ClanDungeonChargeCooltime / TimeControl.HOUR;
 
     public static OpenScreen<ClanListUI> ClanListUI { get; } = new();
 
@@ -38,6 +39,16 @@ public static class ClanControl
     public static ClanTemplate GetLimits(ClanData clan) => ClanLevelCalculator.Instance.GetClanRestrictionByExp(clan.Exp);
 
     public static Engine.Pictures.Sprite? GetSymbol(int markIndex) => AtlasControl.GetCommonIcon(AtlasControl.CLAN_SYMBOL + markIndex);
+
+    /// <summary>False when the player has none left, and knows when the next one comes.</summary>
+    public static bool HasDungeonEntry()
+    {
+        if (User.UserResourceData.ClanDungeonChance > 0)
+            return true;
+
+        Prompts.Tell(StringsHelper.GetMessage(Message.ClanDungeonEnterOver, HoursToNextDungeonEntry));
+        return false;
+    }
 
     public static string GetClass(ClanClass grade) => StringsHelper.GetMessage(grade switch
     {

@@ -1,3 +1,4 @@
+using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
 using Vorn.Client.UI;
@@ -43,7 +44,7 @@ public sealed class MailUI : UIItem
     {
         frame.Title = StringsHelper.GetMessage(Message.Postbox);
         contentsNotice.Text = StringsHelper.GetMessage(Message.NoPost);
-        notice.Text = StringsHelper.GetMessage(Message.PostPeriod);
+        notice.Text = StringsHelper.GetMessage(Message.PostPeriod, Consts.DefaultPostTimeToLive / TimeControl.DAY);
         refresh.Text = StringsHelper.GetMessage(Message.Refresh);
         accept.Text = StringsHelper.GetMessage(Message.AllAccept);
         property.Setup();

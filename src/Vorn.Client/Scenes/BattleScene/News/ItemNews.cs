@@ -178,8 +178,11 @@ public sealed class ItemNews(BattleManager session, UIManager hud)
 
     private void FulfilWish(UnitData unitData, ItemData item)
     {
-        if (GetPlayerDesiredItem(unitData.Unit.Nickname)?.TID == item.TID && item.GetLevel() >= WishedLevel)
-            SetPlayerDesiredItem(null, unitData.Unit.Nickname);
+        if (GetPlayerDesiredItem(unitData.Unit.Nickname)?.TID != item.TID || item.GetLevel() < WishedLevel)
+            return;
+
+        SetPlayerDesiredItem(null, unitData.Unit.Nickname);
+        unitData.Unit.TellCompanions(NoWish.TID);
     }
 
     private void AnnounceWornItem(UnitData unitData, ItemData item)

@@ -92,11 +92,11 @@ public class StoryBattleScene : LocalBattleScene
         if (StoryControl.IsOpenNextChapterOrStage(Consts.SecondStageId))
             base.SetDoubleSpeed(isOn);
         else
-            Tell(Message.DoubleSpeedAlert);
+            Tell(Message.DoubleSpeedAlert, StoryControl.GetStageNumber(Consts.SecondStageId));
     }
 
-    protected static void Tell(Message message) =>
-        UIManager.ShowConfirmAlert(StringsHelper.GetMessage(Message.Notice), StringsHelper.GetMessage(message), PopupConfirmAlert.PopupType.Confirm);
+    protected static void Tell(Message message, params object[] values) =>
+        UIManager.ShowConfirmAlert(StringsHelper.GetMessage(Message.Notice), StringsHelper.GetMessage(message, values), PopupConfirmAlert.PopupType.Confirm);
 
     /// <summary>Companions look through their shops every now and then.</summary>
     private void ProcessAIItemRequests()
