@@ -1,7 +1,6 @@
 using Protocol.GameWebAndClient;
 using Runner;
 using Vorn.Client.Framework;
-using Vorn.Client.Tests;
 using Vorn.Client.Tests.Scenes;
 using Vorn.Client.UI;
 using Vorn.Engine;
@@ -26,7 +25,6 @@ public sealed class RandomClicksTests
     public void Nothing_breaks_under_hasty_clicks(int seed)
     {
         using var player = new LobbyScreen("English", AccountAdminLevel.Administrator, clock: clock);
-        ClientScreen.SetClock(clock);
         player.EnterLobby();
         foreach (var stage in Enumerable.Range(1000, 8))
             player.ClearStage(stage);

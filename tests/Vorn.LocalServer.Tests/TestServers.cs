@@ -1,3 +1,4 @@
+using ClientDataContainer;
 using MorvelUtils.Math;
 using Protocol.GameWebAndClient;
 using Vorn.LocalServer.Players;
@@ -8,6 +9,9 @@ namespace Vorn.LocalServer.Tests;
 /// <summary>The servers of one test, with free ports, a fresh folder and a clock that moves only when told.</summary>
 internal sealed class TestServers : IAsyncDisposable
 {
+    /// <summary>It tells which dungeon is open today, to all servers of the process.</summary>
+    static TestServers() => ResourceCalculator.Clock = new TestClock();
+
     private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("servers");
 
     private TestServers(Func<LocalServerSettings, LocalServerSettings>? change)

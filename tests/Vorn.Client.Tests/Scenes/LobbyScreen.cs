@@ -22,7 +22,7 @@ public sealed class LobbyScreen : IDisposable
     /// <param name="games">How long live games wait for whom.</param>
     /// <param name="matchWait">For other people, before computer players join.</param>
     /// <param name="warRound">Of the clan ranking war, whatever day it is.</param>
-    /// <param name="clock">Of the servers. The player has another one.</param>
+    /// <param name="clock">Of the player and the servers.</param>
     public LobbyScreen(
         string language = "English", AccountAdminLevel level = AccountAdminLevel.Normal, LiveGameSettings? games = null, TimeSpan? matchWait = null, int? warRound = null,
         TimeProvider? clock = null)
@@ -33,7 +33,7 @@ public sealed class LobbyScreen : IDisposable
             Clock = clock ?? new MovedClock(), Random = new Luck((ulong)Chance.Seed),
         };
         client = new ClientScreen(language);
-        ClientScreen.SetClock(new MovedClock());
+        ClientScreen.SetClock(settings.Clock);
         UserInfo.Instance.LocalUserData = new ClientUserData();
         StartServers();
         WebServerClientModule.Instance.Initialize(Constants.GetWebServerClientConfig(Constants.Build.Local));
