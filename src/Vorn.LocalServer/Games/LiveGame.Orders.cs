@@ -39,7 +39,7 @@ internal sealed partial class LiveGame
         }
 
         var hero = FindHero(player);
-        if (hero is null || type is < 0 or >= ItemRequestType.SynchronizedShopItemDataByServer || IsFightingPlayers(hero.Battle)
+        if (hero is null || type is < 0 or >= ItemRequestType.SynchronizedShopItemDataByServer || hero.IsFightingPlayers()
             || !MayOrder(player) || !TryCarryOut(player, hero, type, item1, item2))
         {
             player.Connection?.Send(new GCProtocol.ItemRequestFailure(player.Nickname, hero?.GetCurrentTurn() ?? 0, item1, item2, type, Id));
@@ -99,9 +99,6 @@ internal sealed partial class LiveGame
     private static bool MayOrder(GamePlayer player) => player.OrdersGiven++ < MostOrders;
 
     private Unit? FindHero(GamePlayer player) => phase == Phase.Fight ? FightOf(player)?.Battle.GetUnit(player.Nickname) : null;
-
-    /// <summary>Against other players everybody fights with what they brought.</summary>
-    private bool IsFightingPlayers(Battle battle) => Mode == GameMode.PVP && game.IsPvpRound() && battle.State != BattleState.Ended;
 
     private void LearnSkill(GamePlayer player, Unit hero, int skillId)
     {
