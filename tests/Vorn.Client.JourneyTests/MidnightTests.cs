@@ -17,8 +17,6 @@ public sealed class MidnightTests : IDisposable
 
     public MidnightTests()
     {
-        TimeControl.Clock = clock;
-        PassMidnight(); // far from the next one, whenever the test runs
         player = new LobbyScreen(level: AccountAdminLevel.Administrator, clock: clock);
         player.EnterLobby();
         foreach (var stage in Enumerable.Range(1000, 8))
@@ -30,11 +28,7 @@ public sealed class MidnightTests : IDisposable
 
     private static string Question => StringsHelper.GetMessage(Message.Reconnection);
 
-    public void Dispose()
-    {
-        player.Dispose();
-        TimeControl.Clock = TimeProvider.System;
-    }
+    public void Dispose() => player.Dispose();
 
     private void PassMidnight()
     {

@@ -1,5 +1,7 @@
+using ClientDataContainer;
 using MorvelUtils.Framework;
 using MorvelUtils.Log;
+using MorvelUtils.Math;
 using Vorn.Client.Framework;
 using Vorn.Engine.Platform;
 using Vorn.Engine.Testing;
@@ -37,12 +39,17 @@ public sealed class ClientScreen : ILogSink, IDisposable
         StartTroubles.Reset();
         StartOver.Run();
         Screen = new Headless();
+        SetClock(new ScreenClock(Screen.Clocks));
+        RandomGenerator.Restart(Chance.Seed);
         Screen.Game.Pumping += JinterCoroutineManager.UpdateCoroutine;
         ApplicationManager.Instance.SetLanguage();
         Log.Sink = this;
     }
 
     public Headless Screen { get; }
+
+    /// <summary>The player's.</summary>
+    public static void SetClock(TimeProvider clock) => TimeControl.Clock = ResourceCalculator.Clock = clock;
 
     /// <param name="part">Of the error's text.</param>
     public void ExpectError(string part) => expectedErrors.Add(part);
@@ -62,6 +69,7 @@ public sealed class ClientScreen : ILogSink, IDisposable
     public void Dispose()
     {
         Log.Sink = usualLog;
+        SetClock(TimeProvider.System);
         Directory.Delete(folder, recursive: true);
         Screen.Dispose();
     }

@@ -1,12 +1,12 @@
-using System.Security.Cryptography;
 using ClientDataContainer;
+using MorvelUtils.Math;
 using Protocol.GameWebAndClient;
 using Vorn.LocalServer.Players;
 
 namespace Vorn.LocalServer.Economy;
 
 /// <summary>What a new account begins with, and which names players may have.</summary>
-internal sealed class NewPlayers(PlayerStore players, LocalServerSettings settings, DailyReset dailyReset)
+internal sealed class NewPlayers(PlayerStore players, LocalServerSettings settings, DailyReset dailyReset, IRandomGenerator random)
 {
     private const int Gold = 1000;
     private const int Gems = 60;
@@ -61,7 +61,7 @@ internal sealed class NewPlayers(PlayerStore players, LocalServerSettings settin
         string nickname;
         do
         {
-            nickname = "Hero" + RandomNumberGenerator.GetString(CodeLetters, Consts.MaxNicknameLength - 4);
+            nickname = "Hero" + DrawLetters(Consts.MaxNicknameLength - 4);
         }
         while (players.FindByNickname(nickname) is not null);
 
@@ -89,10 +89,12 @@ internal sealed class NewPlayers(PlayerStore players, LocalServerSettings settin
         string code;
         do
         {
-            code = RandomNumberGenerator.GetString(CodeLetters, 8);
+            code = DrawLetters(8);
         }
         while (players.FindByAccountCode(code) is not null);
 
         return code;
     }
+
+    private string DrawLetters(int count) => string.Concat(Enumerable.Range(0, count).Select(_ => CodeLetters[random.GetRandom(CodeLetters.Length)]));
 }

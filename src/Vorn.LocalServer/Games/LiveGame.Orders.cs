@@ -39,7 +39,7 @@ internal sealed partial class LiveGame
         }
 
         var hero = FindHero(player);
-        if (hero is null || type is < 0 or >= ItemRequestType.SynchronizedShopItemDataByServer || IsFightingPlayers(hero.Battle)
+        if (hero is null || type is < 0 or >= ItemRequestType.SynchronizedShopItemDataByServer || hero.IsFightingPlayers()
             || !MayOrder(player) || !TryCarryOut(player, hero, type, item1, item2))
         {
             player.Connection?.Send(new GCProtocol.ItemRequestFailure(player.Nickname, hero?.GetCurrentTurn() ?? 0, item1, item2, type, Id));
@@ -76,13 +76,13 @@ internal sealed partial class LiveGame
 
     public void ChangeStart(GamePlayer player)
     {
-        if (Mode == GameMode.PVP && FindHero(player) is not null)
+        if (Mode == GameMode.PVP && FindHero(player) is not null && MayOrder(player))
             Send(TeamOf(player), new GCProtocol.BroadcastChangedInitiaiX(player.Nickname, game.ChangeAndGetXOffset(player.Nickname)));
     }
 
     public void ShowEmoticon(GamePlayer player, Consts.EmoticonIndex emoticon)
     {
-        if (emoticon is >= 0 and < Consts.EmoticonIndex.Max)
+        if (emoticon is >= 0 and < Consts.EmoticonIndex.Max && MayOrder(player))
             Send(People, new GCProtocol.BroadcastEmoticonResponse(player.Nickname, (int)emoticon));
     }
 
@@ -99,9 +99,6 @@ internal sealed partial class LiveGame
     private static bool MayOrder(GamePlayer player) => player.OrdersGiven++ < MostOrders;
 
     private Unit? FindHero(GamePlayer player) => phase == Phase.Fight ? FightOf(player)?.Battle.GetUnit(player.Nickname) : null;
-
-    /// <summary>Against other players everybody fights with what they brought.</summary>
-    private bool IsFightingPlayers(Battle battle) => Mode == GameMode.PVP && game.IsPvpRound() && battle.State != BattleState.Ended;
 
     private void LearnSkill(GamePlayer player, Unit hero, int skillId)
     {

@@ -217,7 +217,7 @@ internal sealed partial class LiveGame
 
     public void AskToExchange(GamePlayer player, string nickname)
     {
-        if (phase != Phase.Draft || DraftOf(player).AskToExchange(player, nickname) is not { } request)
+        if (phase != Phase.Draft || !MayOrder(player) || DraftOf(player).AskToExchange(player, nickname) is not { } request)
             return;
 
         Send(TeamOf(player), request);

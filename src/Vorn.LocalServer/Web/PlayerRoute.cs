@@ -29,7 +29,7 @@ internal sealed class PlayerRoute<TRequest, TResponse>(IHandler<TRequest, TRespo
         if (response.Ok)
             players.Save(player);
         else
-            response.FailReason = FailReasons.In(player.Language, response.FailReason);
+            response.FailReason = player.NeedsLogin ? Consts.NeedToRelogin : FailReasons.In(player.Language, response.FailReason);
         return response;
     }
 

@@ -20,7 +20,11 @@ internal static partial class HeroCheck
         CheckShownNumbers(faults);
         CheckEffects(faults);
         CheckDispelPools(faults);
-        CheckNames(faults);
+
+        // A monster goes by its name in battle, and units are told apart by it.
+        CheckNames(Records.Of<CharactersTemplate>().Select(hero => ((TemplateBase)hero, hero.NameRef)), faults);
+        CheckNames(Records.Of<SkillsTemplate>().Select(skill => ((TemplateBase)skill, skill.NameConditionalRef)), faults);
+        CheckNames(Records.Of<ItemsTemplate>().Select(item => ((TemplateBase)item, item.NameRef)), faults);
     }
 
     private static void CheckSkill(SkillsTemplate skill, Faults faults)
@@ -159,6 +163,7 @@ internal static partial class HeroCheck
         foreach (var effect in Records.Of<SkillsEffectsTemplate>().Concat<SkillEffectTemplate>(Records.Of<SkillsPassiveEffectsTemplate>()))
         {
             faults.Unless(used.Contains(effect.StringId), effect, "StringId", "no skill has this effect");
+            faults.Unless(effect.Condition.Random.Value <= 100, effect, "Condition.Random", "a chance is 100 at most");
 
             if (effect.AbnormalStataRef is { } state)
             {
@@ -203,13 +208,12 @@ internal static partial class HeroCheck
             "SkillsEffectsAbnormalState", "there is no good state to draw");
     }
 
-    // A monster goes by its name in battle, and units are told apart by it.
-    private static void CheckNames(Faults faults)
+    private static void CheckNames(IEnumerable<(TemplateBase Owner, StringsTemplate Name)> names, Faults faults)
     {
         for (var language = LanguageType.Korean; language < LanguageType.Max; language++)
         {
-            foreach (var name in Records.Of<CharactersTemplate>().GroupBy(hero => hero.NameRef.Get(language)).Where(name => name.Count() > 1))
-                faults.Add(name.Last(), "Name", $"{name.First().StringId} is called {name.Key} as well ({language})");
+            foreach (var name in names.GroupBy(entry => entry.Name.Get(language)).Where(name => name.Count() > 1))
+                faults.Add(name.Last().Owner, "Name", $"{name.First().Owner.StringId} is called {name.Key} as well ({language})");
         }
     }
 }

@@ -48,9 +48,7 @@ public class AIItemController : IItemController
 
     public void DecideAIItemRequests()
     {
-        // In these rounds of the arena players fight each other and must fight with what they brought.
-        var isFightingPlayers = Owner.IsPVP() && Owner.GetRound() is 2 or >= 6 && !Owner.IsBattleEnded();
-        if (isFightingPlayers || Owner.IsAutoSetBattle() || Owner.IsNpc)
+        if (Owner.IsFightingPlayers() || Owner.IsAutoSetBattle() || Owner.IsNpc)
             return;
 
         TryItemRequestsByAI(Owner.GetCurrentTotalPower());

@@ -39,6 +39,18 @@ public static partial class MainControl
     public static bool IsAtLeisure => !JinterUIManager.IsLoading() && JinterUIManager.PopupCount == 0 && !RewardControl.RewardBoxUI.IsOpen
         && !Game.Current.Root.Descendants().OfType<TextInput>().Any(static input => input.ActiveInTree && input.Text.Length > 0);
 
+    /// <summary>Somebody has taken the player into a clan, or thrown them out. Only another login knows all that this changes.</summary>
+    public static void TellClanChanged() => Prompts.Tell(StringsHelper.Message.ClanChanged, LogInAgain);
+
+    /// <summary>The account is open in another window. The next login here takes it back.</summary>
+    public static void TellPlayedElsewhere() => Prompts.Tell(StringsHelper.Message.PlayedElsewhere, LogInAgain);
+
+    private static void LogInAgain()
+    {
+        if (!NetworkClientModule.Instance.IsWithOthers) // they can't wait; the servers remind the player later
+            JinterSceneManager.LoadScene(SceneType.InitScene);
+    }
+
     private static MainSceneUI? Screen => MainScene?.MainSceneUI.Current;
 
     public static void Init() => backCoroutiner = JinterCoroutiner.StartCoroutine(CheckInputStart());
