@@ -5,12 +5,21 @@ namespace Vorn.Client;
 
 public static partial class ChatControl
 {
+    /// <summary>The player hasn't been told yet.</summary>
+    private static bool isClanChanged;
+
     /// <summary>Once a second, in the lobby.</summary>
     public static void Tick()
     {
         ChatCooltime();
         if (JinterSceneManager.CurrentSceneType != SceneType.MainScene)
             return;
+
+        if (isClanChanged && MainControl.CanStartOver)
+        {
+            isClanChanged = false;
+            MainControl.TellClanChanged();
+        }
 
         RefreshGlobalChatAsync();
         RefreshClanChatAsync();
@@ -22,10 +31,10 @@ public static partial class ChatControl
     {
         if (await Servers.AskQuietly(new GetNewGlobalChats(GlobalRecentID, User.ClanMemberInfo?.ClanName)) is not { } answer)
             return;
-        if (!answer.IsNeedToRelogin)
+        if (answer.IsNeedToRelogin)
+            isClanChanged = true;
+        else
             AddGlobalChatData(answer.GlobalChats);
-        else if (MainControl.CanStartOver) // else one of the next answers says it again
-            MainControl.TellClanChanged();
     }
 
     private static async void RefreshClanChatAsync()
