@@ -96,7 +96,7 @@ public sealed partial class WebServerClientModule
     private void AskToBeginAnew() => shell.ShowConfirm(
         StringsHelper.GetMessage(StringsHelper.Message.Notice),
         StringsHelper.GetMessage(StringsHelper.Message.AccountLost),
-        StringsHelper.GetMessage(StringsHelper.Message.Confirm),
+        StringsHelper.GetMessage(StringsHelper.Message.ServiceStartGame),
         StringsHelper.GetMessage(StringsHelper.Message.Quit),
         () =>
         {
