@@ -36,6 +36,13 @@ public sealed class LiveGameTests
         player.Screen.WaitUntil(() => player.Screen.Find("Take" + first) is not null, "the old hero in the tomb");
         player.Screen.Click("Deck");
         Look(player, "pickban-rolled");
+
+        // Whoever comes back so early chooses on.
+        NetworkClientModule.Instance.DisposeCGSession();
+        BattleManager.Instance.LeaveJoinedGame();
+        player.Start();
+        player.Screen.WaitUntil(() => player.Screen.Find("Take" + first) is not null, "the old hero in the tomb again");
+        Look(player, "pickban-back");
         player.Screen.Click("Take" + first);
         player.Screen.WaitUntil(() => player.Screen.Find("Take" + first) is null, "the old hero");
         StartFight(player);

@@ -5,8 +5,8 @@ namespace Vorn.Client;
 
 public static partial class ChatControl
 {
-    /// <summary>The player hasn't been told yet.</summary>
-    private static bool isClanChanged;
+    /// <summary>Why the servers want another login. The player is told as soon as it disturbs nothing.</summary>
+    private static Action? reloginReason;
 
     /// <summary>Once a second, in the lobby.</summary>
     public static void Tick()
@@ -15,10 +15,10 @@ public static partial class ChatControl
         if (JinterSceneManager.CurrentSceneType != SceneType.MainScene)
             return;
 
-        if (isClanChanged && MainControl.CanStartOver)
+        if (reloginReason is { } tell && MainControl.CanStartOver)
         {
-            isClanChanged = false;
-            MainControl.TellClanChanged();
+            reloginReason = null;
+            tell();
         }
 
         RefreshGlobalChatAsync();
@@ -31,10 +31,10 @@ public static partial class ChatControl
     {
         if (await Servers.AskQuietly(new GetNewGlobalChats(GlobalRecentID, User.ClanMemberInfo?.ClanName)) is not { } answer)
             return;
-        if (answer.IsNeedToRelogin)
-            isClanChanged = true;
-        else
+        if (!answer.IsNeedToRelogin)
             AddGlobalChatData(answer.GlobalChats);
+        else
+            reloginReason = answer.IsPlayedElsewhere ? MainControl.TellPlayedElsewhere : MainControl.TellClanChanged;
     }
 
     private static async void RefreshClanChatAsync()

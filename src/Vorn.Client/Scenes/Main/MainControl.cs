@@ -42,6 +42,9 @@ public static partial class MainControl
     /// <summary>Somebody has taken the player into a clan, or thrown them out. Only another login knows all that this changes.</summary>
     public static void TellClanChanged() => Prompts.Tell(StringsHelper.Message.ClanChanged, LogInAgain);
 
+    /// <summary>The account is open in another window. The next login here takes it back.</summary>
+    public static void TellPlayedElsewhere() => Prompts.Tell(StringsHelper.Message.PlayedElsewhere, LogInAgain);
+
     private static void LogInAgain()
     {
         if (!NetworkClientModule.Instance.IsWithOthers) // they can't wait; the servers remind the player later
