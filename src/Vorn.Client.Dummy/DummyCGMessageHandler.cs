@@ -21,7 +21,8 @@ public sealed class DummyCGMessageHandler : HandlerBinder<DummyCGMessageHandler>
     private readonly Lock gate = new(); // between the socket and the delayed reports
     private readonly RandomGenerator random = new();
     private readonly TaskCompletionSource<GCProtocol.EndGame?> ended = new(TaskCreationOptions.RunContinuationsAsynchronously);
-    private bool isLineBroken;
+    private volatile bool isLineBroken;
+    private volatile int lastPing;
 
     public DummyCGMessageHandler(DummyClientSettings settings, string nickname)
     {
@@ -178,7 +179,13 @@ public sealed class DummyCGMessageHandler : HandlerBinder<DummyCGMessageHandler>
     }
 
     [HandledOnSocketThread]
-    public void Process(GCProtocol.Ping message) => Session?.Send(new CGProtocol.Pong(message.Index));
+    public void Process(GCProtocol.Ping message)
+    {
+        Session?.Send(new CGProtocol.Pong(message.Index));
+        lastPing = message.Index;
+        if (settings.LongestSilence is { } longest)
+            _ = Task.Delay(longest).ContinueWith(_ => GiveUpSilentLine(message.Index), TaskScheduler.Default);
+    }
 
     public void Process(GCProtocol.BroadcastPlayerIsTooLate message)
     {
@@ -208,9 +215,15 @@ public sealed class DummyCGMessageHandler : HandlerBinder<DummyCGMessageHandler>
         Session?.Dispose();
     }
 
+    private void GiveUpSilentLine(int ping)
+    {
+        if (lastPing == ping && !ended.Task.IsCompleted)
+            BreakLine();
+    }
+
     public override void Dispose()
     {
-        if (isLineBroken)
+        if (isLineBroken || settings.LongestSilence is not null) // where lines fall silent, the other side may be the first to notice
             ended.TrySetResult(null);
         else
             ended.TrySetException(new IOException($"the game server closed the connection of {nickname}"));

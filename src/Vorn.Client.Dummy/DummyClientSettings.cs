@@ -24,4 +24,7 @@ public sealed record DummyClientSettings(string WebAddress, int MatchPort, int G
 
     /// <summary>Until it comes back.</summary>
     public TimeSpan TimeAway { get; init; }
+
+    /// <summary>Of the game server, before the bot gives the line up; none for one that waits for ever.</summary>
+    public TimeSpan? LongestSilence { get; init; }
 }

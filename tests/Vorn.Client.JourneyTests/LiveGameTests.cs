@@ -15,9 +15,10 @@ namespace Vorn.Client.JourneyTests;
 /// <summary>The whole way of a live game, by clicks.</summary>
 public sealed class LiveGameTests
 {
+    /// <summary>The tests end the hero phase themselves, when they have done there what they wanted.</summary>
     private static readonly LiveGameSettings Quick = new()
     {
-        HeroPhase = TimeSpan.FromSeconds(4), RoundPause = TimeSpan.FromMilliseconds(50), UnwatchedTurn = TimeSpan.FromMilliseconds(5),
+        HeroPhase = TimeSpan.FromMinutes(10), RoundPause = TimeSpan.FromMilliseconds(50), UnwatchedTurn = TimeSpan.FromMilliseconds(5),
     };
 
     [Fact]
@@ -35,9 +36,16 @@ public sealed class LiveGameTests
         player.Screen.WaitUntil(() => player.Screen.Find("Take" + first) is not null, "the old hero in the tomb");
         player.Screen.Click("Deck");
         Look(player, "pickban-rolled");
-        player.Screen.Click("Take" + first);
 
-        player.Screen.WaitUntil(static () => JinterSceneManager.CurrentSceneType == SceneType.BattleScene, "the first round");
+        // Whoever comes back so early chooses on.
+        NetworkClientModule.Instance.DisposeCGSession();
+        BattleManager.Instance.LeaveJoinedGame();
+        player.Start();
+        player.Screen.WaitUntil(() => player.Screen.Find("Take" + first) is not null, "the old hero in the tomb again");
+        Look(player, "pickban-back");
+        player.Screen.Click("Take" + first);
+        player.Screen.WaitUntil(() => player.Screen.Find("Take" + first) is null, "the old hero");
+        StartFight(player);
         Assert.Equal(first, BattleManager.Instance.Battle!.GetPlayingUnit()!.GetCharactersTemplate().StringId);
         player.Screen.WaitUntil(static () => SceneBase.IsOpenPopup<PopupBattleEnd>(), "the end of the game", seconds: 120);
         player.Screen.StepSeconds(2);
@@ -82,8 +90,8 @@ public sealed class LiveGameTests
         player.Screen.WaitUntil(() => player.Screen.Texts.Contains(friend.Nickname), "the friend");
         Look(player, "clan-dungeon-party");
         player.Screen.Click("AddHelper");
-
-        player.Screen.WaitUntil(static () => JinterSceneManager.CurrentSceneType == SceneType.BattleScene, "the dungeon");
+        player.Screen.WaitUntil(static () => JinterSceneManager.CurrentSceneType == SceneType.PickbanScene, "the hero phase");
+        StartFight(player);
         Look(player, "clan-dungeon-battle");
         player.Screen.WaitUntil(static () => SceneBase.IsOpenPopup<PopupBattleEnd>(), "the end of the dungeon", seconds: 180);
         player.Screen.StepSeconds(2);
@@ -134,6 +142,13 @@ public sealed class LiveGameTests
         player.Screen.StepSeconds(0.5);
         player.Screen.Press(Key.Enter);
         player.Screen.WaitUntil(() => player.Screen.Texts.Contains(StringsHelper.GetMessage(StringsHelper.Message.Reconnection)), "the question to log in again");
+    }
+
+    private static void StartFight(LobbyScreen player)
+    {
+        var game = player.Servers.Games.FindOf(UserInfo.Instance.LocalUserData.NickName)!;
+        game.Post(game.StartFight);
+        player.Screen.WaitUntil(static () => JinterSceneManager.CurrentSceneType == SceneType.BattleScene, "the first round", seconds: 60);
     }
 
     private static void Look(LobbyScreen player, string name)

@@ -12,16 +12,12 @@ namespace Vorn.Client.JourneyTests;
 /// An impatient player: clicks anywhere, several times, while screens come and go and the servers have not answered yet. Days end
 /// meanwhile, the game is started again, and other servers take over.
 /// </summary>
-public sealed class RandomClicksTests : IDisposable
+public sealed class RandomClicksTests
 {
     private const int Actions = 1000;
 
     private readonly Queue<string> lastActions = [];
     private readonly MovedClock clock = new();
-
-    public RandomClicksTests() => TimeControl.Clock = clock;
-
-    public void Dispose() => TimeControl.Clock = TimeProvider.System;
 
     [Theory]
     [InlineData(1)]

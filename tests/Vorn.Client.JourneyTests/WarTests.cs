@@ -210,6 +210,7 @@ public sealed class WarTests : IDisposable
         player.Screen.Click("Hero1");
         var chosen = Battle.GetPlayingUnit()!;
         Assert.Equal(Battle.GetAllAllyUnits()[1], chosen);
+        Assert.Equal([chosen], player.Screen.Reader.Nodes.OfType<CharacterStatus>().Where(static bar => bar.UnitData.IsPlayingCharacter).Select(static bar => bar.UnitData.Unit));
         player.Screen.Click(player.Find<BuyButton>()!);
         player.Screen.StepSeconds(0.5);
         Assert.Equal([0, 1, 0], Battle.GetAllAllyUnits().Select(static hero => hero.ItemInfo.GetItemDatasInInventory().Count));

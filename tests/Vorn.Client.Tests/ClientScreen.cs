@@ -1,5 +1,7 @@
+using ClientDataContainer;
 using MorvelUtils.Framework;
 using MorvelUtils.Log;
+using MorvelUtils.Math;
 using Vorn.Client.Framework;
 using Vorn.Engine.Platform;
 using Vorn.Engine.Testing;
@@ -24,7 +26,9 @@ public sealed class ClientScreen : ILogSink, IDisposable
 
     private readonly string folder = Directory.CreateTempSubdirectory("vorn").FullName;
     private readonly ILogSink usualLog = Log.Sink;
-    private readonly List<string> expectedErrors = ["Connection refused", "ConnectionReset"]; // servers come and go, also those of the test before
+
+    // Servers come and go, also those of the test before. Whoever still looks for one that is gone may find another at its port.
+    private readonly List<string> expectedErrors = ["Connection refused", "ConnectionReset", "Length is invalid! 127.0.0.1"];
 
     public ClientScreen(string language = "English")
     {
@@ -35,12 +39,17 @@ public sealed class ClientScreen : ILogSink, IDisposable
         StartTroubles.Reset();
         StartOver.Run();
         Screen = new Headless();
+        SetClock(new ScreenClock(Screen.Clocks));
+        RandomGenerator.Restart(Chance.Seed);
         Screen.Game.Pumping += JinterCoroutineManager.UpdateCoroutine;
         ApplicationManager.Instance.SetLanguage();
         Log.Sink = this;
     }
 
     public Headless Screen { get; }
+
+    /// <summary>The player's.</summary>
+    public static void SetClock(TimeProvider clock) => TimeControl.Clock = ResourceCalculator.Clock = clock;
 
     /// <param name="part">Of the error's text.</param>
     public void ExpectError(string part) => expectedErrors.Add(part);
@@ -60,6 +69,7 @@ public sealed class ClientScreen : ILogSink, IDisposable
     public void Dispose()
     {
         Log.Sink = usualLog;
+        SetClock(TimeProvider.System);
         Directory.Delete(folder, recursive: true);
         Screen.Dispose();
     }

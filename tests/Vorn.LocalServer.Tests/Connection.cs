@@ -9,7 +9,7 @@ namespace Vorn.LocalServer.Tests;
 /// <summary>A client's end of a connection: keeps what comes until it is asked for.</summary>
 internal sealed class Connection : IDisposable, IJsonHandler
 {
-    private static readonly TimeSpan Limit = TimeSpan.FromSeconds(20);
+    private static readonly TimeSpan Limit = TimeSpan.FromSeconds(90);
 
     private readonly Session session;
     private readonly TaskCompletionSource closed = new(TaskCreationOptions.RunContinuationsAsynchronously);

@@ -89,6 +89,30 @@ public class MatchTests
         Assert.False((await clients[0].Ask(new CheckTokenValid(clients[0].State.MatchServerOneTimeToken))).Ok);
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public async Task A_friend_who_leaves_the_search_brings_the_others_back_to_the_table(int leaver)
+    {
+        await using var servers = await StartAsync(60);
+        var clients = new[] { await TestClient.CreateAsync(servers), await TestClient.CreateAsync(servers) };
+        var matches = clients.Select(_ => new Connection(servers.Running.Address.MatchPort)).ToArray();
+        matches[0].Send(new CMProtocol.MakeTeam(clients[0].Nickname, clients[0].State.MatchServerOneTimeToken, GameMode.PVP, 0));
+        var code = (await matches[0].Receive<MCProtocol.MakeTeamResponse>()).TeamCode;
+        matches[1].Send(new CMProtocol.JoinTeam(clients[1].Nickname, clients[1].State.MatchServerOneTimeToken, GameMode.PVP, code, 0));
+        var (left, friend) = (matches[leaver], matches[1 - leaver]);
+        await friend.Receive<MCProtocol.BroadcastJoinedNewMember>();
+        matches[0].Send(new CMProtocol.StartMatchByCurrentTeamMembers(clients[0].Nickname, GameMode.PVP, code));
+        await friend.Receive<MCProtocol.MatchingStatus>();
+
+        left.Dispose();
+
+        Assert.Equal([clients[1 - leaver].Nickname], (await friend.Receive<MCProtocol.BroadcastJoinedNewMember>()).CurrentJoinedMembers);
+        friend.Send(new CMProtocol.StartMatchByCurrentTeamMembers(clients[1 - leaver].Nickname, GameMode.PVP, code)); // leads it now
+        await friend.Receive<MCProtocol.MatchingStatus>();
+        friend.Dispose();
+    }
+
     [Fact]
     public async Task Who_searches_in_a_second_window_is_told_in_the_first()
     {
@@ -103,6 +127,7 @@ public class MatchTests
             await window.Receive<MCProtocol.MatchingStatus>();
         }
 
+        await first.Receive<MCProtocol.JoinMemberFailed>();
         await first.Closed;
     }
 

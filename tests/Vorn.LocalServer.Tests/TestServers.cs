@@ -1,3 +1,5 @@
+using ClientDataContainer;
+using MorvelUtils.Math;
 using Protocol.GameWebAndClient;
 using Vorn.LocalServer.Players;
 using Vorn.LocalServer.Storage;
@@ -7,11 +9,14 @@ namespace Vorn.LocalServer.Tests;
 /// <summary>The servers of one test, with free ports, a fresh folder and a clock that moves only when told.</summary>
 internal sealed class TestServers : IAsyncDisposable
 {
+    /// <summary>It tells which dungeon is open today, to all servers of the process.</summary>
+    static TestServers() => ResourceCalculator.Clock = new TestClock();
+
     private readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("servers");
 
     private TestServers(Func<LocalServerSettings, LocalServerSettings>? change)
     {
-        var settings = new LocalServerSettings { DataFolder = folder.FullName, Clock = Clock, HasResidents = false };
+        var settings = new LocalServerSettings { DataFolder = folder.FullName, Clock = Clock, HasResidents = false, Random = new Luck((ulong)Chance.Seed) };
         Settings = change?.Invoke(settings) ?? settings;
     }
 

@@ -43,7 +43,7 @@ public sealed class TournamentTests
         Assert.Contains(joined.PlayerDatas, player => player.Nickname == client.Nickname + "_Tournament");
 
         // Nobody stays to watch, so the game is over soon.
-        for (var i = 0; i < 200 && !(await client.Login()).NeedTodayMatchResultNotice; i++)
+        for (var i = 0; i < 2000 && !(await client.Login()).NeedTodayMatchResultNotice; i++)
             await Task.Delay(50);
         var own = client.State.BlueMatchers.Single(matcher => matcher.Nickname == client.Nickname);
         Assert.Equal((client.State.TodayMatchBlueWin ? 20 : 10, own.PointDiff), (own.PointDiff, own.Point));

@@ -21,13 +21,13 @@ internal sealed class LiveVerb : IVerb
 
     public string Name => "live";
 
-    public string Help => "live games with delays, broken lines and returns: [--bots 60] [--games 20, for each bot] [--losses 10, of 1000 turns]";
+    public string Help => "live games with delays, broken lines and returns: [--bots 60] [--games 20, for each bot] [--losses 10, of 1000 turns] [--lag 0, in milliseconds each way, up to three times as much] [--stops 0, of 10000 messages, each for 20 seconds]";
 
-    public int Run(string[] args) => Options.Parse(args, ["--bots", "--games", "--losses"], []) is { } options
-        ? RunAsync(options.Number("--bots", 60), options.Number("--games", 20), options.Number("--losses", 10)).GetAwaiter().GetResult()
+    public int Run(string[] args) => Options.Parse(args, ["--bots", "--games", "--losses", "--lag", "--stops"], []) is { } options
+        ? RunAsync(options.Number("--bots", 60), options.Number("--games", 20), options.Number("--losses", 10), options.Number("--lag", 0), options.Number("--stops", 0)).GetAwaiter().GetResult()
         : 2;
 
-    private static async Task<int> RunAsync(int count, int games, int losses)
+    private static async Task<int> RunAsync(int count, int games, int losses, int lag, int stops)
     {
         Log.Sink = new TextLogSink(TextWriter.Null);
         var folder = Directory.CreateTempSubdirectory("live");
@@ -52,12 +52,14 @@ internal sealed class LiveVerb : IVerb
                 game.TurnPlayed = (battle, round) => states.Add("server", battle, round);
                 game.Reached = fields.Add;
             };
-            var settings = new DummyClientSettings(servers.Address.Web, servers.Address.MatchPort, servers.Address.GamePort)
+            using var line = new SlowLine(servers.Address.GamePort) { Delay = TimeSpan.FromMilliseconds(lag), StopsPerTenThousand = stops };
+            var settings = new DummyClientSettings(servers.Address.Web, servers.Address.MatchPort, lag + stops > 0 ? line.Port : servers.Address.GamePort)
             {
                 MaxReportDelay = TimeSpan.FromMilliseconds(10),
                 WishesPerHundredTurns = 50,
                 LossesPerThousandTurns = losses,
                 TimeAway = TimeSpan.FromMilliseconds(100),
+                LongestSilence = stops > 0 ? TimeSpan.FromSeconds(5) : null,
             };
 
             await Parallel.ForAsync(0, count, new ParallelOptions { MaxDegreeOfParallelism = count }, async (index, cancelled) =>

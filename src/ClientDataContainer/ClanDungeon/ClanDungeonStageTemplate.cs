@@ -21,6 +21,8 @@ public sealed class ClanDungeonStageTemplate : TemplateBase, IRound
     /// <summary>Minutes.</summary>
     public int StageClearTime { get; set; }
 
+    public int SecondsToClear => StageClearTime * 60;
+
     public int StagePointClear { get; set; }
 
     public int StagePointFail { get; set; }
@@ -42,6 +44,19 @@ public sealed class ClanDungeonStageTemplate : TemplateBase, IRound
             var drops = TemplateContainer<ClanDungeonRoundProbTemplate>.FindWhileLoading(FirstRoundId + index);
             return round.Monster.ConvertAll(monster => MakeEnemy(monster, drops));
         })];
+    }
+
+    /// <summary>What a game here is worth to the player and the clan.</summary>
+    /// <param name="isLeader">A won floor counts once for the team, through its leader.</param>
+    /// <returns>Points for the fight, and for the minutes that were left.</returns>
+    public (int Battle, int Time) GetPoints(bool isWinner, bool isLeader, int seconds)
+    {
+        if (!isWinner)
+            return (StagePointFail, 0);
+
+        var secondsLeft = Math.Max(0, SecondsToClear - seconds);
+        var battle = secondsLeft == 0 ? StagePointFail : StagePointClear;
+        return (isLeader ? battle : 0, StagePointBonus * (int)Math.Round(secondsLeft / 60.0));
     }
 
     /// <summary>The monsters of a round, which all games on this floor share: nobody changes them.</summary>
@@ -77,7 +92,7 @@ public sealed class ClanDungeonStageTemplate : TemplateBase, IRound
     /// <summary>One monster of a round.</summary>
     public sealed class CEnemy : INpcDropInfo
     {
-        public int Level { get; set; } = 18;
+        public int Level { get; set; } = Consts.MaxLevelInStory;
 
         public ClanDungeonMonsterTemplate ClanDungeonMonsterTemplate { get => field ?? Invalid<ClanDungeonMonsterTemplate>(); set; }
 

@@ -7,7 +7,7 @@ public sealed class GoodsTemplate : TemplateBase
 
     public StringsTemplate NameConditionalRef { get => field ?? Invalid<StringsTemplate>(); set; }
 
-    /// <summary>The shop lists only these.</summary>
+    /// <summary>The shop lists only these, and the offers made once.</summary>
     public bool AlwaysSale { get; set; }
 
     /// <summary>The stage that opens an offer made once.</summary>
@@ -36,6 +36,9 @@ public sealed class GoodsTemplate : TemplateBase
         RewardConditionalRef = Optional<RewardsTemplate>(Reward);
         RewardBoxConditionalRef = Optional<BoxesTemplate>(RewardBox);
     }
+
+    /// <summary>Whether the shop offers it to a player who has come so far in the campaign.</summary>
+    public bool IsOnSale(int stageProgress) => Category == GoodsCategoryType.OneTimeLimitedGoods ? stageProgress >= OpenStage : AlwaysSale;
 
     /// <summary>The price.</summary>
     public sealed class CAsset

@@ -276,6 +276,9 @@ public sealed partial class Battle
 
     public bool IsPVP() => GameMode == GameMode.PVP;
 
+    /// <summary>The arena's duel and its team fights, to which everybody comes with what they have. Its other rounds are against monsters.</summary>
+    public static bool IsBetweenPlayers(GameMode mode, int round) => mode == GameMode.PVP && round is 2 or >= 6;
+
     public bool IsLabyrinth() => GameMode == GameMode.PVE;
 
     public bool IsStory() => GameMode == GameMode.PVEStory;

@@ -69,7 +69,7 @@ public sealed partial class GameManager
 
         if (gameMode == GameMode.PVEClanDungeon)
         {
-            limitBattleEndTimeSecond = TemplateContainer<ClanDungeonStageTemplate>.Find(stageNo).StageClearTime * 60;
+            limitBattleEndTimeSecond = TemplateContainer<ClanDungeonStageTemplate>.Find(stageNo).SecondsToClear;
             this.blueTeamPlayers.ForEach(RaiseToTop);
         }
     }
@@ -330,6 +330,8 @@ public sealed partial class GameManager
 
     /// <summary>True in the third round of every mode.</summary>
     public bool IsPvpRound() => Round == 2 || IsTeamFightRound();
+
+    public bool IsRoundBetweenPlayers() => Battle.IsBetweenPlayers(GameMode, Round);
 
     public bool IsTeamFightRound() => GameMode == GameMode.PVP && Round is 6 or 7 or 8;
 

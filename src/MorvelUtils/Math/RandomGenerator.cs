@@ -13,6 +13,9 @@ public sealed class RandomGenerator : IRandomGenerator
 
     private static SubtractiveGenerator Random => threadSafeRandom ??= CreateForThisThread();
 
+    /// <summary>Whoever plays on this thread, draws the same numbers after the same seed.</summary>
+    public static void Restart(int seed) => threadSafeRandom = new SubtractiveGenerator(seed);
+
     public int GetRandomPercentage() => Random.Next(100);
 
     public int GetRandom(int max) => Random.Next(max);

@@ -77,16 +77,8 @@ public static class BattleResultControl
     public static ClanDungeonResult GetClanDungeonResult()
     {
         var stage = TemplateContainer<ClanDungeonStageTemplate>.Find(StageNo);
-        var goalTime = stage.StageClearTime * 60;
-        var remainTime = Math.Max(0, goalTime - BattleTime);
-        var remainMinutes = (int)MathF.Round(remainTime / 60f);
-        var battlePoints = remainTime == 0 || !IsWin ? stage.StagePointFail : stage.StagePointClear;
-        var timePoints = IsWin ? stage.StagePointBonus * remainMinutes : 0;
-
-        // A won stage counts once for the team, through its leader.
-        if (IsWin && !IsTeamLeader)
-            battlePoints = 0;
-        return new ClanDungeonResult(stage.Name, goalTime, BattleTime, battlePoints, remainTime, timePoints, IsWin, battlePoints + timePoints);
+        var (battle, time) = stage.GetPoints(IsWin, IsTeamLeader, BattleTime);
+        return new ClanDungeonResult(stage.Name, stage.SecondsToClear, BattleTime, battle, Math.Max(0, stage.SecondsToClear - BattleTime), time, IsWin, battle + time);
     }
 }
 

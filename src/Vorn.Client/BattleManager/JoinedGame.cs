@@ -21,9 +21,13 @@ public sealed class JoinedGame : IGameSession
 
     private static readonly TimeSpan LongestSilence = TimeSpan.FromSeconds(5);
 
+    /// <summary>After a longer one the machine was busy with something else.</summary>
+    private static readonly TimeSpan LongestFrame = TimeSpan.FromSeconds(0.5);
+
     private readonly BattleManager session;
     private int turnOfOthers = NotCatchingUp;
     private long pingTick;
+    private long pingCheckTick;
     private long endRoundTicks;
 
     public JoinedGame(string nickname, BattleManager session)
@@ -151,10 +155,17 @@ public sealed class JoinedGame : IGameSession
     /// <summary>Called on a thread of the network; everything else here belongs to the main thread.</summary>
     public void SetReceivedPing() => Volatile.Write(ref pingTick, Now);
 
+    /// <summary>Asked in every frame. While the player's own machine stood still, nobody could hear the game server.</summary>
     public bool CheckPingTooLate()
     {
-        var last = Volatile.Read(ref pingTick);
-        return last != 0 && new TimeSpan(Now - last) > LongestSilence;
+        var (now, before) = (Now, pingCheckTick);
+        pingCheckTick = now;
+        if (Volatile.Read(ref pingTick) == 0)
+            return false;
+
+        if (before != 0 && new TimeSpan(now - before) > LongestFrame)
+            Interlocked.Add(ref pingTick, now - before);
+        return new TimeSpan(now - Volatile.Read(ref pingTick)) > LongestSilence;
     }
 }
 

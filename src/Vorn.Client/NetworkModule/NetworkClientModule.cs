@@ -196,6 +196,7 @@ public sealed partial class NetworkClientModule(UserInfo user, WebServerClientMo
 
     internal void OnMemberJoined(List<string> members, int stage)
     {
+        cmSession?.IsWaiting = true;
         OnJoinedTeam?.Invoke();
         ClanDungeonStage = stage;
         UpdateTeam(members);
@@ -206,6 +207,14 @@ public sealed partial class NetworkClientModule(UserInfo user, WebServerClientMo
     /// <summary>The connection has no use any more, and its end must not throw the player out of the lobby later.</summary>
     internal void OnTeamNotFound()
     {
+        if (cmSession is { IsWaiting: true } waiting)
+        {
+            cmSession = null;
+            waiting.CloseByClient(); // new tokens would shut out the window in which the player waits now
+            ReturnToStart(StringsHelper.Message.PlayedElsewhere);
+            return;
+        }
+
         DisposeCMSession();
         shell.HideLoading();
         shell.ShowAlert(StringsHelper.GetMessage(StringsHelper.Message.Notice), StringsHelper.GetMessage(TeamRefusal));

@@ -21,8 +21,10 @@ public static partial class TimeControl
     public const float TIME_DURATION = 1;
 
     private static float timeScale = 1;
-    private static int contentsResetSeconds;
-    private static long contentsResetTimeSetTick;
+    private static Countdown contentsReset;
+    private static Countdown month;
+    private static Countdown week;
+    private static Countdown clanDungeonWeek;
     private static JinterCoroutiner? timeChangeCoroutine;
 
     /// <summary>Runs once a second, in the order in which the features have subscribed.</summary>
@@ -34,11 +36,23 @@ public static partial class TimeControl
     /// <summary>All four in seconds, 0 when there is nothing to wait for.</summary>
     public static int RemainTimeMonthSubscription => UserInfo.Instance.LeftPremiumSeconds;
 
-    public static int RemainTimeMonth { get; set; }
+    public static int RemainTimeMonth
+    {
+        get => month.Seconds;
+        set => month.Seconds = value;
+    }
 
-    public static int RemainTimeWeek { get; set; }
+    public static int RemainTimeWeek
+    {
+        get => week.Seconds;
+        set => week.Seconds = value;
+    }
 
-    public static int RemainTimeWeekClanDungeon { get; set; }
+    public static int RemainTimeWeekClanDungeon
+    {
+        get => clanDungeonWeek.Seconds;
+        set => clanDungeonWeek.Seconds = value;
+    }
 
     /// <summary>The device's clock. Counted in world time, so that a change to summer time moves nothing.</summary>
     [ProgramWide]
@@ -60,14 +74,12 @@ public static partial class TimeControl
     {
         timeChangeCoroutine = JinterCoroutiner.StartCoroutine(TimeChange());
         SecondChangeHandler += ResetCountDown;
-        SecondChangeHandler += UpdateRemainTime;
         SecondChangeHandler += ChatControl.Tick;
     }
 
     public static void Dispose()
     {
         SecondChangeHandler -= ResetCountDown;
-        SecondChangeHandler -= UpdateRemainTime;
         SecondChangeHandler -= ChatControl.Tick;
     }
 
@@ -91,38 +103,27 @@ public static partial class TimeControl
         }
     }
 
-    public static void UpdateRemainTime()
-    {
-        RemainTimeMonth = Less(RemainTimeMonth);
-        RemainTimeWeek = Less(RemainTimeWeek);
-        RemainTimeWeekClanDungeon = Less(RemainTimeWeekClanDungeon);
-        GoogleAdsManager.Instance.RemainCoolTimeSecond = Less(GoogleAdsManager.Instance.RemainCoolTimeSecond);
+    public static void SetContentsResetSeconds(int time) => contentsReset.Seconds = time;
 
-        static int Less(int seconds) => seconds > 0 ? seconds - 1 : seconds;
-    }
-
-    public static void SetContentsResetSeconds(int time)
-    {
-        contentsResetSeconds = time;
-        contentsResetTimeSetTick = Clock.GetUtcNow().Ticks;
-    }
-
-    public static long GetContentsResetSeconds()
-    {
-        var elapsed = (Clock.GetUtcNow().Ticks - contentsResetTimeSetTick) / TimeSpan.TicksPerSecond;
-        return Math.Max(0, contentsResetSeconds - elapsed);
-    }
+    public static long GetContentsResetSeconds() => contentsReset.Seconds;
 
     public static long GetContentsResetTicks() => GetContentsResetSeconds() * TimeSpan.TicksPerSecond;
 
     /// <summary>
-    /// After the daily reset the lobby shows yesterday, so the player is sent through the start once more. Whoever fights over
-    /// midnight, or waits for others to fight with, is asked when they are back.
+    /// After the daily reset the lobby shows yesterday, so the player is sent through the start once more. Whoever is somewhere else then
+    /// is asked when they are back.
     /// </summary>
     public static void ResetCountDown()
     {
-        if (IsStop || GetContentsResetSeconds() > 0 || !MainControl.CanStartOver)
+        if (IsStop || GetContentsResetSeconds() > 0)
             return;
+
+        if (!MainControl.CanStartOver)
+        {
+            if (MainControl.IsAtLeisure)
+                (JinterSceneManager.OpenScene as BaseScene)?.EndDay();
+            return;
+        }
 
         IsStop = true;
         JinterUIManager.ShowAlert(StringsHelper.GetMessage(Message.Notice), StringsHelper.GetMessage(Message.Reconnection), static () =>
@@ -138,8 +139,7 @@ public static partial class TimeControl
         timeChangeCoroutine = null;
         SecondChangeHandler = null;
         IsStop = false;
-        RemainTimeMonth = RemainTimeWeek = RemainTimeWeekClanDungeon = contentsResetSeconds = 0;
-        contentsResetTimeSetTick = 0;
+        contentsReset = month = week = clanDungeonWeek = default;
         timeScale = 1;
         if (Engine.Game.IsRunning)
             IsPause = false;

@@ -16,8 +16,16 @@ public sealed class PixelCache(string folder)
     /// <summary>Entries that nobody has read for this long are removed.</summary>
     private static readonly TimeSpan Lifetime = TimeSpan.FromDays(60);
 
+    /// <summary>The last room on the disk is for the player's progress. When even that runs short, the cache makes room for it.</summary>
+    private const long RoomToLeave = 200 << 20;
+
+    private const long LeastRoom = RoomToLeave / 2;
+
     /// <summary>The cache of this player, shared by everything that rasterises.</summary>
     public static PixelCache Shared { get; } = new(Path.Combine(UserFolder.Path, "pictures"));
+
+    /// <summary>The bytes that are free on the disk of a folder.</summary>
+    internal Func<string, long> FindRoom { get; init; } = FindFreeSpace;
 
     public static string Key(ReadOnlySpan<byte> source, string request)
     {
@@ -70,6 +78,9 @@ public sealed class PixelCache(string folder)
         try
         {
             Directory.CreateDirectory(folder);
+            if (FindRoom(folder) < RoomToLeave)
+                return;
+
             using (var stream = File.Create(unfinished))
             {
                 using var pixmap = image.PeekPixels();
@@ -105,21 +116,36 @@ public sealed class PixelCache(string folder)
         }
     }
 
+    /// <summary>Also what is still of use, on a full disk.</summary>
     public void RemoveOld()
     {
         try
         {
             if (!Directory.Exists(folder))
                 return;
+
+            var isFull = FindRoom(folder) < LeastRoom;
             foreach (var file in new DirectoryInfo(folder).EnumerateFiles())
             {
-                if (DateTime.UtcNow - file.LastAccessTimeUtc > Lifetime)
+                if (isFull || DateTime.UtcNow - file.LastAccessTimeUtc > Lifetime)
                     file.Delete();
             }
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             // another client may be tidying too
+        }
+    }
+
+    private static long FindFreeSpace(string folder)
+    {
+        try
+        {
+            return new DriveInfo(Path.GetFullPath(folder)).AvailableFreeSpace;
+        }
+        catch (ArgumentException)
+        {
+            return long.MaxValue; // a folder on another computer belongs to no drive
         }
     }
 }

@@ -76,13 +76,12 @@ public sealed class Headless : IDisposable
             throw new TimeoutException($"{what} has not come; on the screen is: {string.Join(" | ", Texts)}");
     }
 
-    /// <summary>Steps until it holds. Real time passes too, for answers from other threads.</summary>
+    /// <summary>Steps until it holds. With each frame passes a millisecond of real time, for answers from other threads; more on a busy machine, which needs it.</summary>
     public bool StepUntil(Func<bool> holds, double seconds = 20)
     {
-        var deadline = DateTime.UtcNow.AddSeconds(seconds);
-        while (!holds())
+        for (var frames = seconds * 1000; !holds(); frames--)
         {
-            if (DateTime.UtcNow > deadline)
+            if (frames <= 0)
                 return false;
             Step(isDrawn: false);
             Thread.Sleep(1);

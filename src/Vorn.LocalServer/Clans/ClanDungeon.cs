@@ -13,10 +13,11 @@ namespace Vorn.LocalServer.Clans;
 internal sealed class ClanDungeon(
     ClanStore clans, ClanRegister register, PlayerStore players, RankingBoards ranking, Mailbox mailbox, DocumentStore documents, TimeProvider clock)
 {
+    internal const int FirstFloor = 1001;
+    internal const int LastFloor = 1012;
+
     private const string EarlierWeek = "dungeon/week";
     private const int PointsInEarlierScore = 1_000_000;
-    private const int FirstFloor = 1001;
-    private const int LastFloor = 1012;
     private const int MostClans = 100;
 
     /// <summary>Where the player's clan stands now: any member may have led it on. 0 without a clan.</summary>
@@ -37,18 +38,15 @@ internal sealed class ClanDungeon(
         records.RemainChargeClanDungeonChanceSecond = records.ClanDungeonChance < Consts.MaxClanDungeonChance ? (int)(player.ClanDungeonCharged + step - now).TotalSeconds : 0;
     }
 
-    /// <summary>Counts a game on a floor, as the client shows it in the result.</summary>
+    /// <summary>Counts a game on a floor.</summary>
     public void Count(Player player, int floor, bool isWinner, bool isLeader, int seconds)
     {
         var stage = TemplateContainer<ClanDungeonStageTemplate>.Find(floor);
         if (stage.IsInvalid() || register.Of(player) is not { } clan)
             return;
 
-        var secondsLeft = Math.Max(0, (stage.StageClearTime * 60) - seconds);
-        var points = !isWinner || secondsLeft == 0 ? stage.StagePointFail : isLeader ? stage.StagePointClear : 0;
-        if (isWinner)
-            points += stage.StagePointBonus * (int)Math.Round(secondsLeft / 60.0);
-        Add(player, points);
+        var (battle, time) = stage.GetPoints(isWinner, isLeader, seconds);
+        Add(player, battle + time);
         if (player.Resources.ClanDungeonChance == Consts.MaxClanDungeonChance - 1)
             player.ClanDungeonCharged = clock.GetUtcNow(); // until now there was nothing to wait for
         if (isWinner && floor == FloorOf(clan) && floor < LastFloor)

@@ -10,8 +10,8 @@ internal sealed class Calendar(TimeProvider clock, Mailbox mailbox)
 {
     private const int EventsToRemember = 12;
 
-    // By month. The titles of their mails are called Event_1 and so on.
-    private static readonly string[] Rewards =
+    /// <summary>By month. The titles of their mails are called Event_1 and so on.</summary>
+    internal static readonly string[] Rewards =
     [
         "Gem_3", "PiecesRare20", "Gold_3", "LabyrinthCards", "PiecesNormal40", "Gem_2",
         "Gold_2", "PiecesHeroic8", "PiecesRare20", "Gem_2", "LabyrinthCards", "Gem_3",

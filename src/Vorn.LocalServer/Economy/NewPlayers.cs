@@ -1,13 +1,12 @@
-using System.Security.Cryptography;
-using System.Text.RegularExpressions;
 using ClientDataContainer;
+using MorvelUtils.Math;
 using Protocol.GameWebAndClient;
 using Vorn.LocalServer.Players;
 
 namespace Vorn.LocalServer.Economy;
 
 /// <summary>What a new account begins with, and which names players may have.</summary>
-internal sealed partial class NewPlayers(PlayerStore players, LocalServerSettings settings, DailyReset dailyReset)
+internal sealed class NewPlayers(PlayerStore players, LocalServerSettings settings, DailyReset dailyReset, IRandomGenerator random)
 {
     private const int Gold = 1000;
     private const int Gems = 60;
@@ -62,7 +61,7 @@ internal sealed partial class NewPlayers(PlayerStore players, LocalServerSetting
         string nickname;
         do
         {
-            nickname = "Hero" + RandomNumberGenerator.GetString(CodeLetters, Consts.MaxNicknameLength - 4);
+            nickname = "Hero" + DrawLetters(Consts.MaxNicknameLength - 4);
         }
         while (players.FindByNickname(nickname) is not null);
 
@@ -80,7 +79,7 @@ internal sealed partial class NewPlayers(PlayerStore players, LocalServerSetting
     }
 
     /// <summary>Of players and clans alike.</summary>
-    public static bool IsAllowedName(string name) => name.Length > 0 && AllowedLetters().IsMatch(name);
+    public static bool IsAllowedName(string name) => name.Length > 0 && NameRules.HasOnlyAllowedLetters(name);
 
     /// <summary>The messages of the game itself must not be forged.</summary>
     public static bool IsReserved(string name) => name.Equals(Consts.System, StringComparison.OrdinalIgnoreCase);
@@ -90,13 +89,12 @@ internal sealed partial class NewPlayers(PlayerStore players, LocalServerSetting
         string code;
         do
         {
-            code = RandomNumberGenerator.GetString(CodeLetters, 8);
+            code = DrawLetters(8);
         }
         while (players.FindByAccountCode(code) is not null);
 
         return code;
     }
 
-    [GeneratedRegex(@"^[a-zA-Z0-9가-힣\u4E00-\u9FFF\u3040-\u30FC]*\z")]
-    private static partial Regex AllowedLetters();
+    private string DrawLetters(int count) => string.Concat(Enumerable.Range(0, count).Select(_ => CodeLetters[random.GetRandom(CodeLetters.Length)]));
 }

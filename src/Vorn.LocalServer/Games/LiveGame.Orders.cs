@@ -39,14 +39,14 @@ internal sealed partial class LiveGame
         }
 
         var hero = FindHero(player);
-        if (hero is null || type is < 0 or >= ItemRequestType.SynchronizedShopItemDataByServer || IsFightingPlayers(hero.Battle)
+        if (hero is null || type is < 0 or >= ItemRequestType.SynchronizedShopItemDataByServer || hero.IsFightingPlayers()
             || !MayOrder(player) || !TryCarryOut(player, hero, type, item1, item2))
         {
             player.Connection?.Send(new GCProtocol.ItemRequestFailure(player.Nickname, hero?.GetCurrentTurn() ?? 0, item1, item2, type, Id));
         }
     }
 
-    /// <summary>A wish may be granted at once; teammates whom the computer leads leave the item to the player.</summary>
+    /// <summary>A wish may be granted at once.</summary>
     /// <param name="itemTemplateId">-1 when the player takes the wish back.</param>
     public void Wish(GamePlayer player, int itemTemplateId)
     {
@@ -55,10 +55,6 @@ internal sealed partial class LiveGame
             return;
 
         Wishes.Set(hero, itemTemplateId);
-
-        // Also who fights elsewhere in this round, but buys in the same friend shop.
-        foreach (var teammate in players.Where(other => other != player && other.IsBlue == player.IsBlue))
-            (FindHero(teammate)?.ItemController as AIItemController)?.SetPlayerDesiredItemTemplateId(itemTemplateId);
         hero.DesiredItem(itemTemplateId);
         Wishes.ForgetFulfilled(hero);
         Record(new GCProtocol.ItemRequestBroadcast(
@@ -80,13 +76,13 @@ internal sealed partial class LiveGame
 
     public void ChangeStart(GamePlayer player)
     {
-        if (Mode == GameMode.PVP && FindHero(player) is not null)
+        if (Mode == GameMode.PVP && FindHero(player) is not null && MayOrder(player))
             Send(TeamOf(player), new GCProtocol.BroadcastChangedInitiaiX(player.Nickname, game.ChangeAndGetXOffset(player.Nickname)));
     }
 
     public void ShowEmoticon(GamePlayer player, Consts.EmoticonIndex emoticon)
     {
-        if (emoticon is >= 0 and < Consts.EmoticonIndex.Max)
+        if (emoticon is >= 0 and < Consts.EmoticonIndex.Max && MayOrder(player))
             Send(People, new GCProtocol.BroadcastEmoticonResponse(player.Nickname, (int)emoticon));
     }
 
@@ -103,9 +99,6 @@ internal sealed partial class LiveGame
     private static bool MayOrder(GamePlayer player) => player.OrdersGiven++ < MostOrders;
 
     private Unit? FindHero(GamePlayer player) => phase == Phase.Fight ? FightOf(player)?.Battle.GetUnit(player.Nickname) : null;
-
-    /// <summary>Against other players everybody fights with what they brought.</summary>
-    private bool IsFightingPlayers(Battle battle) => Mode == GameMode.PVP && game.IsPvpRound() && battle.State != BattleState.Ended;
 
     private void LearnSkill(GamePlayer player, Unit hero, int skillId)
     {
@@ -146,7 +139,9 @@ internal sealed partial class LiveGame
             LearnSkill(player, hero, player.Orders.Offered[random.GetRandom(player.Orders.Offered.Count)].Template.Id);
         }
 
+        // Whoever fights elsewhere in this round buys in the same friend shop.
         var shopper = (AIItemController)hero.ItemController;
+        shopper.SetPlayerDesiredItemTemplateId([.. People.Where(other => other != player && other.IsBlue == player.IsBlue).Select(FindHero).OfType<Unit>().Select(Wishes.Of)]);
         shopper.DecideAIItemRequests();
         List<ItemRequest> requests = [.. shopper.GetItemRequests()];
         shopper.ClearItemRequests();

@@ -44,7 +44,8 @@ internal sealed partial class LiveGame
         public bool IsTimed { get; set; }
     }
 
-    private void StartFight()
+    /// <summary>The heroes are settled.</summary>
+    public void StartFight()
     {
         if (phase != Phase.Draft)
             return;
@@ -55,6 +56,8 @@ internal sealed partial class LiveGame
             isClientBattle: false, NetworkType.Network, StageNo, clock);
         game.SetGameStartTicks(startTicks = clock.GetLocalNow().Ticks);
         StartRound();
+        foreach (var absent in People.Where(static person => person.Connection is null))
+            GoOnWithout(absent);
     }
 
     /// <summary>What is played at once takes as long as if somebody had been there: nobody runs through a dungeon faster by leaving it.</summary>
@@ -282,7 +285,8 @@ internal sealed partial class LiveGame
 
     private void GoOnWithout(GamePlayer player)
     {
-        if (phase == Phase.Fight && FightOf(player) is { } fight)
+        Send(Others(player), new GCProtocol.LeavePlayer(player.Nickname, Id));
+        if (FightOf(player) is { } fight)
             GoOn(fight);
     }
 

@@ -95,43 +95,41 @@ internal sealed partial class LiveGame
 
     public void Join(GameHandler connection, string nickname)
     {
-        if (FindPerson(nickname) is not { } player || phase >= Phase.Over)
-        {
-            SendJoined(connection, false, JoinGameResult.FailedToAdd, [], 0);
-            return;
-        }
-
-        if (phase == Phase.Fight)
-        {
-            Return(connection, player); // late, or back: nobody else leads players of the tournament into their game again
-            return;
-        }
-
-        Seat(connection, player);
-        if (phase == Phase.Draft)
-            SendDraft(player);
-        else if (People.All(static person => person.Connection is not null))
-            StartDraft();
+        if (FindPerson(nickname) is { } player && phase < Phase.Over)
+            Enter(connection, player);
         else
-            SendJoined(connection, true, JoinGameResult.WaitingForGame, [], 0);
+            SendJoined(connection, false, JoinGameResult.FailedToAdd, [], 0);
     }
 
     public void Reconnect(GameHandler connection, string nickname)
     {
-        if (FindPerson(nickname) is not { } player || phase >= Phase.Over)
-        {
+        if (FindPerson(nickname) is { } player && phase < Phase.Over)
+            Enter(connection, player);
+        else
             connection.Send(GameServer.RefusedReconnect(Id, Mode));
-            return;
-        }
-
-        Return(connection, player);
     }
 
-    private void Return(GameHandler connection, GamePlayer player)
+    /// <summary>In time, late, or back. Players of the tournament never say which.</summary>
+    private void Enter(GameHandler connection, GamePlayer player)
     {
         Seat(connection, player);
-        Send(Others(player), new GCProtocol.ReconnectPlayer(player.Nickname, Id));
-        SendRoundSoFar(player);
+        if (phase == Phase.Fight)
+        {
+            Send(Others(player), new GCProtocol.ReconnectPlayer(player.Nickname, Id));
+            SendRoundSoFar(player);
+        }
+        else if (phase == Phase.Draft)
+        {
+            SendDraft(player);
+        }
+        else if (People.All(static person => person.Connection is not null))
+        {
+            StartDraft();
+        }
+        else
+        {
+            SendJoined(connection, true, JoinGameResult.WaitingForGame, [], 0);
+        }
     }
 
     public void Leave(GameHandler connection)
@@ -148,8 +146,8 @@ internal sealed partial class LiveGame
         }
 
         Log.Info($"game {Id}: {player.Nickname} is away");
-        Send(Others(player), new GCProtocol.LeavePlayer(player.Nickname, Id));
-        GoOnWithout(player);
+        if (phase == Phase.Fight)
+            GoOnWithout(player);
     }
 
     private GamePlayer? FindPerson(string nickname) =>
@@ -190,8 +188,12 @@ internal sealed partial class LiveGame
 
     private void SendDraft(GamePlayer player)
     {
-        if (player.Connection is { } connection)
-            SendJoined(connection, true, JoinGameResult.ReadyToStart, DraftOf(player).Describe(), draftEndTicks);
+        if (player.Connection is not { } connection)
+            return;
+
+        SendJoined(connection, true, JoinGameResult.ReadyToStart, DraftOf(player).Describe(), draftEndTicks);
+        foreach (var change in DraftOf(player).DescribeTomb(player))
+            connection.Send(change);
     }
 
     private void SendJoined(GameHandler connection, bool isOk, JoinGameResult result, List<PlayerGameData> playerDatas, long endTicks)
@@ -215,7 +217,7 @@ internal sealed partial class LiveGame
 
     public void AskToExchange(GamePlayer player, string nickname)
     {
-        if (phase != Phase.Draft || DraftOf(player).AskToExchange(player, nickname) is not { } request)
+        if (phase != Phase.Draft || !MayOrder(player) || DraftOf(player).AskToExchange(player, nickname) is not { } request)
             return;
 
         Send(TeamOf(player), request);

@@ -9,8 +9,8 @@ public sealed record LiveGameSettings
     /// <summary>To change heroes before the first round.</summary>
     public TimeSpan HeroPhase { get; init; } = TimeSpan.FromSeconds(20);
 
-    /// <summary>Between two rounds; none: as long as the game's rules say.</summary>
-    public TimeSpan? RoundPause { get; init; }
+    /// <summary>Between two rounds; none: as long as the game's rules say. Can be changed during a game.</summary>
+    public TimeSpan? RoundPause { get; set; }
 
     /// <summary>For a player to see a turn. After that the others go on alone.</summary>
     public TimeSpan TurnLimit { get; init; } = TimeSpan.FromSeconds(10);

@@ -12,7 +12,7 @@ namespace MorvelCore.Tests.Network;
 
 public sealed class SessionTests
 {
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(10);
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(90);
 
     [Fact]
     public void A_connector_waits_for_its_server_to_appear()

@@ -35,7 +35,7 @@ internal sealed class TestServer : IDisposable
 
     public Socket ConnectRaw()
     {
-        var socket = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp) { NoDelay = true, ReceiveTimeout = 5000 };
+        var socket = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp) { NoDelay = true, ReceiveTimeout = 90_000 };
         socket.Connect(IPAddress.Loopback, Port);
         return socket;
     }

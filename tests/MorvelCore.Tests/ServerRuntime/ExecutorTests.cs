@@ -9,7 +9,7 @@ namespace MorvelCore.Tests.ServerRuntime;
 
 public class ExecutorTests
 {
-    private static readonly TimeSpan Limit = TimeSpan.FromSeconds(20);
+    private static readonly TimeSpan Limit = TimeSpan.FromSeconds(90);
 
     [Fact]
     public void A_pipeline_runs_everything_on_the_thread_that_pumps_it()

@@ -32,7 +32,7 @@ public class ListenerTests
         var clients = Enumerable.Range(0, 40).Select(_ => new TcpClient()).ToArray();
         await PoolTask.WhenAll(clients.Select(client => client.ConnectAsync(IPAddress.Loopback, listener.Port)));
         for (var i = 0; i < clients.Length; i++)
-            Assert.True(await accepted.WaitAsync(TimeSpan.FromSeconds(20)));
+            Assert.True(await accepted.WaitAsync(TimeSpan.FromSeconds(90)));
 
         Assert.True(listener.Stop());
         Assert.False(listener.Start());

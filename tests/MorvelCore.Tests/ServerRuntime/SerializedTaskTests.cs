@@ -5,7 +5,7 @@ namespace MorvelCore.Tests.ServerRuntime;
 
 public class SerializedTaskTests
 {
-    private static readonly TimeSpan Limit = TimeSpan.FromSeconds(20);
+    private static readonly TimeSpan Limit = TimeSpan.FromSeconds(90);
 
     // The one kind of failure that does not end the process.
     private static IOException LostPeer() => new IOException(

@@ -59,6 +59,7 @@ public sealed class BattleSessionTests : IDisposable
     [InlineData(true, true, 90, 2)]
     [InlineData(true, true, 150, 2)]
     [InlineData(true, false, 90, 2)]
+    [InlineData(true, false, 0, 0)]
     [InlineData(false, true, 90, 0)]
     public void A_clan_dungeon_pays_for_the_win_and_for_the_minutes_left(bool isWin, bool isLeader, int secondsLeft, int minutes)
     {

@@ -1,5 +1,4 @@
 using System.Collections.Concurrent;
-using System.Diagnostics;
 using ClientDataContainer;
 using GameContents.Battle;
 using GameContents.Live;
@@ -79,17 +78,21 @@ public sealed class LiveBattleTests
         player.Screen.WaitUntil(static () => BattleManager.Instance.Battle?.CurrentTurn >= 3, "the third turn", seconds: 60);
 
         Leave();
-        var start = Stopwatch.GetTimestamp();
         player.Start();
-        player.Screen.WaitUntil(static () => Joined is not null, "the game");
-        var compared = Compare();
-        player.Screen.WaitUntil(static () => BattleManager.Instance.IsBattleStarted() && JinterSceneManager.CurrentSceneType == SceneType.BattleScene, "the battle");
+        Func<int>? compared = null;
+        player.Screen.WaitUntil(
+            () =>
+            {
+                if (Joined is not null)
+                    compared ??= Compare();
+                return BattleManager.Instance.IsBattleStarted() && JinterSceneManager.CurrentSceneType == SceneType.BattleScene;
+            },
+            "the battle", seconds: 10);
 
-        Assert.InRange(Stopwatch.GetElapsedTime(start).TotalSeconds, 0, 10);
         Assert.True(BattleManager.Instance.Battle!.CurrentTurn >= 3);
         player.Screen.StepSeconds(1);
         player.SavePng("back-in-the-battle");
-        var before = compared();
+        var before = compared!();
         player.Screen.WaitUntil(() => compared() > before, "a turn more", seconds: 60);
     }
 
@@ -97,7 +100,9 @@ public sealed class LiveBattleTests
     public void Who_comes_back_into_the_break_after_the_duels_shops_with_the_others()
     {
         const int duels = 2;
-        using var player = new LobbyScreen(games: Quick with { RoundPause = TimeSpan.FromSeconds(6) });
+        var games = Quick with { };
+        using var player = new LobbyScreen(games: games);
+        player.Servers.Games.Opened = opened => opened.Reached = (game, _) => games.RoundPause = game.Round == duels ? TimeSpan.FromHours(1) : games.RoundPause;
         EnterGame(player, GameMode.PVP);
         player.Screen.WaitUntil(static () => Joined is { Replica: { IsRoundEnded: true, Game.Round: duels } }, "the end of the duels", seconds: 60);
 
@@ -108,9 +113,14 @@ public sealed class LiveBattleTests
 
         player.SavePng("back-in-the-break");
         Assert.Equal(duels, BattleManager.Instance.Battle!.Round);
-        var offers = BattleManager.Instance.Battle.GetPlayingUnit()!.ItemInfo.GetItemDatasInShop();
-        player.Screen.Click("refresh");
-        player.Screen.WaitUntil(() => !offers.SequenceEqual(BattleManager.Instance.Battle.GetPlayingUnit()!.ItemInfo.GetItemDatasInShop()), "new offers");
+        var offers = BattleManager.Instance.Battle.GetPlayingUnit()!.ItemInfo.GetItemDatasInShop().ToList();
+        player.Screen.WaitUntil(
+            () =>
+            {
+                player.Screen.ClickUnseen(player.Find<SkillCandidateData>() ?? player.Screen.Find("refresh")!); // who has learned something chooses first
+                return !offers.SequenceEqual(BattleManager.Instance.Battle.GetPlayingUnit()!.ItemInfo.GetItemDatasInShop());
+            },
+            "new offers");
     }
 
     /// <summary>As he was before: the score of the first final fight, and what he wishes for.</summary>

@@ -12,7 +12,6 @@ public sealed class LocalGameTests : IDisposable
 {
     public void Dispose()
     {
-        TimeControl.Clock = TimeProvider.System;
         BattleManager.Instance.DeleteGameManager();
         BattleManager.Instance.EndBattle();
     }
@@ -24,7 +23,6 @@ public sealed class LocalGameTests : IDisposable
     public void A_game_is_played_round_by_round_to_its_end(string mode, int leastRounds, BattleResultControl.Type results)
     {
         using var screen = new BattleScreen();
-        TimeControl.Clock = new ScreenClock(screen.Screen.Clocks);
         BattleAssetData.ResultBattleDataClear();
 
         BattleLauncher.Parse(new Dictionary<string, string> { ["mode"] = mode })!.Prepare();
@@ -71,7 +69,6 @@ public sealed class LocalGameTests : IDisposable
     public void A_round_begins_on_the_column_that_the_player_chose_before_it()
     {
         using var screen = new BattleScreen();
-        TimeControl.Clock = new ScreenClock(screen.Screen.Clocks);
         UserInfo.Instance.UserResourceData.TrophyPoint = 300; // from which on players choose
         BattleLauncher.Parse(new Dictionary<string, string> { ["mode"] = "PVP" })!.Prepare();
         JinterSceneManager.LoadScene(SceneType.BattleScene);

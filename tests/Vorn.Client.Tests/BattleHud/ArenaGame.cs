@@ -17,7 +17,6 @@ internal sealed class ArenaGame : IDisposable
     public ArenaGame(string mode = "PVP", int gold = 2000)
     {
         UIManager.Initialize();
-        TimeControl.Clock = new ScreenClock(Screen.Clocks);
         BattleLauncher.Parse(new Dictionary<string, string> { ["mode"] = mode })!.Prepare();
         JinterSceneManager.LoadScene(SceneType.BattleScene);
         Screen.Step(2);
@@ -61,7 +60,6 @@ internal sealed class ArenaGame : IDisposable
         UIManager.CloseAllPopup();
         UIManager.Initialize();
         battle.Dispose();
-        TimeControl.Clock = TimeProvider.System;
         Session.DeleteGameManager();
         Session.EndBattle();
     }

@@ -119,7 +119,7 @@ public sealed class HudTextTests : IDisposable
     {
         string[] questions =
         [
-            GetMessage(Message.QuitBattle), GetMessage(Message.YouCanReviveByGem15, 15), GetMessage(Message.DoubleSpeedAlert), GetMessage(Message.UnequipHopeItem),
+            GetMessage(Message.QuitBattle), GetMessage(Message.YouCanReviveByGem15, 15), GetMessage(Message.DoubleSpeedAlert, "1-2"), GetMessage(Message.UnequipHopeItem),
             GetMessage(Message.AlreadyMaxStar), GetMessage(Message.AlreadyHopeItemOtherUser), GetMessage(Message.ToastOfLabyrinthMessage),
             $"{GetMessage(Message.StoryLeftLife, 2)}\n{GetMessage(Message.StorySupportGold, 1500, 750)}\n{GetMessage(Message.StoryRefreshFreeShop, 3)}",
         ];

@@ -88,6 +88,25 @@ public sealed class NetworkClientModuleTests : IDisposable
         Assert.Equal(FailedToGameStart, shell.Next());
     }
 
+    /// <summary>Whoever was waiting already does so in another window now, which needs its tokens.</summary>
+    [Theory]
+    [InlineData(MatchServerJobType.JoinTeamByCode, StringsHelper.Message.CannotFindTeamByCode, 1)]
+    [InlineData(MatchServerJobType.MakeNewTeam, StringsHelper.Message.PlayedElsewhere, 0)]
+    [InlineData(MatchServerJobType.SearchGame, StringsHelper.Message.PlayedElsewhere, 0)]
+    public async Task A_player_without_a_place_is_told_why(MatchServerJobType job, StringsHelper.Message reason, int renewedTokens)
+    {
+        await module.ConnectMatchServerAndDoJob(job, Here, GameMode.PVP);
+        Take(matchServer.Heard);
+
+        var match = Take(matchServer.Sessions);
+        match.Send(new MCProtocol.JoinMemberFailed());
+        match.Dispose();
+
+        Assert.EndsWith(StringsHelper.GetMessage(reason), shell.Next());
+        await module.ConnectMatchServerAndDoJob(MatchServerJobType.SearchGame, Here, GameMode.PVP); // behind whatever was asked for
+        Assert.Equal(renewedTokens, webServer.Requests.Count(static request => request.Name == "RecreateTokens"));
+    }
+
     [Fact]
     public async Task Without_a_valid_token_the_match_server_is_left_alone()
     {
@@ -198,9 +217,14 @@ public sealed class NetworkClientModuleTests : IDisposable
         server.Send(new MCProtocol.MakeTeamResponse(false, 123, 1005));
         server.Send(new MCProtocol.BroadcastJoinedNewMember("Bob", ["Ann", "Bob"], 1006));
         server.Send(new MCProtocol.StartMatchByCurrentTeamMembersResponse(true));
-        server.Send(new MCProtocol.JoinMemberFailed());
 
-        Assert.EndsWith(StringsHelper.GetMessage(StringsHelper.Message.CannotFindTeamByCode), shell.Next());
+        Assert.True(SpinWait.SpinUntil(
+            () =>
+            {
+                ThreadSafeMessageExecutor.Run();
+                return teams.Contains("go");
+            },
+            10_000));
         Assert.Equal(["Ann", "joined", "Ann Bob", "go"], teams);
         Assert.Equal((123, 1006), (module.MatchServerTeamCode, module.ClanDungeonStage));
     }

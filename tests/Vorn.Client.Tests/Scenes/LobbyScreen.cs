@@ -1,3 +1,4 @@
+using MorvelUtils.Math;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network;
@@ -21,7 +22,7 @@ public sealed class LobbyScreen : IDisposable
     /// <param name="games">How long live games wait for whom.</param>
     /// <param name="matchWait">For other people, before computer players join.</param>
     /// <param name="warRound">Of the clan ranking war, whatever day it is.</param>
-    /// <param name="clock">Of the servers.</param>
+    /// <param name="clock">Of the player and the servers.</param>
     public LobbyScreen(
         string language = "English", AccountAdminLevel level = AccountAdminLevel.Normal, LiveGameSettings? games = null, TimeSpan? matchWait = null, int? warRound = null,
         TimeProvider? clock = null)
@@ -29,9 +30,10 @@ public sealed class LobbyScreen : IDisposable
         settings = new LocalServerSettings
         {
             DataFolder = folder, LevelOfNewAccounts = level, Games = games ?? new(), MatchWait = matchWait ?? TimeSpan.FromMilliseconds(100), RankingWarRound = warRound,
-            Clock = clock ?? TimeProvider.System,
+            Clock = clock ?? new MovedClock(), Random = new Luck((ulong)Chance.Seed),
         };
         client = new ClientScreen(language);
+        ClientScreen.SetClock(settings.Clock);
         UserInfo.Instance.LocalUserData = new ClientUserData();
         StartServers();
         WebServerClientModule.Instance.Initialize(Constants.GetWebServerClientConfig(Constants.Build.Local));
@@ -51,6 +53,13 @@ public sealed class LobbyScreen : IDisposable
     {
         Task.Run(async () => await servers!.DisposeAsync()).Wait();
         servers = null;
+    }
+
+    /// <summary>The servers know nobody any more. Not while they run.</summary>
+    public void LoseProgress()
+    {
+        Directory.Delete(folder, recursive: true);
+        Directory.CreateDirectory(folder);
     }
 
     /// <summary>As the player starts the program again: nothing is open, and what was saved is read anew.</summary>

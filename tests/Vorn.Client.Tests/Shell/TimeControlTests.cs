@@ -7,13 +7,9 @@ public sealed class TimeControlTests : IDisposable
     private readonly ClientScreen client = new();
     private readonly SetClock clock = new();
 
-    public TimeControlTests() => TimeControl.Clock = clock;
+    public TimeControlTests() => ClientScreen.SetClock(clock);
 
-    public void Dispose()
-    {
-        TimeControl.Clock = TimeProvider.System;
-        client.Dispose();
-    }
+    public void Dispose() => client.Dispose();
 
     [Theory]
     [InlineData(59, "0m", "00:00:59")]

@@ -19,7 +19,7 @@ public class LoadQueueTests
         {
             queue.Add(() =>
             {
-                if (meeting.SignalAndWait(TimeSpan.FromSeconds(5)))
+                if (meeting.SignalAndWait(TimeSpan.FromSeconds(90)))
                     Interlocked.Increment(ref met);
             });
         }

@@ -140,6 +140,26 @@ public sealed class SpriteTests : IDisposable
         Assert.Equal(SKColors.Lime, Draw(Open().Get("ui", "flag"), 40, 20).GetPixel(5, 5));
     }
 
+    [Fact]
+    public void The_cache_leaves_the_last_room_on_the_disk_to_the_players_progress()
+    {
+        var free = 0L;
+        var cache = new PixelCache(Path.Combine(folder, "cache")) { FindRoom = _ => free };
+        using var bitmap = new SKBitmap(Rasteriser.Info(10, 10));
+        using var image = SKImage.FromBitmap(bitmap);
+        cache.Write("a", image);
+        Assert.Null(cache.Read("a"));
+
+        free = 1L << 40;
+        cache.Write("a", image);
+        cache.RemoveOld();
+        Assert.NotNull(cache.Read("a"));
+
+        free = 1000;
+        cache.RemoveOld();
+        Assert.Null(cache.Read("a"));
+    }
+
     private static SKBitmap Draw(Sprite sprite, int width, int height, float scale = 1)
     {
         var bitmap = new SKBitmap(Rasteriser.Info((int)(width * scale), (int)(height * scale)));

@@ -61,9 +61,9 @@ public class LiveGameTests
     [InlineData(GameMode.PVEClanDungeon)]
     public async Task A_dungeon_goes_on_until_the_party_falls_and_costs_one_entry(GameMode mode)
     {
+        await using var servers = await TestServers.StartAsync(static settings => settings with { Games = Quick, MatchWait = TimeSpan.Zero });
         if (mode == GameMode.Max)
             mode = ResourceCalculator.GetGameModeOfToday();
-        await using var servers = await TestServers.StartAsync(static settings => settings with { Games = Quick, MatchWait = TimeSpan.Zero });
         var comparison = Bots.Watch(servers);
         var bot = (await Bots.Create(servers, comparison, 1, settings => settings with { Mode = mode, WishesPerHundredTurns = 50 }))[0];
         await servers.FoundClanAsync("Foxes");

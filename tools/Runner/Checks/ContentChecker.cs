@@ -27,6 +27,7 @@ internal static class ContentChecker
             EconomyCheck.Run(faults);
             AssetCheck.Run(faults);
             PictureCheck.Run(faults);
+            NumberCheck.Run(faults);
         }
 
         TextCheck.Run(faults);

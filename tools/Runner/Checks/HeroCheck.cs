@@ -10,7 +10,6 @@ namespace Runner.Checks;
 internal static partial class HeroCheck
 {
     private const int LevelCount = 4;
-    private const int MaxExternalLevel = 20;
 
     public static void Run(Faults faults)
     {
@@ -21,7 +20,11 @@ internal static partial class HeroCheck
         CheckShownNumbers(faults);
         CheckEffects(faults);
         CheckDispelPools(faults);
-        CheckNames(faults);
+
+        // A monster goes by its name in battle, and units are told apart by it.
+        CheckNames(Records.Of<CharactersTemplate>().Select(hero => ((TemplateBase)hero, hero.NameRef)), faults);
+        CheckNames(Records.Of<SkillsTemplate>().Select(skill => ((TemplateBase)skill, skill.NameConditionalRef)), faults);
+        CheckNames(Records.Of<ItemsTemplate>().Select(item => ((TemplateBase)item, item.NameRef)), faults);
     }
 
     private static void CheckSkill(SkillsTemplate skill, Faults faults)
@@ -124,16 +127,11 @@ internal static partial class HeroCheck
     private static void CheckPlayable(CharactersTemplate hero, Faults faults)
     {
         var first = hero.Skill.Where(skill => skill.Default).Select(skill => skill.NameConditionalRef).ToList();
-        faults.Unless(
-            first.Count == 6
-            && first.Count(skill => skill.SkillCategory == SkillCategoryType.BaseAttack) == 1
-            && first.Count(skill => skill.SkillCategory == SkillCategoryType.Ultimate) == 1
-            && first.Count(skill => skill.Type == SkillType.Passive) >= 2,
-            hero, "Skill", "the default skills must be six, with one basic attack, one ultimate and two passive ones");
+        faults.Unless(first.Count == Consts.MaxSkillCount && SkillSetRules.FindFault(first, grade: 1) is null, hero, "Skill", "the default skills must be six, with one basic attack, one ultimate and two passive ones");
         faults.Unless(hero.Tier is >= 0 and <= 3, hero, "Tier", "must be 0 to 3");
 
         var levelUps = Records.Of<CharactersLevelUpTemplate>().Where(levelUp => levelUp.NameRef == hero).Select(levelUp => levelUp.UpLevel);
-        faults.Unless(levelUps.SequenceEqual(Enumerable.Range(2, MaxExternalLevel - 1)), hero, "StringId", "CharactersLevelUp needs the levels 2 to 20 in their order");
+        faults.Unless(levelUps.SequenceEqual(Enumerable.Range(2, Consts.MaxExternalLevel - 1)), hero, "StringId", $"CharactersLevelUp needs the levels 2 to {Consts.MaxExternalLevel} in their order");
 
         var recommendations = Records.Of<CharactersRecommendationTemplate>().Where(recommendation => recommendation.CharacterRef == hero).ToList();
         faults.Unless(
@@ -165,6 +163,7 @@ internal static partial class HeroCheck
         foreach (var effect in Records.Of<SkillsEffectsTemplate>().Concat<SkillEffectTemplate>(Records.Of<SkillsPassiveEffectsTemplate>()))
         {
             faults.Unless(used.Contains(effect.StringId), effect, "StringId", "no skill has this effect");
+            faults.Unless(effect.Condition.Random.Value <= 100, effect, "Condition.Random", "a chance is 100 at most");
 
             if (effect.AbnormalStataRef is { } state)
             {
@@ -209,13 +208,12 @@ internal static partial class HeroCheck
             "SkillsEffectsAbnormalState", "there is no good state to draw");
     }
 
-    // A monster goes by its name in battle, and units are told apart by it.
-    private static void CheckNames(Faults faults)
+    private static void CheckNames(IEnumerable<(TemplateBase Owner, StringsTemplate Name)> names, Faults faults)
     {
         for (var language = LanguageType.Korean; language < LanguageType.Max; language++)
         {
-            foreach (var name in Records.Of<CharactersTemplate>().GroupBy(hero => hero.NameRef.Get(language)).Where(name => name.Count() > 1))
-                faults.Add(name.Last(), "Name", $"{name.First().StringId} is called {name.Key} as well ({language})");
+            foreach (var name in names.GroupBy(entry => entry.Name.Get(language)).Where(name => name.Count() > 1))
+                faults.Add(name.Last().Owner, "Name", $"{name.First().Owner.StringId} is called {name.Key} as well ({language})");
         }
     }
 }

@@ -1,6 +1,9 @@
 using ClientDataContainer;
 using ClientDataContainer.Interfaces;
+using GameContents.Battle.Items;
 using Protocol.GameWebAndClient;
+using Vorn.Client;
+using Vorn.LocalServer.Clans;
 
 namespace Runner.Checks;
 
@@ -8,7 +11,6 @@ namespace Runner.Checks;
 internal static class RoundCheck
 {
     private const int FirstId = 1000;
-    private const int ItemSlots = 8;
     private const int PiecesOfLargestSet = 6;
 
     // The campaign shows these as the enemies of ordinary rounds.
@@ -19,6 +21,7 @@ internal static class RoundCheck
         CheckMaps(faults);
         CheckItems(faults);
         CheckRounds(faults);
+        CheckOrder<StagesTemplate>(1, faults);
         foreach (var stage in Records.Of<StagesTemplate>())
             CheckStage(stage, faults);
         foreach (var enemies in Records.Of<StagesEnemiesTemplate>())
@@ -104,7 +107,20 @@ internal static class RoundCheck
 
     private static void CheckStage(StagesTemplate stage, Faults faults)
     {
+        faults.Unless(stage.Stage == 1 + (stage.Id - FirstId) / StoryControl.StageInChapter, stage, "Stage", $"a chapter has {StoryControl.StageInChapter} stages");
+        faults.Unless(!Records.Find<StringsTemplate>(stage.StringId).IsInvalid(), stage, "StringId", "its name is missing in Strings");
         faults.Unless(stage.StarCondition.Count == 3, stage, "StarCondition", "three missions are needed");
+        foreach (var mission in stage.StarCondition)
+            CheckMission(stage, mission, faults);
+
+        var highest = stage.EnterCondition.Type switch
+        {
+            StageEnterCondition.HeroOverStar or StageEnterCondition.CurrentHeroOverStar => Consts.CharacterLimitGrade,
+            StageEnterCondition.ArenaPointOver => Consts.MaxTrophyPoint,
+            _ => int.MaxValue,
+        };
+        faults.Unless(stage.EnterCondition.Value <= highest, stage, "EnterCondition", $"nobody gets beyond {highest}, and the campaign would end here");
+        faults.Unless(stage.EnterCondition.Type != StageEnterCondition.HeroOverStar || stage.EnterCondition.CharacterConditionalRef.IsPlayableCharacter, stage, "EnterCondition", "whose grade?");
         faults.Unless(stage.HeroCount is 1 or 3, stage, "HeroCount", "must be 1 or 3");
         faults.Unless(stage.Enemy.Count is (>= 1 and <= 9) or 15, stage, "Enemy", "the map shows one to nine rounds, or fifteen");
 
@@ -127,6 +143,31 @@ internal static class RoundCheck
         }
     }
 
+    private static void CheckMission(StagesTemplate stage, StagesTemplate.CStarCondition mission, Faults faults)
+    {
+        const string Column = "StarCondition";
+        faults.Unless(mission.Reward.Length > 0 != mission.RewardBox.Length > 0, stage, Column, "either a reward or a box is needed");
+        switch (mission.Type)
+        {
+            case StarCondition.MadeSet:
+                var (races, materials) = Consts.GetSets(0, stage.Id - FirstId);
+                faults.Unless(mission.Race == RaceType.Max ? materials.Contains(mission.Material) : mission.Material == MaterialType.Max && races.Contains(mission.Race),
+                    stage, Column, "one set is needed, which is open to whoever comes here first");
+                var steps = mission.Race < RaceType.Max ? ItemInfoForBattle.RaceSetLevelChecker[(int)mission.Race]
+                    : mission.Material < MaterialType.Max ? ItemInfoForBattle.MaterialSetLevelChecker[(int)mission.Material] : [];
+                faults.Unless(steps.Any(step => step.Level == mission.Value), stage, Column, $"the set has no level {mission.Value}");
+                break;
+
+            case StarCondition.UsedSpecificSkill:
+                faults.Unless(mission.CharacterConditionalRef.Skills.Contains(mission.SkillConditionalRef), stage, Column, $"{mission.Character} does not learn {mission.Skill}");
+                break;
+
+            case StarCondition.UsedHero:
+                faults.Unless(mission.CharacterConditionalRef.IsPlayableCharacter && stage.HeroCount > 1, stage, Column, "a hero is needed whom players can bring along");
+                break;
+        }
+    }
+
     private static void CheckEnemies(StagesEnemiesTemplate enemies, Faults faults)
     {
         faults.Unless(enemies.Boss.Count is >= 1 and <= 3, enemies, "Boss", "one to three enemies are needed");
@@ -135,10 +176,16 @@ internal static class RoundCheck
             var boss = enemies.Boss[i];
             var column = $"Boss[{i}]";
             CheckOdds(enemies, boss.DropTierProb, $"{column}.DropTierProb", faults);
-            faults.Unless(boss.Skill.Count is >= 1 and <= 6 && boss.Skill.All(skill => skill.Level is >= 1 and <= 3), enemies, $"{column}.Skill", "one to six skills of level 1 to 3 are needed");
-            faults.Unless(boss.Item.Count <= ItemSlots, enemies, $"{column}.Item", "nobody carries more than eight items");
-            faults.Unless(!boss.CharacterConditionalRef.IsPlayableCharacter || boss.ExternalLevel is >= 1 and <= 20, enemies, $"{column}.ExternalLevel", "must be 1 to 20");
-            faults.Unless(boss.AccountLevel is >= 1 and <= 500, enemies, $"{column}.AccountLevel", "must be 1 to 500");
+            faults.Unless(boss.MinDropGold <= boss.MaxDropGold, enemies, $"{column}.MinDropGold", "is above MaxDropGold");
+            faults.Unless(boss.DropTierProb.DropLevelMin <= boss.DropTierProb.DropLevelMax, enemies, $"{column}.DropTierProb", "DropLevelMin is above DropLevelMax");
+            var own = boss.CharacterConditionalRef.Skills.Select(skill => skill.StringId).ToHashSet();
+            foreach (var skill in boss.Skill.Where(skill => !own.Contains(skill.Name)))
+                faults.Add(enemies, $"{column}.Skill", $"{boss.Character} has no {skill.Name}");
+            faults.Unless(boss.Skill.Count(skill => Records.Find<SkillsTemplate>(skill.Name).SkillCategory == SkillCategoryType.BaseAttack) == 1, enemies, $"{column}.Skill", "one basic attack is needed");
+            faults.Unless(boss.Skill.Count is >= 1 and <= Consts.MaxSkillCount && boss.Skill.All(skill => skill.Level is >= 1 and <= 3), enemies, $"{column}.Skill", $"one to {Consts.MaxSkillCount} skills of level 1 to 3 are needed");
+            faults.Unless(boss.Item.Count <= Consts.MaxItemSlot, enemies, $"{column}.Item", $"nobody carries more than {Consts.MaxItemSlot} items");
+            faults.Unless(!boss.CharacterConditionalRef.IsPlayableCharacter || boss.ExternalLevel is >= 1 and <= Consts.MaxExternalLevel, enemies, $"{column}.ExternalLevel", $"must be 1 to {Consts.MaxExternalLevel}");
+            faults.Unless(boss.AccountLevel is >= 1 and <= Consts.MaxAccountLevel, enemies, $"{column}.AccountLevel", $"must be 1 to {Consts.MaxAccountLevel}");
             foreach (var item in boss.Item)
             {
                 ItemsTemplate[] parts = [item.Tid1ConditionalRef, item.Tid2ConditionalRef, item.Tid3ConditionalRef, item.Tid4ConditionalRef];
@@ -157,6 +204,7 @@ internal static class RoundCheck
             SpecialTradeType.ThreeRoundAdditionalGold or SpecialTradeType.ThreeRoundExpIncrease => 100 + trade.Value,
             _ => 100,
         };
+        faults.Unless(percent > 0, trade, "Value", "nothing would be left to pay");
         faults.Unless((int)(100 * (percent / 100.0)) == percent, trade, "Value", "a hundred would become one less than it says");
     }
 
@@ -169,7 +217,7 @@ internal static class RoundCheck
         {
             var exp0 = round0.Boss.FirstOrDefault()?.Exp ?? 0;
             var exp1 = round1.Boss.FirstOrDefault()?.Exp ?? 0;
-            faults.Unless(round0.Boss.Count == 1 && exp0 >= 50 && exp0 + exp1 >= 150, first, "Enemy", "the first kills of rounds 0 and 1 must raise the hero's level (50, then 150 experience)");
+            faults.Unless(round0.Boss.Count == 1 && exp0 >= Consts.ExpPerLevel[0] && exp0 + exp1 >= Consts.ExpPerLevel[1], first, "Enemy", $"the first kills of rounds 0 and 1 must raise the hero's level ({Consts.ExpPerLevel[0]}, then {Consts.ExpPerLevel[1]} experience)");
         }
 
         foreach (var id in new[] { 1001, 1002, 1023 })
@@ -180,6 +228,8 @@ internal static class RoundCheck
 
     private static void CheckClanDungeon(Faults faults)
     {
+        for (var floor = ClanDungeon.FirstFloor; floor <= ClanDungeon.LastFloor; floor++)
+            faults.Unless(!Records.Find<ClanDungeonStageTemplate>(floor).IsInvalid(), "ClanDungeonStage", $"clans come to floor {floor}");
         foreach (var floor in Records.Of<ClanDungeonStageTemplate>())
         {
             CheckIsTeamBattle(floor, floor.BattleType, faults);

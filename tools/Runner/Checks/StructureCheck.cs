@@ -17,6 +17,33 @@ internal static class StructureCheck
         ("CItem", "Tier"),
     ];
 
+    private static readonly HashSet<(string Class, string Property)> MayBeNegative =
+    [
+        ("CTarget", "TargetableMinRange"),
+        ("CTarget", "TargetableMaxRange"),
+        ("CEffect", "Duration"),
+        ("SkillsEffectsBuffTemplate", "Value"),
+        ("SkillsEffectsInstantTemplate", "Value"),
+        ("TrapsTemplate", "Life"),
+        ("TrophiesTemplate", "Lose"),
+    ];
+
+    // A price that was forgotten, a quest that is done before it begins, a unit that is dead at once.
+    private static readonly HashSet<(string Class, string Property)> NeedsNumber =
+    [
+        ("AccountLevelUpTemplate", "ToNextExp"),
+        ("CBase", "Hp"),
+        ("CharactersLevelUpTemplate", "NeedExp"),
+        ("CharactersLevelUpTemplate", "NeedGold"),
+        ("ClanDungeonStageTemplate", "StageClearTime"),
+        ("ClanGoodsTemplate", "ClanPoint"),
+        ("ClanGoodsTemplate", "NeedClanLevel"),
+        ("CMission", "Value"),
+        ("ConstantsTemplate", "Value"),
+        ("RewardsTemplate", "ValueMin"),
+        ("StageSpecialTradesTemplate", "Cost"),
+    ];
+
     /// <returns>The number of records.</returns>
     public static int Run(string folder, Faults faults)
     {
@@ -91,7 +118,17 @@ internal static class StructureCheck
                 fault(prefix + field.Name, "no such column is known");
             else if (!MayBeMax.Contains((type.Name, property.Name)) || !property.PropertyType.IsEnum)
                 CheckValue(field.Value, property.PropertyType, prefix + field.Name, fault);
+            if (property is not null && field.Value.ValueKind == JsonValueKind.Number && !property.PropertyType.IsEnum)
+                CheckSize(field.Value.GetDouble(), (type.Name, property.Name), reason => fault(prefix + field.Name, reason));
         }
+    }
+
+    private static void CheckSize(double number, (string Class, string Property) column, Action<string> fault)
+    {
+        if (number < 0 && !MayBeNegative.Contains(column))
+            fault($"{number} is below 0");
+        if (number == 0 && NeedsNumber.Contains(column))
+            fault("must not be 0");
     }
 
     private static bool IsMember(Type type, int value) => Enum.IsDefined(type, value) && Enum.GetName(type, value) != "Max";

@@ -2,6 +2,7 @@ using System.Text;
 using System.Text.RegularExpressions;
 using ClientDataContainer;
 using Protocol.GameWebAndClient;
+using Vorn.LocalServer;
 
 namespace Runner.Checks;
 
@@ -13,6 +14,9 @@ internal static partial class TextCheck
 {
     // The code puts these together with numbers or names: the blanks at their ends belong there.
     private static readonly HashSet<int> Glued = [30179, 30182, 30183, 30184, 30185, 30206, 30207, 30212, 30678];
+
+    private static readonly string[] MailTitles =
+        ["StarMail", "TournamentTitle", "ClanDungeonInformationTitle", "ClanWarResultTitle", "ClanRankWarResultTitle", .. Enumerable.Range(1, 12).Select(month => $"Event_{month}")];
 
     private static readonly LanguageType[] Languages = [.. Enum.GetValues<LanguageType>().Where(language => language != LanguageType.Max)];
 
@@ -44,6 +48,10 @@ internal static partial class TextCheck
         {
             faults.Unless(!Records.Find<StringsTemplate>(id).IsInvalid(), "Strings", $"the screens ask for text {id}");
         }
+
+        var refusals = typeof(FailReasons).GetFields().Select(field => (string)field.GetRawConstantValue()!);
+        foreach (var name in MailTitles.Concat(refusals))
+            faults.Unless(!Records.Find<StringsTemplate>(name).IsInvalid(), "Strings", $"the servers write {name}");
 
         faults.Unless(TemplateContainer<StringsTemplate>.Values.Any(text => text.Id is >= 70000 and <= 79999), "Strings", "there is no tip for the loading screens");
     }

@@ -1,3 +1,4 @@
+using MorvelUtils.Math;
 using Protocol.GameWebAndClient;
 using Vorn.LocalServer;
 

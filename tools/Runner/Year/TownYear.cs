@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using MorvelUtils.Log;
+using MorvelUtils.Math;
 using Protocol.GameWebAndClient;
 
 namespace Runner.Year;

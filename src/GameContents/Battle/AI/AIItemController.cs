@@ -20,7 +20,7 @@ public class AIItemController : IItemController
     private const int GoldReserve = 10;
 
     private readonly List<ItemRequest> itemRequests = [];
-    private int playerDesiredItemTemplateId = None;
+    private int[] playerDesiredItemTemplateIds = [];
 
     protected Unit Owner { get; private set; } = null!; // the unit takes possession while it is built
 
@@ -43,14 +43,12 @@ public class AIItemController : IItemController
 
     protected virtual IReadOnlyList<ItemRequest> DesiredItemRequests() => [];
 
-    /// <summary>The computer leaves this item in the friend shop: the human teammate wants it.</summary>
-    public void SetPlayerDesiredItemTemplateId(int templateId) => playerDesiredItemTemplateId = templateId;
+    /// <summary>The computer leaves these items in the friend shop: human teammates want them.</summary>
+    public void SetPlayerDesiredItemTemplateId(params int[] templateIds) => playerDesiredItemTemplateIds = templateIds;
 
     public void DecideAIItemRequests()
     {
-        // In these rounds of the arena players fight each other and must fight with what they brought.
-        var isFightingPlayers = Owner.IsPVP() && Owner.GetRound() is 2 or >= 6 && !Owner.IsBattleEnded();
-        if (isFightingPlayers || Owner.IsAutoSetBattle() || Owner.IsNpc)
+        if (Owner.IsFightingPlayers() || Owner.IsAutoSetBattle() || Owner.IsNpc)
             return;
 
         TryItemRequestsByAI(Owner.GetCurrentTotalPower());
@@ -158,7 +156,7 @@ public class AIItemController : IItemController
             Consider(item, isInFriendShop: false, ItemRequestType.BuyItemInShop);
         foreach (var item in GetFriendShopItems())
         {
-            if (item.TID != playerDesiredItemTemplateId)
+            if (!playerDesiredItemTemplateIds.Contains(item.TID))
                 Consider(item, isInFriendShop: true, ItemRequestType.BuyItemInFriendShop);
         }
 
@@ -199,7 +197,7 @@ public class AIItemController : IItemController
             var budget = gold + GetItemPrice(worn[slot], isInFriendShop: true);
             foreach (var item in shop)
                 Consider(item, isInFriendShop: false, ItemRequestType.BuyItemInShop);
-            if (worn[slot].TID == playerDesiredItemTemplateId)
+            if (playerDesiredItemTemplateIds.Contains(worn[slot].TID))
                 continue;
             foreach (var item in friendShop)
                 Consider(item, isInFriendShop: true, ItemRequestType.BuyItemInFriendShop);

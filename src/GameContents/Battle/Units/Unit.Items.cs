@@ -218,12 +218,7 @@ public partial class Unit
     /// <param name="itemTemplateId">-1 when the wish is taken back.</param>
     public void DesiredItem(int itemTemplateId)
     {
-        foreach (var teammate in party.Units)
-        {
-            if (teammate != this && teammate.ItemController is AIItemController companion)
-                companion.SetPlayerDesiredItemTemplateId(itemTemplateId);
-        }
-
+        TellCompanions(itemTemplateId);
         var count = GetStatEventCount(StatEventType.WishItemGiven);
         if (count is >= 1 and < FirstWishGivenMeaningCount && !TemplateContainer<ItemsTemplate>.Find(itemTemplateId).IsInvalid())
         {
@@ -234,6 +229,16 @@ public partial class Unit
         Raise(
             new DesiredItemEvent(GetUnitInfo(), itemTemplateId, battle.GetBattleEventIndex(), battle.CurrentTurn),
             static (e, handler) => handler.Process(e));
+    }
+
+    /// <param name="wishedItemTemplateId">-1 when nothing is wished for any more.</param>
+    public void TellCompanions(int wishedItemTemplateId)
+    {
+        foreach (var teammate in party.Units)
+        {
+            if (teammate != this && teammate.ItemController is AIItemController companion)
+                companion.SetPlayerDesiredItemTemplateId(wishedItemTemplateId);
+        }
     }
 
     public void GiveDesiredItem(int itemTemplateId, int count)

@@ -20,7 +20,6 @@ public partial class Unit
     public const int UnacquiredSkillLevelExpression = -1;
 
     private const int FirstWishGivenMeaningCount = 10;
-    private const int MaxEquippedSkills = 6;
     private const double GaugeMax = 100;
 
     private readonly Battle battle;
@@ -202,7 +201,7 @@ public partial class Unit
             equipped.Add(skillTemplate);
         }
 
-        if (equipped.Count is 0 or > MaxEquippedSkills)
+        if (equipped.Count is 0 or > Consts.MaxSkillCount)
             Log.AssertAndError($"invalid skill count {equipped.Count}");
         return equipped;
     }
@@ -335,6 +334,8 @@ public partial class Unit
     public bool IsOnAbnormalState(AbnormalStateType type) => abnormalStateHolder.IsActivated(type);
 
     public bool IsPVP() => battle is not null && battle.IsPVP();
+
+    public bool IsFightingPlayers() => battle is { State: not BattleState.Ended } && Battle.IsBetweenPlayers(battle.GameMode, battle.Round);
 
     public bool IsStory() => battle is not null && battle.IsStory();
 

@@ -27,6 +27,14 @@ public abstract class BaseScene : Node
     {
     }
 
+    /// <summary>
+    /// Midnight has passed, and the player is at leisure: said every second until another login. What is over with its day leads back to
+    /// the lobby here. Everything else can wait for the player.
+    /// </summary>
+    public virtual void EndDay()
+    {
+    }
+
     protected override void OnEnabled()
     {
         if (isAwake)

@@ -51,6 +51,7 @@ public sealed class CGMessageHandler(JoinedGame game, BattleManager session) : H
                 break;
             case JoinGameResult.ReadyToStart:
                 Session?.Send(new CGProtocol.ReadyToPickBan(UserInfo.Instance.LocalUserData.NickName));
+                UserInfo.Instance.RemoveGameToReconnectionInfo(); // whoever comes back so early still chooses a hero
                 game.SetPlayers(players, startTicks, serverTicks);
                 ClientEventManager.Instance.SetClientEventController(new NetworkClientEventController()); // others may be quicker than the scene
                 JinterUIManager.CloseAllPopup(); // the game doesn't wait for an answer

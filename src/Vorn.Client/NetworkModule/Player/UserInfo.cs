@@ -17,7 +17,7 @@ public sealed partial class UserInfo : Singleton<UserInfo>
     private readonly IClientShell shell;
     private AccountLevel accountLevel;
     private bool isLogin;
-    private DateTimeOffset premiumEnds;
+    private Countdown premium;
 
     public UserInfo()
         : this(new ClientShell())
@@ -64,6 +64,10 @@ public sealed partial class UserInfo : Singleton<UserInfo>
     public GameToReconnectInfo? GameToReconnectInfo { get; set; }
 
     public int DeckIndex { get; set; }
+
+    /// <summary>Who fights: the heroes on the chosen page, the leader first. -1 is an empty place.</summary>
+    public IReadOnlyList<int> Deck => DeckInfos.ElementAtOrDefault(DeckIndex)?.Characters ?? [];
+
     public AccountAdminLevel AccountAdminLevel { get; set; }
 
     /// <summary>The first change of the nickname was free.</summary>
@@ -91,8 +95,8 @@ public sealed partial class UserInfo : Singleton<UserInfo>
     /// <summary>Of the monthly subscription. Runs down by itself; 0 without one.</summary>
     public int LeftPremiumSeconds
     {
-        get => Math.Max(0, (int)(premiumEnds - TimeControl.Clock.GetUtcNow()).TotalSeconds);
-        set => premiumEnds = value > 0 ? TimeControl.Clock.GetUtcNow().AddSeconds(value) : default;
+        get => premium.Seconds;
+        set => premium.Seconds = value;
     }
 
     /// <summary>A name for a new guest account. No other device and no other moment gives the same.</summary>

@@ -6,11 +6,20 @@ namespace Vorn.Client.Network.Sessions;
 /// <summary>What the player tells the match server.</summary>
 public sealed class CMClientSession(string nickname) : ClientSession(nickname)
 {
-    public void SendSearchGame(string oneTimeToken, GameMode gameMode, int deckIndex) =>
-        Send(new CMProtocol.SearchGame(Nickname, oneTimeToken, gameMode, deckIndex));
+    /// <summary>For a game or for friends. Whoever comes by a code has to be let in first.</summary>
+    public bool IsWaiting { get; set; }
 
-    public void SendMakeTeam(string oneTimeToken, GameMode gameMode, int deckIndex) =>
+    public void SendSearchGame(string oneTimeToken, GameMode gameMode, int deckIndex)
+    {
+        IsWaiting = true;
+        Send(new CMProtocol.SearchGame(Nickname, oneTimeToken, gameMode, deckIndex));
+    }
+
+    public void SendMakeTeam(string oneTimeToken, GameMode gameMode, int deckIndex)
+    {
+        IsWaiting = true;
         Send(new CMProtocol.MakeTeam(Nickname, oneTimeToken, gameMode, deckIndex));
+    }
 
     public void SendJoinTeam(string oneTimeToken, GameMode gameMode, int teamCode, int deckIndex) =>
         Send(new CMProtocol.JoinTeam(Nickname, oneTimeToken, gameMode, teamCode, deckIndex));

@@ -43,7 +43,7 @@ public class LocalBattleScene : BaseBattleScene
         Rounds.ShowPanel(RoundPanel, GetRound());
         if (IsOneBattle())
             Hud.SetOneRoundBattleUIs();
-        if (IsOneBattle() || (CurrentGame?.GameMode == GameMode.PVP && CurrentGame.IsPvpRound()))
+        if (IsOneBattle() || CurrentGame?.IsRoundBetweenPlayers() == true)
             Hud.HideInventoryAndshop();
         Hud.ActiveDoubleSpeed(UserInfo.Instance.LocalUserData.DoubleSpeed);
     }

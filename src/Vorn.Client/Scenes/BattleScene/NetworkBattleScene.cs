@@ -42,7 +42,7 @@ public sealed class NetworkBattleScene : BaseBattleScene
                 _ => Rounds.PveRound,
             },
             game.Round);
-        if (game.GameMode == GameMode.PVP && game.IsPvpRound() && !Session.GetReceivedEndRound()) // who comes back may be in the break
+        if (game.IsRoundBetweenPlayers() && !Session.GetReceivedEndRound()) // who comes back may be in the break
             Hud.HideInventoryAndshop();
         Hud.ActiveDoubleSpeed(true); // whoever wants to look closely can, but the others wait for him
     }

@@ -1,13 +1,10 @@
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
-using Vorn.Client.UI;
 
 namespace Vorn.Client;
 
 public static partial class ChatControl
 {
-    private static bool isReloginTold;
-
     /// <summary>Once a second, in the lobby.</summary>
     public static void Tick()
     {
@@ -26,16 +23,13 @@ public static partial class ChatControl
         if (await Servers.AskQuietly(new GetNewGlobalChats(GlobalRecentID, User.ClanMemberInfo?.ClanName)) is not { } answer)
             return;
         if (!answer.IsNeedToRelogin)
-        {
             AddGlobalChatData(answer.GlobalChats);
-            return;
-        }
-
-        if (isReloginTold || !MainControl.CanStartOver)
-            return; // if not yet told, one of the next answers says it again
-
-        isReloginTold = true;
-        Prompts.Tell(StringsHelper.Message.ClanChanged, static () => JinterSceneManager.LoadScene(SceneType.InitScene));
+        else if (!MainControl.CanStartOver)
+            return; // one of the next answers says it again
+        else if (answer.IsPlayedElsewhere)
+            MainControl.TellPlayedElsewhere();
+        else
+            MainControl.TellClanChanged();
     }
 
     private static async void RefreshClanChatAsync()

@@ -7,8 +7,6 @@ namespace Vorn.Client;
 
 public static partial class ChatControl
 {
-    private const int SecondsBetweenShares = 60;
-
     /// <summary>Seconds until the player may share something of that kind again.</summary>
     private static readonly Dictionary<ChatType, int> Waits = [];
 
@@ -107,7 +105,13 @@ public static partial class ChatControl
         return true;
     }
 
-    public static void StartWait(ChatType shared) => Waits[shared] = SecondsBetweenShares;
+    public static void StartWait(ChatType shared) => Waits[shared] = shared switch
+    {
+        ChatType.ClanPromotion => Consts.ClanPromoteCooltime,
+        ChatType.LabyrinthCode => Consts.LabyrinthCodeShareCooltime,
+        ChatType.DungeonCode => Consts.DungeonCodeShareCooltime,
+        _ => Consts.PvpCodeShareCooltime,
+    };
 
     private static void ChatCooltime()
     {

@@ -94,7 +94,6 @@ public static partial class ChatControl
         LatestLine = null;
         GlobalRecentID = ClanRecentID = PrivateRecentID = 0;
         WhisperUserName = "";
-        isReloginTold = false;
         Waits.Clear();
         UsedCounts.Clear();
     }

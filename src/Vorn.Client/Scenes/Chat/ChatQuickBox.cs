@@ -61,18 +61,14 @@ public sealed class ChatQuickBox : View
     private void OnClickQuick(IChat line)
     {
         SoundManager.PlayClickLevel2();
-        var resources = UserInfo.Instance.UserResourceData;
-        if (line.ChatType == ChatType.LabyrinthCode && resources.PveCardChance == 0)
+        if (line.ChatType == ChatType.LabyrinthCode && UserInfo.Instance.UserResourceData.PveCardChance == 0)
         {
             Prompts.Tell(Message.NotEnoughLabyrinth);
             return;
         }
 
-        if (line.ChatType == ChatType.ClanDungeonCode && resources.ClanDungeonChance == 0)
-        {
-            Prompts.Tell(Message.ClanDungeonEnterOver);
+        if (line.ChatType == ChatType.ClanDungeonCode && !ClanControl.HasDungeonEntry())
             return;
-        }
 
         Close();
         if (line.ChatType == ChatType.ClanPromotion)

@@ -59,7 +59,7 @@ public sealed class ChatQuickUI : View
                     ChatControl.StartWait(ChatType.ClanPromotion);
                 break;
             case ChatControl.State.All when ChatControl.ClanPromoteCount >= Consts.DailyMaxClanPromoteCount:
-                Prompts.Tell(Message.ChatQuickShareClanMemberRecruitment);
+                Prompts.Tell(StringsHelper.GetMessage(Message.ChatQuickShareClanMemberRecruitment, Consts.DailyMaxClanPromoteCount));
                 break;
             case ChatControl.State.All:
                 if (await ChatControl.GlobalChatAsync(ChatType.ClanPromotion, clan.Name))

@@ -11,6 +11,7 @@ namespace Vorn.Client;
 public static class ClanControl
 {
     public const string CLAN_LEVEL = "Lv.";
+    public const int HoursToNextDungeonEntry = Consts.ClanDungeonChargeCooltime / TimeControl.HOUR;
 
     public static OpenScreen<ClanListUI> ClanListUI { get; } = new();
 
@@ -38,6 +39,16 @@ public static class ClanControl
     public static ClanTemplate GetLimits(ClanData clan) => ClanLevelCalculator.Instance.GetClanRestrictionByExp(clan.Exp);
 
     public static Engine.Pictures.Sprite? GetSymbol(int markIndex) => AtlasControl.GetCommonIcon(AtlasControl.CLAN_SYMBOL + markIndex);
+
+    /// <summary>False when the player has none left, and knows when the next one comes.</summary>
+    public static bool HasDungeonEntry()
+    {
+        if (User.UserResourceData.ClanDungeonChance > 0)
+            return true;
+
+        Prompts.Tell(StringsHelper.GetMessage(Message.ClanDungeonEnterOver, HoursToNextDungeonEntry));
+        return false;
+    }
 
     public static string GetClass(ClanClass grade) => StringsHelper.GetMessage(grade switch
     {
@@ -71,11 +82,14 @@ public static class ClanControl
         Open(ClanInformationUI).Setup(members, clan);
     }
 
-    /// <summary>All members make the clan grow. Quietly: what the player has opened is there already.</summary>
+    /// <summary>All members change the clan. Quietly: what the player has opened is there already.</summary>
     public static async Task UpdateOwnAsync()
     {
-        if (User.ClanData is { } own && await Servers.AskQuietly(new LoadClanInfo(own.Name)) is { ClanData: var (members, clan) })
-            TakeOwn(members, clan);
+        if (User.ClanData is not { } own || await Servers.AskQuietly(new LoadClanInfo(own.Name)) is not { ClanData: var (members, clan) })
+            return;
+
+        TakeOwn(members, clan);
+        ClanInformationUI.Current?.Refresh(members, clan);
     }
 
     /// <summary>The leader may have given the player another grade meanwhile, too.</summary>
@@ -168,19 +182,13 @@ public static class ClanControl
             return;
 
         completion();
-        await RefreshClanInformationAsync();
+        await UpdateOwnAsync();
     }
 
     public static async void DeclineClanAsync(string nickname, Action completion)
     {
         if (await Ask(new DeclineClanJoin(nickname), "DeclineClanAsync") is not null)
             completion();
-    }
-
-    private static async Task RefreshClanInformationAsync()
-    {
-        if (User.ClanData is { } own && await Ask(new LoadClanInfo(own.Name), "RefeshClanInformationAsync") is { ClanData: var (members, clan) })
-            ClanInformationUI.Current?.Refresh(members, clan);
     }
 
     public static async void LoadClanMemberInformationAsync(string nickname)
@@ -261,5 +269,9 @@ public static class ClanControl
     }
 
     private static Task<TResponse?> Ask<TResponse>(ICommonRequest<TResponse> request, string operation) where TResponse : class, ICommonResponse =>
-        Servers.Ask(request, $"[ClanControl] {operation}() response : ");
+        Servers.Ask(request, refused =>
+        {
+            Prompts.TellRefusal($"[ClanControl] {operation}() response : {refused.Ok} reason : {refused.FailReason}");
+            _ = UpdateOwnAsync(); // somebody else was faster, or the player has another grade by now
+        });
 }

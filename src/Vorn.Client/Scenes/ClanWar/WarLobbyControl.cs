@@ -110,6 +110,13 @@ public abstract class WarLobbyControl
         return window;
     }
 
+    /// <summary>The war is over. Whoever comes from its last battle hears first how that went.</summary>
+    public void EndDay()
+    {
+        if (notice.Count == 0)
+            BackToMain();
+    }
+
     public void Dispose()
     {
         Window.Close();

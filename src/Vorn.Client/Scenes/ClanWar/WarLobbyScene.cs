@@ -16,6 +16,8 @@ public abstract class WarLobbyScene<TLobby>(SceneType type) : BaseScene where TL
     }
 
     protected override void DestroyScene() => Control.Dispose();
+
+    public override void EndDay() => Control.EndDay();
 }
 
 [Scene(SceneType.ClanWarLobbyScene)]

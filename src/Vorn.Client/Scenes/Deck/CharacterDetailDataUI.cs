@@ -82,7 +82,7 @@ public sealed class CharacterDetailDataUI : UIItem
         status = new Tab(tabs, 504, 88, 148).Named("Status");
         skillTab = new Tab(tabs, 660, 88, 148).Named("Skills");
         stats = [.. HeroStats.All.Select(static (kind, i) => new StatLine(kind, i % 2 == 0, 516 + i / 6 * 362, 176 + i % 6 * 42))];
-        skillSlots = [.. Enumerable.Range(0, DeckControl.DECK_SLOT_MAX).Select(slot => new SkillSlot(slot, DropSkill))];
+        skillSlots = [.. Enumerable.Range(0, Consts.MaxSkillCount).Select(slot => new SkillSlot(slot, DropSkill))];
         upgradeCost = new Row(8) { new Picture("ui", "icon-coin").Sized(36, 36), upgradeGold };
     }
 
@@ -235,7 +235,7 @@ public sealed class CharacterDetailDataUI : UIItem
         var equipped = hero.SkillAlignmentInfo.SkillTemplateIds.ConvertAll(TemplateContainer<SkillsTemplate>.Find).FindAll(static skill => !skill.IsInvalid());
         for (var i = 0; i < skillSlots.Length; i++)
             skillSlots[i].Show(equipped.ElementAtOrDefault(i));
-        skillSlotDim.Active = hero.Skills.Count < DeckControl.DECK_SLOT_MAX;
+        skillSlotDim.Active = hero.Skills.Count < Consts.MaxSkillCount;
 
         var all = equipped.Union(template.Skills.Where(static skill => !skill.IsInvalid() && skill.SkillCategory != SkillCategoryType.MoveSkill))
             .Select(skill => (Skill: skill, IsOwned: hero.Skills.Exists(known => known.TemplateId == skill.Id))).OrderByDescending(static one => one.IsOwned).ToList();
@@ -316,7 +316,7 @@ public sealed class CharacterDetailDataUI : UIItem
     {
         ShowSkills(true);
         contentTrans.ArrangeTree();
-        var spare = skills[DeckControl.DECK_SLOT_MAX];
+        var spare = skills[Consts.MaxSkillCount];
         skillList.ShowPlace(spare.Y, spare.Height);
     }
 

@@ -10,12 +10,6 @@ namespace Vorn.Client;
 /// <summary>The player's decks and heroes: every change is asked for at the servers, and shown when they have agreed.</summary>
 public static partial class DeckControl
 {
-    public const int DECK_SLOT_MAX = 6;
-    public const int PageCount = 5;
-
-    /// <summary>The pages from here on fight by themselves: one attacks, one defends.</summary>
-    public const int FirstStoredPage = 3;
-
     public static OpenScreen<DeckSettingUI> DeckSettingUI { get; } = new();
 
     public static OpenScreen<CharacterDetailDataUI> CharacterDetailDataUI { get; } = new();
@@ -28,7 +22,7 @@ public static partial class DeckControl
     public static int CurrentPageIndex
     {
         get;
-        set => field = Math.Clamp(value, 0, PageCount - 1);
+        set => field = Math.Clamp(value, 0, Consts.MaxDeckIndex - 1);
     }
 
     private static UserInfo User => UserInfo.Instance;

@@ -27,7 +27,7 @@ public sealed class DeckSettingUI : UIItem
     private readonly Tab[] deckSelects;
     private readonly Button left = new Button(Looks.RoundBlue) { Icon = Pieces.Icon("arrow-left", 30) }.At(752, 80, 60, 60).Named("PageLeft");
     private readonly Button right = new Button(Looks.RoundBlue) { Icon = Pieces.Icon("arrow-right", 30) }.At(820, 80, 60, 60).Named("PageRight");
-    private readonly DeckSlot[] deckSlots = [.. Enumerable.Range(0, DeckControl.DECK_SLOT_MAX).Select(static i => new DeckSlot(i, FirstSlotX + i * SlotStep, SlotY))];
+    private readonly DeckSlot[] deckSlots = [.. Enumerable.Range(0, Consts.MaxChoosableCharacter).Select(static i => new DeckSlot(i, FirstSlotX + i * SlotStep, SlotY))];
 
     /// <summary>Under the slots: who leads, or who fights together.</summary>
     private readonly Node leaderFrameGO;
@@ -57,7 +57,7 @@ public sealed class DeckSettingUI : UIItem
     public DeckSettingUI()
     {
         var pages = new ToggleGroup();
-        deckSelects = [.. Enumerable.Range(0, DeckControl.PageCount).Select(i => new Tab(pages, 40 + i * 120, 88, 112) { Text = $"{i + 1}" }.Named($"Page{i}"))];
+        deckSelects = [.. Enumerable.Range(0, Consts.MaxDeckIndex).Select(i => new Tab(pages, 40 + i * 120, 88, 112) { Text = $"{i + 1}" }.Named($"Page{i}"))];
         var orders = new ToggleGroup();
         orderLevel = new Choice(orders, 860, 408, 180).Named("OrderLevel");
         orderGrade = new Choice(orders, 1048, 408, 180).Named("OrderGrade");
@@ -153,10 +153,14 @@ public sealed class DeckSettingUI : UIItem
 
     private void SetFrame(int page)
     {
-        var stored = page - DeckControl.FirstStoredPage;
-        leaderFrameGO.Active = stored < 0;
-        atkDefFrameGO.Active = stored >= 0;
-        pageName.Text = StringsHelper.GetMessage(stored < 0 ? Message.BattleDeck : stored == 0 ? Message.ClanWarMyAtkDeck : Message.ClanWarMyDefDeck);
+        atkDefFrameGO.Active = page is Consts.AutoSettingOffenceDeckIndex or Consts.AutoSettingDefenceDeckIndex;
+        leaderFrameGO.Active = !atkDefFrameGO.Active;
+        pageName.Text = StringsHelper.GetMessage(page switch
+        {
+            Consts.AutoSettingOffenceDeckIndex => Message.ClanWarMyAtkDeck,
+            Consts.AutoSettingDefenceDeckIndex => Message.ClanWarMyDefDeck,
+            _ => Message.BattleDeck,
+        });
     }
 
     private void SetLevel()

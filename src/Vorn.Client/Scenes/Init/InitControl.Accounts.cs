@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Text.RegularExpressions;
 using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
@@ -136,10 +135,7 @@ public static partial class InitControl
     // Accounts with a nickname of the player's choice
 
     /// <summary>Letters of the five languages and digits.</summary>
-    public static bool IsTypeLimit(string name) => NicknameLetters().IsMatch(name);
-
-    [GeneratedRegex(@"^[a-zA-Z0-9가-힣\u4E00-\u9FFF\u3040-\u30FC]*\z")]
-    private static partial Regex NicknameLetters();
+    public static bool IsTypeLimit(string name) => NameRules.HasOnlyAllowedLetters(name);
 
     /// <param name="refused">After the player has read why.</param>
     public static async void CreateAccountAsync(string name, Action? refused = null)

@@ -26,13 +26,24 @@ public static partial class InitControl
 
     public static IEnumerator LoadEventStart()
     {
-        using var list = new WebDownload(CDNAddress + EVENT_PATH);
+        string server;
+        do
+        {
+            server = CDNAddress;
+            yield return LoadNotices();
+        }
+        while (server != CDNAddress); // it was left in the middle, for another one
+    }
+
+    private static IEnumerator LoadNotices()
+    {
+        var server = CDNAddress;
+        using var list = new WebDownload(server + EVENT_PATH);
         yield return list;
         if (list.Error is not null)
         {
-            Log.Error($"[InitControl] LoadEventStart() Request Error : {list.Error}");
             AppsFlyerManager.SendEvent(AppsFlyerManager.EventType.Title_LoadEvent_NetworkError);
-            TellAndQuit();
+            yield return LookElsewhere(list.Error);
             yield break;
         }
 
@@ -53,8 +64,9 @@ public static partial class InitControl
                 image = download.Error is null ? Device.DecodePicture(download.Bytes) : null;
                 if (image is null)
                 {
-                    Log.Error($"[InitControl] LoadEventStart() Request Error : {download.Error ?? "no picture"}");
-                    TellAndQuit();
+                    yield return LookElsewhere(download.Error ?? "no picture");
+                    if (server != CDNAddress)
+                        yield break;
                 }
                 else
                 {
@@ -65,6 +77,18 @@ public static partial class InitControl
             if (UserInfo.Instance.LocalUserData.FirstUpgradeExplanation && WaitingNotices.Add(notice.Id))
                 MainControl.AddEventNotice(() => Show(notice, image));
         }
+    }
+
+    /// <summary>The servers may have moved to another window. Without any the player has to go.</summary>
+    private static IEnumerator LookElsewhere(string error)
+    {
+        Log.Error($"[InitControl] LoadEventStart() Request Error : {error}");
+        var server = CDNAddress;
+        var finding = FindContentAsync();
+        while (!finding.IsCompleted)
+            yield return null;
+        if (server == CDNAddress)
+            Prompts.Tell(StringsHelper.Message.ServerRequestErrorCheckNetworkQuitApp, ApplicationManager.Instance.Quit);
     }
 
     private static void Show(ImageNoticeModel notice, SKImage? image)
@@ -98,18 +122,23 @@ public static partial class InitControl
 
     private static void Save(string file, SKImage image)
     {
+        var draft = file + ".new";
         try
         {
             Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-            File.WriteAllBytes(file + ".new", Device.EncodePng(image));
-            File.Move(file + ".new", file, overwrite: true); // a half-written picture would be kept for ever
+            try
+            {
+                File.WriteAllBytes(draft, Device.EncodePng(image));
+                File.Move(draft, file, overwrite: true); // a half-written picture would be kept for ever
+            }
+            finally
+            {
+                File.Delete(draft); // the last room on the disk is for the player's progress
+            }
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
             Log.Warn($"[InitControl] LoadEventStart() {exception.Message}");
         }
     }
-
-    private static void TellAndQuit() =>
-        Prompts.Tell(StringsHelper.Message.ServerRequestErrorCheckNetworkQuitApp, ApplicationManager.Instance.Quit);
 }

@@ -2,7 +2,6 @@ using System.Collections;
 using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
-using Vorn.Client.Network;
 using Vorn.Client.UI;
 using Message = Vorn.Client.UI.StringsHelper.Message;
 
@@ -48,8 +47,7 @@ public static partial class InitControl
         if (!await StartTroubles.TellAsync())
             return;
 
-        var response = await WebServerClientModule.Instance.Request(new RequestCDNAddress());
-        if (response is not { CDNAddress: [var address, ..] })
+        if (!await FindContentAsync())
         {
             Log.Info("[InitControl] LoadServerAddressAsync() response is null");
             AppsFlyerManager.SendEvent(AppsFlyerManager.EventType.Title_LoadServerAddress_NetworkError);
@@ -57,8 +55,18 @@ public static partial class InitControl
             return;
         }
 
-        CDNAddress = address;
         dataRoutine = JinterCoroutiner.StartCoroutine(LoadDataStart());
+    }
+
+    /// <summary>Asks where the content is now: the servers of this machine move when the window that has them closes.</summary>
+    /// <returns>False when no answer came.</returns>
+    public static async Task<bool> FindContentAsync()
+    {
+        if (await Web.Request(new RequestCDNAddress()) is not { CDNAddress: [var address, ..] })
+            return false;
+
+        CDNAddress = address;
+        return true;
     }
 
     public static IEnumerator LoadDataStart()

@@ -76,9 +76,10 @@ public sealed class ServiceAgreementUI : UIItem
         otherLogins.Text = StringsHelper.GetMessage(Message.SetupAccount);
     }
 
-    public void OnClickFullTextView()
+    public async void OnClickFullTextView()
     {
         SoundManager.PlayClickLevel1();
+        await InitControl.FindContentAsync(); // the player may have read for long
         Prompts.OpenPage(InitControl.CDNAddress + ApplicationManager.Language switch
         {
             LanguageType.Japanese => "tos_ja.html",

@@ -8,7 +8,11 @@ namespace Vorn.Client;
 /// <summary>The player's mailbox. The servers keep it, and hand out what is in a mail.</summary>
 public static class MailControl
 {
+    private static DateTimeOffset listed;
+
     public static OpenScreen<MailUI> MailUI { get; } = new();
+
+    public static void Reset() => listed = default;
 
     /// <param name="completion">Only when the list has come.</param>
     public static async void RefreshDataAsync(Action? completion = null)
@@ -16,7 +20,7 @@ public static class MailControl
         if (await Servers.Ask(new PostList(), "[MailControl] RefreshDataAsync() request : ") is not { } answer)
             return;
 
-        SetMails(answer.PostDatas);
+        Take(answer);
         completion?.Invoke();
     }
 
@@ -24,7 +28,23 @@ public static class MailControl
     public static async void RefreshInBackground()
     {
         if (await Servers.AskQuietly(new PostList()) is { } answer)
-            SetMails(answer.PostDatas);
+            Take(answer);
+    }
+
+    private static void Take(PostListResponse answer)
+    {
+        listed = TimeControl.Clock.GetUtcNow();
+        SetMails(answer.PostDatas);
+    }
+
+    /// <summary>What the list tells of a mail counts from the moment at which it came.</summary>
+    public static int GetLeftSeconds(PostData mail) => Math.Max(0, mail.LeftTime - (int)(TimeControl.Clock.GetUtcNow() - listed).TotalSeconds);
+
+    /// <summary>Nobody gets what is in them any more.</summary>
+    public static void ForgetExpired()
+    {
+        if (UserInfo.Instance.UserPostData.FindAll(static mail => GetLeftSeconds(mail) == 0) is { Count: > 0 } expired)
+            Forget(expired.ConvertAll(static mail => mail.Id));
     }
 
     public static void Open() => RefreshDataAsync(static () =>

@@ -1,3 +1,4 @@
+using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
 using Vorn.Client.UI;
@@ -43,7 +44,7 @@ public sealed class MailUI : UIItem
     {
         frame.Title = StringsHelper.GetMessage(Message.Postbox);
         contentsNotice.Text = StringsHelper.GetMessage(Message.NoPost);
-        notice.Text = StringsHelper.GetMessage(Message.PostPeriod);
+        notice.Text = StringsHelper.GetMessage(Message.PostPeriod, Consts.DefaultPostTimeToLive / TimeControl.DAY);
         refresh.Text = StringsHelper.GetMessage(Message.Refresh);
         accept.Text = StringsHelper.GetMessage(Message.AllAccept);
         property.Setup();
@@ -52,14 +53,15 @@ public sealed class MailUI : UIItem
         On(frame.Back, OnClickClose);
         On(refresh, OnClickRefresh);
         On(accept, OnClickAccept);
+        TimeControl.SecondChangeHandler += MailControl.ForgetExpired;
+        Undo(static () => TimeControl.SecondChangeHandler -= MailControl.ForgetExpired);
     }
 
     /// <summary>The newest mail is the first one.</summary>
     public void Refresh()
     {
         var mails = UserInfo.Instance.UserPostData.OrderByDescending(static mail => mail.Id).Take(MAIL_MAX_COUNT).ToList();
-        var listed = Game.Clocks.UnscaledTime;
-        contents.Fill(mails, (row, mail) => row.Setup(mail, listed + mail.LeftTime));
+        contents.Fill(mails, static (row, mail) => row.Setup(mail));
         var delay = 0f;
         foreach (var row in contents.VisibleRows)
             row.SlideIn(delay += 0.03f);

@@ -22,7 +22,7 @@ public sealed class MailUIItem : View
     private readonly Label remainTime = new Label(Texts.Caption.Sized(20)).At(752, 18, 164, 40);
     private readonly Button information = new Button(Looks.RoundBlue) { Icon = Pieces.Icon("info", 30) }.At(920, 7, 60, 60).Named("Information");
     private readonly Button accept = new Button(Looks.Green).At(988, 8, 148, 62).Named("Accept");
-    private double expires;
+    private PostData? shown;
 
     protected override Node Build()
     {
@@ -30,11 +30,10 @@ public sealed class MailUIItem : View
         return row;
     }
 
-    /// <param name="expiry">By the clock that no pause stops.</param>
-    public void Setup(PostData mail, double expiry)
+    public void Setup(PostData mail)
     {
         var box = MailControl.BoxOf(mail);
-        expires = expiry;
+        shown = mail;
         title.Text = mail.Content;
         rewardIcon.Sprite = IconOf(mail, box);
         reward.Text = mail.ItemType == ItemType.EmptyMessage ? "" : "x" + mail.Amount;
@@ -47,7 +46,7 @@ public sealed class MailUIItem : View
         On(accept, SoundManager.WithClickLevel2(() => MailControl.AcceptAsync(mail)));
     }
 
-    private void SetRemainTime() => remainTime.Text = TimeControl.GetDHMS((int)Math.Max(0, Math.Round(expires - Game.Clocks.UnscaledTime)));
+    private void SetRemainTime() => remainTime.Text = TimeControl.GetDHMS(MailControl.GetLeftSeconds(shown!));
 
     public void SlideIn(float delay)
     {

@@ -1,3 +1,4 @@
+using Protocol.GameWebAndClient;
 using Vorn.Client.Network.Player;
 using Vorn.Client.UI;
 using Vorn.Client.UI.Style;
@@ -11,13 +12,11 @@ namespace Vorn.Client;
 /// <summary>The lobby's other side: what a player does together with the clan.</summary>
 public sealed class MainClanUI : View
 {
-    private const int MostDungeonEntries = 4;
-
     private readonly Button clanList = new Button(Looks.Blue).At(548, 212, 184, 72).Named("ClanList");
     private readonly Button clanInformation = new Button(Looks.Blue).At(548, 212, 184, 72);
     private readonly Button clanDungeon = new Button(Looks.Gold) { Icon = Pieces.Icon("clan-dungeon", 56) }.At(472, 544, 336, 80).Named("ClanDungeon");
     private readonly Button clanDungeonInformation = new Button(Looks.RoundBlue) { Icon = Pieces.Icon("info", 32) }.At(816, 552, 64, 64);
-    private readonly Picture[] clanDungeonCountGO = new Picture[MostDungeonEntries];
+    private readonly Picture[] clanDungeonCountGO = new Picture[Consts.MaxClanDungeonChance];
     private readonly ModeCard clanWar = new ModeCard("rose", "battle").At(976, 104).Named("ClanWar");
     private readonly ModeCard rankWar = new ModeCard("violet", "ranking").At(976, 204).Named("RankWar");
     private readonly ModeCard clanShop = new ModeCard("ember", "shop").At(976, 304);
@@ -35,7 +34,7 @@ public sealed class MainClanUI : View
     protected override Node Build()
     {
         var entries = new Picture("ui", "pill").At(553, 514, 174, 40);
-        for (var i = 0; i < MostDungeonEntries; i++)
+        for (var i = 0; i < clanDungeonCountGO.Length; i++)
         {
             var used = Pieces.Icon("energy", 34).At(13 + i * 38, 2);
             used.Alpha = 0.25f;
@@ -120,9 +119,7 @@ public sealed class MainClanUI : View
             Prompts.Tell(Message.ClanDungeonEnterClanMember);
         else if (TimeControl.RemainTimeWeekClanDungeon == 0)
             Prompts.Tell(Message.MainClanDungeonEnterNotice);
-        else if (UserInfo.Instance.UserResourceData.ClanDungeonChance == 0)
-            Prompts.Tell(Message.ClanDungeonEnterOver);
-        else
+        else if (ClanControl.HasDungeonEntry())
             ContentsControl.ClanDungeon();
     }
 

@@ -34,10 +34,13 @@ public sealed partial class MainSceneUI
 
     private void Bind(Button button, Action action) => On(button, SoundManager.WithClickLevel1(action));
 
+    private static void TellLocked(Message message, Constants.LockedContents contents) =>
+        Prompts.Tell(StringsHelper.GetMessage(message, StoryControl.GetStageNumber(Consts.BaseStageId + Constants.UnlockStageProgress[(int)contents] - 1)));
+
     private void OnClickArena()
     {
         if (arenaLocked)
-            Prompts.Tell(Message.YouCanUseArenaAfter3);
+            TellLocked(Message.YouCanUseArenaAfter3, Constants.LockedContents.Arena);
         else
             ContentsControl.Arena();
     }
@@ -51,7 +54,7 @@ public sealed partial class MainSceneUI
     private void OnClickLabyrinth()
     {
         if (labyrinthLocked)
-            Prompts.Tell(Message.YouCanUseLabyrinthAfter5);
+            TellLocked(Message.YouCanUseLabyrinthAfter5, Constants.LockedContents.Labyrinth);
         else if (User.UserResourceData.PveCardChance != 0)
             ContentsControl.Labyrinth();
     }
@@ -66,7 +69,7 @@ public sealed partial class MainSceneUI
     {
         if (deckSettingLocked)
         {
-            Prompts.Tell(Message.YouCanUseDeckAfter1);
+            TellLocked(Message.YouCanUseDeckAfter1, Constants.LockedContents.DeckSetting);
             return;
         }
 
@@ -93,7 +96,7 @@ public sealed partial class MainSceneUI
     private void OnClickChargeLabyrinthCount()
     {
         if (labyrinthLocked)
-            Prompts.Tell(Message.YouCanUseLabyrinthAfter5);
+            TellLocked(Message.YouCanUseLabyrinthAfter5, Constants.LockedContents.Labyrinth);
         else
             AskCharge(Consts.PveCardRefillCost, ContentsControl.ChargeLabyrinthCountAsync, UpdateLabyrinth);
     }

@@ -11,9 +11,8 @@ public sealed partial class MainSceneUI
     /// <summary>Those that lead the player's deck.</summary>
     public void ShowHeroes()
     {
-        var deck = User.DeckInfos.ElementAtOrDefault(User.DeckIndex)?.Characters ?? [];
-        for (var i = 0; i < heroes.Length && i < deck.Count; i++)
-            heroes[i].Show(deck[i]);
+        for (var i = 0; i < heroes.Length && i < User.Deck.Count; i++)
+            heroes[i].Show(User.Deck[i]);
     }
 
     public void RefreshLockedStates()

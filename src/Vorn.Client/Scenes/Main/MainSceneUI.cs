@@ -215,7 +215,7 @@ public sealed partial class MainSceneUI : UIItem, IHasNotices
     {
         if (clanLocked)
         {
-            Prompts.Tell(Message.YouCanUseClanAfter7);
+            TellLocked(Message.YouCanUseClanAfter7, Constants.LockedContents.Clan);
             return;
         }
 

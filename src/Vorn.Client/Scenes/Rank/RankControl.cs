@@ -54,7 +54,7 @@ public static class RankControl
             RankCategory.Arena => User.UserResourceData.TrophyPoint,
             _ => User.UserResourceData.HighestPveRecord,
         },
-        [.. (User.DeckInfos.ElementAtOrDefault(User.DeckIndex)?.Characters ?? []).Where(static hero => User.GetCharacterUpgradedData(hero) is not null)]);
+        [.. User.Deck.Where(static hero => User.GetCharacterUpgradedData(hero) is not null)]);
 
     /// <summary>Equal scores share a place.</summary>
     private static List<Ranker>? Rank(List<PlayerInfo>? players, Func<PlayerInfo, int> getScore)

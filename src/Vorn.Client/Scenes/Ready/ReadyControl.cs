@@ -66,7 +66,7 @@ public static class ReadyControl
 
     /// <summary>Whom they can still choose.</summary>
     public static List<int> GetCanSelectDecks() =>
-        [.. (User.DeckInfos.ElementAtOrDefault(User.DeckIndex)?.Characters ?? []).Where(static id => id != None && !ParticipationCharacters.Contains(id) && !TombCharacters.Contains(id))];
+        [.. User.Deck.Where(static id => id != None && !ParticipationCharacters.Contains(id) && !TombCharacters.Contains(id))];
 
     public static int GetDiceCount() => Math.Min(diceCount, GetCanSelectDecks().Count);
 

@@ -11,9 +11,6 @@ public enum ShopPage { Daily, Box, Cash, Gold, Skin }
 /// <summary>What the player can buy for gold and gems. Prices are the servers' business: they charge and they grant.</summary>
 public static class ShopControl
 {
-    private const int FreeGold = 1026;
-    private const int FreePieces = 1028;
-
     public static OpenScreen<ShopUI> ShopUI { get; } = new();
 
     public static void Init()
@@ -36,7 +33,7 @@ public static class ShopControl
     /// <summary>What stands in a part of the shop. Of the offers made once, those that the player's story has opened.</summary>
     public static IEnumerable<Product> GetProducts(ShopPage page) => page switch
     {
-        ShopPage.Daily => TemplateContainer<GoodsTemplate>.Values.Where(IsOfferedOnce).Select(static goods => (Product)new ShopGood(goods))
+        ShopPage.Daily => On(GoodsCategoryType.OneTimeLimitedGoods).Where(static goods => !UserInfo.Instance.IsOneTimeLimitedGoodsPurchased(goods.Id)).Select(static goods => (Product)new ShopGood(goods))
             .Concat(UserInfo.Instance.ProductData.Where(static offer => GoodsOf(offer).Category == GoodsCategoryType.DailyGoods).Select(static offer => new DailyGood(offer))),
         ShopPage.Box => On(GoodsCategoryType.BoxGoods).Select(static goods => new ShopGood(goods)),
         ShopPage.Cash => On(GoodsCategoryType.CashGoods).OrderBy(static goods => goods.Id != FreeCash.TemplateId)
@@ -46,16 +43,14 @@ public static class ShopControl
     };
 
     private static IEnumerable<GoodsTemplate> On(GoodsCategoryType category) =>
-        TemplateContainer<GoodsTemplate>.Values.Where(goods => goods.AlwaysSale && goods.Category == category);
-
-    private static bool IsOfferedOnce(GoodsTemplate goods) => goods.Category == GoodsCategoryType.OneTimeLimitedGoods
-        && StageStars.GetStageProgress(UserInfo.Instance.StageStars) >= goods.OpenStage && !UserInfo.Instance.IsOneTimeLimitedGoodsPurchased(goods.Id);
+        TemplateContainer<GoodsTemplate>.Values.Where(goods => goods.Category == category && goods.IsOnSale(StageStars.GetStageProgress(UserInfo.Instance.StageStars)));
 
     public static GoodsTemplate GoodsOf(DailyGoodData offer) => TemplateContainer<GoodsTemplate>.Find(offer.TemplateId);
 
-    /// <summary>One of the day's offers costs nothing and is still there.</summary>
-    public static bool HasDailyGift() => UserInfo.Instance.ProductData.Exists(static offer =>
-        !offer.Bought && GoodsOf(offer) is { Category: GoodsCategoryType.DailyGoods, Asset.Value: 0 });
+    /// <summary>One of the day's gifts is still there.</summary>
+    public static bool HasDailyGift() => UserInfo.Instance.ProductData.Exists(static offer => !offer.Bought && IsGift(offer));
+
+    private static bool IsGift(DailyGoodData offer) => GoodsOf(offer) is { Category: GoodsCategoryType.DailyGoods, Asset.Value: 0 };
 
     /// <param name="completion">Only when it was bought; the reveal is its business.</param>
     public static async void PurchaseAsync(GoodsTemplate goods, Action<Rewards> completion)
@@ -75,7 +70,7 @@ public static class ShopControl
             return;
 
         offer.Bought = answer.UpdatedDailyGoodData.Bought;
-        if (offer.TemplateId is >= FreeGold and <= FreePieces)
+        if (IsGift(offer))
             QuestControl.QuestRefreshAsync(PeriodicQuestType.BuyFreeGoods);
         Finish(answer.Rewards, answer.UpdatedGold, answer.UpdatedCash, completion);
     }

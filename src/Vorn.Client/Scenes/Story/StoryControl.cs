@@ -35,6 +35,13 @@ public static class StoryControl
 
     public static int GetFirstStageId(int currentChapterIndex) => StageInChapter * currentChapterIndex + Consts.BaseStageId;
 
+    /// <summary>Its chapter and its place there, such as 2-3.</summary>
+    public static string GetStageNumber(int stageId)
+    {
+        var (chapter, level) = Math.DivRem(stageId - Consts.BaseStageId, StageInChapter);
+        return $"{chapter + 1}-{level + 1}";
+    }
+
     public static bool Exists(int stageId) => !TemplateContainer<StagesTemplate>.Find(stageId).IsInvalid();
 
     /// <summary>One star is enough, whichever it is.</summary>

@@ -1,3 +1,4 @@
+using Protocol.GameWebAndClient;
 using Vorn.Client.UI;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
@@ -17,9 +18,11 @@ public sealed class TournamentDailyRewardInfoUI : Dialog
         ("SeasonRank1Box", Message.TournamentShowSeasonReward),
     ];
 
-    private static readonly (string Icon, Message Text)[] Rules =
+    private static readonly (string Icon, Message Text, object[] Numbers)[] Rules =
     [
-        ("tournament", Message.TournamentDailyDescription2), ("energy", Message.TournamentDailyDescription3), ("ranking", Message.TournamentDailyDescription5),
+        ("tournament", Message.TournamentDailyDescription2, [Consts.TournamentBaseWinPoint]),
+        ("energy", Message.TournamentDailyDescription3, []),
+        ("ranking", Message.TournamentDailyDescription5, []),
     ];
 
     private readonly Label rewards = new Label(Texts.Ink.Sized(24)).At(40, 52, 440, 44);
@@ -49,7 +52,7 @@ public sealed class TournamentDailyRewardInfoUI : Dialog
         rewards.Text = StringsHelper.GetMessage(Message.TournamentRewards);
         rules.Text = StringsHelper.GetMessage(Message.TOurnamentRules);
         for (var i = 0; i < Rules.Length; i++)
-            ruleTexts[i].Text = StringsHelper.GetMessage(Rules[i].Text);
+            ruleTexts[i].Text = StringsHelper.GetMessage(Rules[i].Text, Rules[i].Numbers);
         for (var i = 0; i < Rewards.Length; i++)
         {
             var (box, text) = Rewards[i];

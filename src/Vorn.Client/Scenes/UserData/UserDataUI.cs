@@ -98,7 +98,7 @@ public sealed class UserDataUI : UIItem
     private void SetPlayer()
     {
         var user = UserInfo.Instance;
-        var leader = user.DeckInfos.ElementAtOrDefault(user.DeckIndex)?.Characters.FirstOrDefault() ?? -1;
+        var leader = user.Deck.FirstOrDefault(-1);
         if (user.GetCharacterUpgradedData(leader) is not null)
             hero.Show(leader);
         else

@@ -50,7 +50,7 @@ public sealed class UserInformationUI : View
     /// <summary>The face of the hero in the first place of the deck.</summary>
     private void SetPortrait(UserInfo user)
     {
-        var leader = user.DeckInfos.ElementAtOrDefault(user.DeckIndex)?.Characters.FirstOrDefault() ?? -1;
+        var leader = user.Deck.FirstOrDefault(-1);
         if (!user.CharacterUpgradedDatas.Exists(hero => hero.TemplateId == leader))
             return;
 

@@ -30,10 +30,7 @@ internal sealed class PurchaseGoodsHandler(RewardGiver giver) : IHandler<Purchas
 
     // What costs nothing, or gold, is had in other ways: as one of the day's offers or after an advertisement.
     private static bool IsOnSale(Player player, GoodsTemplate goods) =>
-        goods.Asset is { Type: PayAssetType.Cash, Value: > 0 }
-        && (goods.Category == GoodsCategoryType.OneTimeLimitedGoods
-            ? StageStars.GetStageProgress(player.Stages) >= goods.OpenStage
-            : goods.AlwaysSale);
+        goods.Asset is { Type: PayAssetType.Cash, Value: > 0 } && goods.IsOnSale(StageStars.GetStageProgress(player.Stages));
 
     private bool IsOwned(Player player, GoodsTemplate goods) => goods.Category switch
     {

@@ -3,7 +3,6 @@ using Protocol.ClientAndGame.SharedDataModels;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
-using Vorn.Client.Tests.Battle;
 using Vorn.Client.UI;
 using Message = Vorn.Client.UI.StringsHelper.Message;
 
@@ -21,7 +20,6 @@ public sealed class PickbanTests : IDisposable
     {
         client = new ClientScreen(language);
         UserInfo.Instance.LocalUserData = new ClientUserData { NickName = "Ann", TutorialPickbanDone = !isNew };
-        TimeControl.Clock = new ScreenClock(client.Screen.Clocks);
         var start = TimeControl.Clock.GetUtcNow().UtcTicks;
         BattleManager.Instance.JoinGame("Ann").SetPlayers(
             [Player("Bob", 1200, Magician, Fighter), Player("Ann", 12345, Fighter, Magician, Archer), Player("Cleo", 1500, Archer, Priest)],
@@ -37,11 +35,7 @@ public sealed class PickbanTests : IDisposable
 
     private bool IsAsked => client.Screen.Texts.Contains(StringsHelper.GetMessage(Message.PickbanAccept));
 
-    public void Dispose()
-    {
-        TimeControl.Clock = TimeProvider.System;
-        client.Dispose();
-    }
+    public void Dispose() => client.Dispose();
 
     [Theory]
     [ClassData(typeof(Languages))]

@@ -11,13 +11,9 @@ public sealed class CountdownTests : IDisposable
     private readonly ClientScreen client = new();
     private readonly MovedClock clock = new();
 
-    public CountdownTests() => TimeControl.Clock = clock;
+    public CountdownTests() => ClientScreen.SetClock(clock);
 
-    public void Dispose()
-    {
-        TimeControl.Clock = TimeProvider.System;
-        client.Dispose();
-    }
+    public void Dispose() => client.Dispose();
 
     /// <param name="left">The door opens at 59.</param>
     [Theory]

@@ -150,8 +150,13 @@ public partial class UIManager : Node
     /// <summary>In an item set-up the player shops for one hero after the other.</summary>
     public void ExchangePlayingUnit(Unit unit)
     {
-        if (unitDatas.FindLast(unitData => unitData.IsMe(unit)) is { } found)
-            uiInventoryManager.ExchangePlayingCharacter(found);
+        foreach (var unitData in unitDatas)
+        {
+            unitData.IsPlayingCharacter = unitData.IsMe(unit);
+            fieldHud.UpdateSide(unitData);
+            if (unitData.IsPlayingCharacter)
+                uiInventoryManager.ExchangePlayingCharacter(unitData);
+        }
     }
 
     public void OnClickUnitData(UnitHandler? unitHandler)

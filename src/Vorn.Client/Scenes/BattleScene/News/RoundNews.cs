@@ -270,6 +270,7 @@ public sealed class RoundNews : Node
             }
         }
 
+        PvpRound.CloseRoundMap();
         ChoiceStartPoint.Show(game.Round is 1 or >= 5 and <= 7);
 
         void AddTeammate(List<UnitData> side, string nickname)

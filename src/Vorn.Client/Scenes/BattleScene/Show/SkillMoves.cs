@@ -141,7 +141,9 @@ public sealed class SkillMoves(BattleStage stage, Formation formation, Travels t
 
         void Appear(UnitData unitData, Position target)
         {
+            var start = unitData.ObjectInScene.ScenePosition;
             travels.PutAt(unitData, formation.GetEndPoint(target.GetX(), unitData.FormationOrder, unitData));
+            travels.ShowWay(unitData, start, isMagic: false);
             unitData.GetUnitHandler().Idle();
         }
     }

@@ -3,6 +3,7 @@ using System.Numerics;
 using GameContents.Battle.Events.UnitEvents;
 using GameContents.Battle.Units;
 using MorvelUtils.Log;
+using SkiaSharp;
 using Vorn.Client.Framework;
 using Vorn.Client.Scenes.BattleScene.Field;
 using Vorn.Engine.Motion;
@@ -18,6 +19,7 @@ public sealed class Travels(BattleStage stage, Formation formation)
     private const float SidestepTime = 0.25f;
     private const float WalkArrival = 0.003f;
     private const float ForcedArrival = 0.03f;
+    private static readonly Vector2 ChestHeight = new(0, 0.7f);
 
     /// <summary>Who is on the way, and how that goes on from frame to frame.</summary>
     private readonly Dictionary<UnitData, JinterCoroutiner> travels = [];
@@ -91,7 +93,9 @@ public sealed class Travels(BattleStage stage, Formation formation)
             () =>
             {
                 stage.Timeline.IncreaseAnimationStack();
+                var start = unitData.ObjectInScene.ScenePosition;
                 PlaceAt(unitData, move.New);
+                ShowWay(unitData, start, isMagic: move.Reason is MoveReason.Flash or MoveReason.Teleport);
             },
             () =>
             {
@@ -100,6 +104,19 @@ public sealed class Travels(BattleStage stage, Formation formation)
                 OnMoveComplate(move.Turn, unitData);
                 stage.Timeline.GoOn();
             });
+    }
+
+    /// <summary>Whoever was put somewhere else at once flies there, or vanishes and appears in a shower of light.</summary>
+    public void ShowWay(UnitData unitData, Vector2 start, bool isMagic)
+    {
+        if (!isMagic)
+        {
+            (unitData.GetUnitHandler() as UnitHandler)?.ComeFrom(start);
+            return;
+        }
+
+        foreach (var place in (ReadOnlySpan<Vector2>)[start, unitData.ObjectInScene.ScenePosition])
+            stage.Field.VornLayer.Particles.Throw("Vanish", SKColors.White, 24, place + ChestHeight, isMirrored: false);
     }
 
     public void PlaceAt(UnitData unitData, Position target) => PutAt(unitData, TakePlace(unitData, target));
@@ -184,6 +201,8 @@ public sealed class Travels(BattleStage stage, Formation formation)
     {
         var view = unitData.ObjectInScene;
         var start = view.ScenePosition;
+        if (unitData.GetUnitHandler().GetBody() is UnitBody { IsLeaping: false } body)
+            body.HopAlong(SidestepTime);
         for (var time = 0f; time < SidestepTime; time += stage.Field.Game.Clocks.DeltaTime * UnitHandler.GetAnimationSpeed())
         {
             view.ScenePosition = Vector2.Lerp(start, endPoint, Ease.InOutSine.Apply(time / SidestepTime));

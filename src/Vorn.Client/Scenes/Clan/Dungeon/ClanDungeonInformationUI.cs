@@ -1,4 +1,5 @@
 using ClientDataContainer;
+using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
 using Vorn.Client.UI;
@@ -14,10 +15,14 @@ namespace Vorn.Client;
 [View("Prefabs/Main/Clan/ClanDungeon/ClanDungeonInformationUI")]
 public sealed class ClanDungeonInformationUI : UIItem
 {
-    private static readonly (string Icon, Message Text)[] Rules =
+    private static readonly (string Icon, Message Text, object[] Numbers)[] Rules =
     [
-        ("friends", Message.ClanDungeonInformationRule1), ("energy", Message.ClanDungeonInformationRule2), ("battle", Message.ClanDungeonInformationRule3),
-        ("clock", Message.ClanDungeonInformationRule4), ("crown", Message.ClanDungeonInformationRule5), ("gift", Message.ClanDungeonInformationRule6),
+        ("friends", Message.ClanDungeonInformationRule1, []),
+        ("energy", Message.ClanDungeonInformationRule2, [Consts.MaxClanDungeonChance, ClanControl.HoursToNextDungeonEntry]),
+        ("battle", Message.ClanDungeonInformationRule3, []),
+        ("clock", Message.ClanDungeonInformationRule4, []),
+        ("crown", Message.ClanDungeonInformationRule5, []),
+        ("gift", Message.ClanDungeonInformationRule6, []),
     ];
 
     private readonly MenuFrame frame = new("clan");
@@ -58,7 +63,7 @@ public sealed class ClanDungeonInformationUI : UIItem
         rewardToggle.Text = StringsHelper.GetMessage(Message.ClanDungeonInformationWeeklyReward);
         ruleToggle.Text = StringsHelper.GetMessage(Message.ClanDungeonInformationRule);
         for (var i = 0; i < Rules.Length; i++)
-            rules[i].Text = StringsHelper.GetMessage(Rules[i].Text);
+            rules[i].Text = StringsHelper.GetMessage(Rules[i].Text, Rules[i].Numbers);
         clanReward.Setup(Message.ClanDungeonInformationClanReward, TemplateContainer<ClanDungoenClanRewardTemplate>.Values);
         personalReward.Setup(Message.ClanDungeonInformationPersonalReward, TemplateContainer<ClanDungoenPersonalRewardTemplate>.Values);
         if (HasClan)

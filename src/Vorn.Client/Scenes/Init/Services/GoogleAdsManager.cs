@@ -8,6 +8,8 @@ namespace Vorn.Client;
 /// <summary>A present for watching a film. The server grants it, a few times a day and an hour apart.</summary>
 public sealed class GoogleAdsManager : PlayerSingleton<GoogleAdsManager>
 {
+    private Countdown wait = new() { Seconds = Consts.AdvertisementCoolTime };
+
     /// <summary>Shows the film; true when it was seen to its end. The desktop has no films, so the present comes at once.</summary>
     [ProgramWide]
     public static Func<Task<bool>> WatchAsync { get; set; } = static async () =>
@@ -24,9 +26,9 @@ public sealed class GoogleAdsManager : PlayerSingleton<GoogleAdsManager>
 
     public int RemainCoolTimeSecond
     {
-        get;
-        set => field = Math.Clamp(value, 0, Consts.AdvertisementCoolTime);
-    } = Consts.AdvertisementCoolTime;
+        get => wait.Seconds;
+        set => wait.Seconds = Math.Clamp(value, 0, Consts.AdvertisementCoolTime);
+    }
 
     public static void TakeLogin(LoginResponse login, LoginNews news)
     {

@@ -21,7 +21,7 @@ internal sealed class BlowLeap(UnitHandler striker, UnitHandler target, float re
         isBehind = ShareInTheWay(before) > MostInTheWay && ShareInTheWay(behind) < ShareInTheWay(before) && IsSeen(behind);
         var goal = isBehind ? behind : before;
         var isOverOthers = isBehind || others.Any(other => other.Place.X > striker.Place.X != other.Place.X > before.X);
-        striker.Parts.Body.Leap(WayTo(GoalBeside(target.BodyPlace, isBehind)), hit, length, isOverOthers);
+        striker.Parts.Body.Leap(striker.WayTo(GoalBeside(target.BodyPlace, isBehind)), hit, length, isOverOthers);
         foreach (var other in others)
             GiveWay(other, striker.OutlineAt(goal), length);
 
@@ -43,16 +43,13 @@ internal sealed class BlowLeap(UnitHandler striker, UnitHandler target, float re
     }
 
     /// <summary>The enemy may still be on the way home from a blow of his own.</summary>
-    public void Follow() => striker.Parts.Body.Redirect(WayTo(GoalBeside(target.BodyPlace, isBehind)));
+    public void Follow() => striker.Parts.Body.Redirect(striker.WayTo(GoalBeside(target.BodyPlace, isBehind)));
 
     private Vector2 GoalBeside(Vector2 enemy, bool isBehind)
     {
         var way = side * (enemy.X - striker.Place.X);
         return enemy with { X = striker.Place.X + side * (isBehind ? way + reach : MathF.Max(0, way - reach)) };
     }
-
-    /// <summary>In the figure's own eyes forward is positive, on both sides of the field.</summary>
-    private Vector2 WayTo(Vector2 place) => (place - striker.Place) * new Vector2(striker.IsMirrored ? -1 : 1, 1) * UnitViewFactory.ViewUnits;
 
     /// <summary>How much of the smaller one the two have in common.</summary>
     public static float ShareInside(SKRect one, SKRect other)

@@ -11,6 +11,12 @@ internal sealed class SkillAim
     /// <summary>In front of everybody: the one who strikes must be seen.</summary>
     private const int LeapingOrder = 4;
 
+    /// <summary>Behind everybody: a giant is seen all the same, and so are those whom it strikes.</summary>
+    private const int LeapingGiantOrder = 0;
+
+    /// <summary>How much taller than its enemy a giant is.</summary>
+    private const float GiantHeight = 1.3f;
+
     private readonly UnitHandler user;
     private readonly FieldSpace space;
     private readonly PuppetMotion motion;
@@ -75,7 +81,7 @@ internal sealed class SkillAim
         var reach = (user.Parts.Width + enemy.Parts.Width) / UnitViewFactory.ViewUnits / 2 + WeaponLength + UnitViewFactory.OwnStride(motion.Name);
         var blow = new BlowLeap(user, enemy, reach);
         blow.Start([.. space.Units.Where(other => other != enemy && other.IsFriendOf(enemy))], space.Camera, hit, motion.Length);
-        user.Parts.Figure.SortingOrder = LeapingOrder;
+        user.Parts.Figure.SortingOrder = user.Parts.Height > GiantHeight * enemy.Parts.Height ? LeapingGiantOrder : LeapingOrder;
         return blow;
     }
 

@@ -15,6 +15,10 @@ public sealed class UnitBody : FieldObject
     private const float AsideTime = 0.2f;
     private const float Hop = 0.16f;
     private const float HighHop = 1.05f;
+    private const float ArrivalTime = 0.3f;
+
+    /// <summary>From so many steps on, one has to leave early to be seen on the way.</summary>
+    private const float FarLeap = 4;
 
     private static readonly SKPaint Shadow = new()
     {
@@ -29,7 +33,10 @@ public sealed class UnitBody : FieldObject
     private float leapHit = 1;
     private float leapLength = 1;
     private float leapHop;
+    private float gatherShare;
     private float height;
+    private Vector2 jumpStart;
+    private float jumpHop;
     private float jumpTime;
     private float jumpLength;
     private float asideWay;
@@ -71,11 +78,25 @@ public sealed class UnitBody : FieldObject
         leapHop = isOverOthers ? HighHop : Hop;
         (leap, leapHit, leapLength) = (way, hit, MathF.Max(length, hit + 0.2f));
         leapStart = IsLeaping ? Position : Vector2.Zero;
+        gatherShare = float.Lerp(0.42f, 0.12f, MathF.Min(1, way.Length() / UnitViewFactory.ViewUnits / FarLeap));
         leapTime = 0;
     }
 
     /// <summary>On its way to another place, over somebody.</summary>
-    public void Jump(float seconds) => (jumpTime, jumpLength) = (0, seconds);
+    public void Jump(float seconds) => Jump(Vector2.Zero, HighHop, seconds);
+
+    /// <summary>A short way, on which nobody would see it walk.</summary>
+    public void HopAlong(float seconds) => Jump(Vector2.Zero, Hop, seconds);
+
+    /// <summary>The unit is somewhere else all at once, and the eye wants to see how it got there.</summary>
+    /// <param name="start">From its new place, in the units of its parent.</param>
+    public void ComeFrom(Vector2 start)
+    {
+        Jump(start, MathF.Min(HighHop, start.Length() / UnitViewFactory.ViewUnits / 4), ArrivalTime);
+        Position = start;
+    }
+
+    private void Jump(Vector2 start, float hop, float seconds) => (jumpStart, jumpHop, jumpTime, jumpLength) = (start, hop, 0, seconds);
 
     /// <summary>For as long as somebody strikes beside it.</summary>
     public void StepAside(float way, float seconds) => (asideWay, asideTime, asideLength) = (way, 0, seconds);
@@ -123,8 +144,8 @@ public sealed class UnitBody : FieldObject
         {
             jumpTime += Game.Clocks.DeltaTime * TimeScale;
             var share = MathF.Min(1, jumpTime / jumpLength);
-            height = 4 * share * (1 - share) * HighHop * UnitViewFactory.ViewUnits;
-            place.Y += height;
+            height = 4 * share * (1 - share) * jumpHop * UnitViewFactory.ViewUnits;
+            place += jumpStart * (1 - share) + new Vector2(0, height);
         }
 
         if (asideTime < asideLength)
@@ -147,7 +168,7 @@ public sealed class UnitBody : FieldObject
     /// <summary>A short step back to gather strength, the leap, the blow, and the way home.</summary>
     private (float Share, float Hop) LeapAt(float time)
     {
-        var start = leapHit * 0.42f;
+        var start = leapHit * gatherShare;
         var arrival = leapHit * 0.92f;
         var leave = leapHit + (leapLength - leapHit) * 0.3f;
         if (time < start)
@@ -155,7 +176,7 @@ public sealed class UnitBody : FieldObject
         if (time < arrival)
         {
             var share = (time - start) / (arrival - start);
-            return (-0.07f + 1.07f * Ease.OutCubic.Apply(share), MathF.Sin(share * MathF.PI));
+            return (-0.07f + 1.07f * Ease.InOutSine.Apply(share), MathF.Sin(share * MathF.PI));
         }
 
         if (time < leave)

@@ -42,8 +42,8 @@ public sealed class UnitData
 
     public Node? Attack { get; set; }
 
-    /// <summary>The local player's own hero.</summary>
-    public bool IsPlayingCharacter { get; }
+    /// <summary>The local player's own hero. In an item set-up that is the one who is being equipped.</summary>
+    public bool IsPlayingCharacter { get; set; }
 
     public Unit Unit { get; }
 

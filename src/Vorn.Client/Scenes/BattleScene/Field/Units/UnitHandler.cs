@@ -48,6 +48,9 @@ public sealed class UnitHandler : Component, IUnitHandler
     /// <summary>What the figure covers of the field at the moment.</summary>
     internal SKRect Outline => OutlineAt(BodyPlace);
 
+    /// <summary>The way to somewhere on the field as the figure itself sees it, for which forward is positive on both sides.</summary>
+    internal Vector2 WayTo(Vector2 place) => (place - Place) * new Vector2(IsMirrored ? -1 : 1, 1) * UnitViewFactory.ViewUnits;
+
     internal bool IsFriendOf(UnitHandler other) => unit?.IsAlly == other.unit?.IsAlly;
 
     private FieldSpace? Space => (Node as FieldObject)?.Space;
@@ -181,6 +184,8 @@ public sealed class UnitHandler : Component, IUnitHandler
         parts.Figure.Appear();
         PlayNewAnimation(Motion(AnimationState.Idle), false);
     }
+
+    public void ComeFrom(Vector2 place) => parts.Body.ComeFrom(WayTo(place));
 
     /// <summary>Comes onto the field.</summary>
     public void Enter()

@@ -186,7 +186,7 @@ public abstract class BaseShopLayer : Node
     /// <summary>In fights against players and bosses everybody fights with what they brought.</summary>
     protected void BlockInFightsThatCount()
     {
-        if (Session.GameManager is { } game && ((GameManager.IsPVPGame(game.GameMode) && game.IsPvpRound()) || (game.GameMode == GameMode.PVEStory && game.IsBossRoundOfStory())))
+        if (Session.GameManager is { } game && (game.IsRoundBetweenPlayers() || (game.GameMode == GameMode.PVEStory && game.IsBossRoundOfStory())))
             SetBlockInventoryForTeamFightStage();
     }
 

@@ -1,7 +1,6 @@
 using System.Globalization;
 using System.Numerics;
 using ClientDataContainer;
-using GameContents.Battle;
 using GameContents.Battle.Units;
 using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
@@ -246,7 +245,7 @@ public sealed class PopupItemDetail : PopupBase
 
     private void SetTeamFightSellbutton()
     {
-        if (IsOwned && Session.GameManager is { } game && GameManager.IsPVPGame(game.GameMode) && game.Round is 2 or > 5)
+        if (IsOwned && Session.GameManager?.IsRoundBetweenPlayers() == true)
             sellButtonBlockImage.Active = !Session.IsBattleEnded();
     }
 

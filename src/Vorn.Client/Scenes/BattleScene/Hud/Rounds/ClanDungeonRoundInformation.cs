@@ -15,7 +15,7 @@ public sealed class ClanDungeonRoundInformation : RoundHeader
         var stage = TemplateContainer<ClanDungeonStageTemplate>.Find(BattleManager.Instance.GameManager?.StageNo ?? -1);
         if (stage.IsInvalid())
             Log.Error($"There is no floor {BattleManager.Instance.GameManager?.StageNo}");
-        limitTime = stage.StageClearTime * 60;
+        limitTime = stage.SecondsToClear;
     }
 
     protected override void OnEveryFrame()

@@ -35,6 +35,9 @@ public sealed class PvpRoundInformation : RoundHeader
         popupRoundMapInfo.Active = !popupRoundMapInfo.Active;
     }
 
+    /// <summary>Whoever has left it open has no use for it where something is to be chosen.</summary>
+    public void CloseRoundMap() => popupRoundMapInfo.Active = false;
+
     /// <summary>The final is fought in up to three rounds, and is one mark.</summary>
     public override void SetRound(int round)
     {

@@ -21,6 +21,7 @@ public sealed class CharacterInfomation : Node
     private readonly SkillTip skillTip;
     private readonly bool isEnemy;
     private readonly Node activeSkillLayer = new();
+    private readonly FacePlate facePlate = new(Colours.Team);
     private readonly Picture characterPortrait;
     private readonly List<SkillIcon> activeSkills = [];
 
@@ -36,7 +37,7 @@ public sealed class CharacterInfomation : Node
         Add(
         [
             Pieces.Strip(0, 0, FullWidth, Height),
-            new FacePlate(unitData.IsPlayingCharacter ? Colours.Own : isEnemy ? Colours.Enemy : Colours.Team).At(faceX - 1, 5, 52, 52),
+            facePlate.At(faceX - 1, 5, 52, 52),
             characterPortrait.At(faceX + 4.5f, 10.5f, 41, 41),
             activeSkillLayer.At(isEnemy ? 4 : 58, 4),
             new Label(Texts.Body.Sized(18).Plain with { Align = align, SmallestSize = 15 }, unitData.Unit.GetNicknameForUI()).At(8, 56, FullWidth - 16, 25),
@@ -89,6 +90,7 @@ public sealed class CharacterInfomation : Node
     /// <summary>In every frame.</summary>
     public void UpdateState()
     {
+        facePlate.Side = unitData.IsPlayingCharacter ? Colours.Own : isEnemy ? Colours.Enemy : Colours.Team;
         for (var i = 0; i < activeSkills.Count; i++)
             activeSkills[i].UpdateState();
         if (characterPortrait.IsGrey != unitData.IsDead())
@@ -101,6 +103,11 @@ public sealed class FacePlate(SKColor side) : Node
 {
     private static readonly SKPaint Edge = new() { Color = Colours.Outline, IsAntialias = true };
     private readonly SKPaint ground = new() { Color = side, IsAntialias = true };
+
+    public SKColor Side
+    {
+        set => ground.Color = value;
+    }
 
     protected override void Draw(SKCanvas canvas)
     {

@@ -24,7 +24,7 @@ public sealed class CharacterStatus : Node
     private static readonly SKColor Loss = new(0xff, 0xf3, 0xdc);
 
     private readonly Picture lost = new(Pieces.Ui("bar-fill-gauge")) { Tint = Loss };
-    private readonly Picture hpGage;
+    private readonly Picture hpGage = new();
     private readonly Picture actionGage = new(Pieces.Ui("bar-fill-gauge"));
     private readonly HpLines hpUnitLines = new();
     private readonly Label levelText = new(Texts.Button with { Size = 18, SmallestSize = 14 });
@@ -34,13 +34,13 @@ public sealed class CharacterStatus : Node
     private readonly List<ContinuousState> activeContinuousStates = [];
 
     private readonly List<ContinuousState> waitContinuousStates = [];
+    private readonly bool isOwnSide;
     private int shownLevel = -1;
     private float lift;
 
     public CharacterStatus(UnitData unitData, bool isOwnSide)
     {
-        UnitData = unitData;
-        hpGage = new Picture(Pieces.Ui(unitData.IsPlayingCharacter ? "bar-fill-player" : isOwnSide ? "bar-fill-team" : "bar-fill-enemy"));
+        (UnitData, this.isOwnSide) = (unitData, isOwnSide);
         this.Sized(FullWidth, FullHeight);
         Add(
         [
@@ -56,6 +56,7 @@ public sealed class CharacterStatus : Node
             popupEmoticonChat,
         ]);
         UIContinuousState.Init(DefaultMaxIconCount, DefaultMaxIconCount / 2);
+        UpdateSide();
         UpdateHpStatus();
         UpdateActionGauge();
         UpdateLevel();
@@ -80,6 +81,10 @@ public sealed class CharacterStatus : Node
     }
 
     private Unit Unit => UnitData.Unit;
+
+    /// <summary>One finds the own hero by the colour of its life.</summary>
+    public void UpdateSide() =>
+        hpGage.Sprite = Pieces.Ui(UnitData.IsPlayingCharacter ? "bar-fill-player" : isOwnSide ? "bar-fill-team" : "bar-fill-enemy");
 
     public void UpdateHpStatus()
     {

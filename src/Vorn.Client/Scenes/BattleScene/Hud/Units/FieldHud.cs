@@ -68,6 +68,8 @@ public sealed class FieldHud : Node
 
     public void UpdateHp(UnitData unitData) => bars.GetValueOrDefault(unitData)?.UpdateHpStatus();
 
+    public void UpdateSide(UnitData unitData) => bars.GetValueOrDefault(unitData)?.UpdateSide();
+
     public void UpdateLevel(UnitData unitData) => bars.GetValueOrDefault(unitData)?.UpdateLevel();
 
     public void UpdateStatus(UnitData unitData) => bars.GetValueOrDefault(unitData)?.UpdateStatus();

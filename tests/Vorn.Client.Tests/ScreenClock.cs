@@ -1,8 +1,8 @@
 using Vorn.Engine;
 
-namespace Vorn.Client.Tests.Battle;
+namespace Vorn.Client.Tests;
 
-/// <summary>Games wait between their rounds in the time of the frames.</summary>
+/// <summary>The player's clock while there are no servers: it goes with the frames.</summary>
 internal sealed class ScreenClock(FrameClocks clocks) : TimeProvider
 {
     public override TimeZoneInfo LocalTimeZone => TimeZoneInfo.Utc;

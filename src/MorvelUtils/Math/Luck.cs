@@ -1,12 +1,10 @@
-using MorvelUtils.Math;
-
-namespace Runner.Year;
+namespace MorvelUtils.Math;
 
 /// <summary>
-/// The servers' random numbers. A copy of the servers draws the same ones from here on. Each kind of draw has a sequence of its own, so
-/// that the residents play alike whether or not somebody has looked at a war.
+/// Random numbers for servers whose days shall go alike again, drawn from any thread. A copy draws the same ones from here on. Each kind of
+/// draw has a sequence of its own, so that the residents play alike whether or not somebody has looked at a war.
 /// </summary>
-internal sealed class Luck : IRandomGenerator
+public sealed class Luck : IRandomGenerator
 {
     private readonly Lock gate = new();
     private readonly ulong seed;

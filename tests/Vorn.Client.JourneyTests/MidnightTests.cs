@@ -1,0 +1,107 @@
+using Protocol.GameWebAndClient;
+using Vorn.Client.Framework;
+using Vorn.Client.Network.Player;
+using Vorn.Client.Tests.Scenes;
+using Vorn.Client.UI;
+using Vorn.Engine.Input;
+using Vorn.Engine.Widgets;
+using Message = Vorn.Client.UI.StringsHelper.Message;
+
+namespace Vorn.Client.JourneyTests;
+
+/// <summary>The player stays where they are while a day ends. What they see next belongs to the new one.</summary>
+public sealed class MidnightTests : IDisposable
+{
+    private readonly MovedClock clock = new();
+    private readonly LobbyScreen player;
+
+    public MidnightTests()
+    {
+        player = new LobbyScreen(level: AccountAdminLevel.Administrator, clock: clock);
+        player.EnterLobby();
+        foreach (var stage in Enumerable.Range(1000, 8))
+            player.ClearStage(stage);
+        player.JoinClan();
+        player.Start();
+        player.WaitFor<MainSceneUI>();
+    }
+
+    private static string Question => StringsHelper.GetMessage(Message.Reconnection);
+
+    public void Dispose() => player.Dispose();
+
+    private void PassMidnight()
+    {
+        var now = clock.GetLocalNow().DateTime;
+        clock.Move(now.Date.AddDays(1).AddMinutes(1) - now);
+    }
+
+    /// <summary>As the next day begins, the lobby shows it.</summary>
+    private void LogInAgain()
+    {
+        player.Screen.WaitUntil(() => player.Screen.Texts.Contains(Question), "the question to log in again");
+        player.Screen.StepSeconds(0.5);
+        player.Screen.Press(Key.Enter);
+        player.Screen.WaitUntil(static () => JinterSceneManager.CurrentSceneType == SceneType.InitScene, "the title");
+        player.WaitFor<MainSceneUI>();
+        Assert.True(TimeControl.GetContentsResetSeconds() > TimeControl.DAY / 2);
+    }
+
+    [Fact]
+    public void Whatever_is_open_in_the_lobby_makes_room_for_the_new_day()
+    {
+        string[] doors = ["Quest", "Mail", "Reward", "Rank", "Shop", "Duel", "Settings"];
+        foreach (var door in doors)
+        {
+            UserInfo.Instance.UserQuestData.ForEach(static quest => quest.Count = -1);
+            player.Screen.Click(door);
+            player.Screen.StepUntil(static () => !JinterUIManager.IsLoading());
+            player.Screen.StepSeconds(0.5);
+            PassMidnight();
+            if (JinterUIManager.PopupCount > 0)
+            {
+                player.Screen.StepSeconds(2);
+                Assert.DoesNotContain(Question, player.Screen.Texts); // first the player reads what is there
+                player.Screen.Press(Key.Enter);
+            }
+
+            LogInAgain();
+            Assert.DoesNotContain(UserInfo.Instance.UserQuestData, static quest => quest.Count < 0);
+        }
+    }
+
+    [Fact]
+    public void A_war_that_is_over_leads_back_to_the_lobby_which_knows_the_next_one()
+    {
+        EnterWar();
+        PassMidnight();
+        LogInAgain();
+        EnterWar();
+        Assert.Contains(player.Screen.Texts, static text => text.Contains("23:", StringComparison.Ordinal));
+    }
+
+    private void EnterWar()
+    {
+        player.Screen.Click("Clan");
+        player.Screen.StepSeconds(1);
+        player.Screen.Click("ClanWar");
+        player.WaitFor<ClanWarLobbyOpponentDeckItem>();
+        player.Screen.StepSeconds(1);
+    }
+
+    [Fact]
+    public void A_line_that_is_half_written_is_written_to_its_end()
+    {
+        ChatControl.Open();
+        var line = (TextInput)player.Screen.Find("ChatInput")!;
+        line.Text = "Good ni";
+        PassMidnight();
+        player.Screen.StepSeconds(3);
+        Assert.Equal((0, "Good ni"), (JinterUIManager.PopupCount, line.Text));
+
+        line.Text = "Good night!";
+        player.Screen.Press(Key.Enter);
+        LogInAgain();
+        player.Screen.WaitUntil(static () => ChatControl.LatestLine?.Content == "Good night!", "the line");
+    }
+}
