@@ -128,6 +128,9 @@ public static class Consts
     public const string ServerIsClosed = "ServerIsClosed";
     public const string NeedToUpdateClient = "NeedToUpdateClient";
 
+    /// <summary>There is no such account, or its password is another one. Told before anybody is known, whatever their language.</summary>
+    public const string InvalidAccount = "InvalidAccount";
+
     /// <summary>The client goes by a clan that the player has left or joined without its doing.</summary>
     public const string NeedToRelogin = "NeedToRelogin";
     public const string RecommendToUpdateClient = "RecommendToUpdateClient";
