@@ -35,6 +35,8 @@ internal sealed partial class LiveGame
     private Phase phase = Phase.Gathering;
     private long draftEndTicks;
     private long lastSeenSomebody;
+    private long lastBeat = Environment.TickCount64;
+    private long awakeSince;
     private int pings;
     private bool hasNoReturn;
 
@@ -281,13 +283,16 @@ internal sealed partial class LiveGame
         pings++;
         Send(People, new GCProtocol.Ping(pings));
         var now = Environment.TickCount64;
+        if (now - lastBeat > 2 * Heartbeat.TotalMilliseconds)
+            awakeSince = now; // this machine stood still, perhaps for a night: nobody else was silent or late
+        lastBeat = now;
         foreach (var person in People)
         {
             if (person.Connection is not { } connection)
                 continue;
 
             lastSeenSomebody = now;
-            if (now - connection.LastSign > settings.SilenceLimit.TotalMilliseconds)
+            if (now - Math.Max(connection.LastSign, awakeSince) > settings.SilenceLimit.TotalMilliseconds)
                 connection.Close();
         }
 

@@ -102,7 +102,7 @@ public sealed partial class JinterUIManager
         notice.OnPointerClickDelegate = clicker;
     }
 
-    public static bool IsTutorialOpen => Instance.tutorialNotice is { ActiveInTree: true };
+    public static bool IsExplaining => Instance.tutorialNotice is { ActiveInTree: true };
 
     public static void RemoveTutorial()
     {
