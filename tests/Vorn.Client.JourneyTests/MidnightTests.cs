@@ -17,6 +17,7 @@ public sealed class MidnightTests : IDisposable
 
     public MidnightTests()
     {
+        PassMidnight(); // wars are closed in the last hour before it
         player = new LobbyScreen(level: AccountAdminLevel.Administrator, clock: clock);
         player.EnterLobby();
         foreach (var stage in Enumerable.Range(1000, 8))
