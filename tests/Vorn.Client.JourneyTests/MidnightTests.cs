@@ -48,9 +48,9 @@ public sealed class MidnightTests : IDisposable
     }
 
     [Fact]
-    public void Whatever_is_open_in_the_lobby_makes_room_for_the_new_day()
+    public void Whatever_is_open_makes_room_for_the_new_day()
     {
-        string[] doors = ["Quest", "Mail", "Reward", "Rank", "Shop", "Duel", "Settings"];
+        string[] doors = ["Quest", "Mail", "Reward", "Rank", "Shop", "Duel", "Settings", "Campaign"];
         foreach (var door in doors)
         {
             UserInfo.Instance.UserQuestData.ForEach(static quest => quest.Count = -1);

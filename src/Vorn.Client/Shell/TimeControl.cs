@@ -120,8 +120,8 @@ public static partial class TimeControl
 
         if (!MainControl.CanStartOver)
         {
-            if (MainControl.IsAtLeisure)
-                (JinterSceneManager.OpenScene as BaseScene)?.EndDay();
+            if (JinterSceneManager.OpenScene is BaseScene { EndsWithDay: true } && MainControl.IsAtLeisure)
+                JinterSceneManager.LoadSceneAsync(SceneType.MainScene);
             return;
         }
 

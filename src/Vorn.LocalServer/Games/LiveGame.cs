@@ -154,6 +154,8 @@ internal sealed partial class LiveGame
         Log.Info($"game {Id}: {player.Nickname} is away");
         if (phase == Phase.Fight)
             GoOnWithout(player);
+        else if (phase == Phase.Draft)
+            DraftOf(player).DeclineAll(player).ForEach(answer => Send(TeamOf(player), answer));
     }
 
     private GamePlayer? FindPerson(string nickname) =>
