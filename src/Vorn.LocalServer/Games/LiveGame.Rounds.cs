@@ -268,7 +268,7 @@ internal sealed partial class LiveGame
     {
         foreach (var fight in fights)
         {
-            if (fight.IsOver || now - fight.ReleasedAt <= settings.TurnLimit.TotalMilliseconds)
+            if (fight.IsOver || now - Math.Max(fight.ReleasedAt, awakeSince) <= settings.TurnLimit.TotalMilliseconds)
                 continue;
 
             foreach (var person in fight.People.Where(person => person.IsAwaited && person.SeenTurn < fight.Battle.CurrentTurn))

@@ -36,7 +36,7 @@ public static partial class MainControl
     public static bool CanStartOver => JinterSceneManager.CurrentSceneType == SceneType.MainScene && !NetworkClientModule.Instance.IsWithOthers && IsAtLeisure;
 
     /// <summary>Nothing gets lost when the screen changes: no answer on its way, no news unread, no present unseen, no line half written.</summary>
-    public static bool IsAtLeisure => !JinterUIManager.IsLoading() && JinterUIManager.PopupCount == 0 && !RewardControl.RewardBoxUI.IsOpen
+    public static bool IsAtLeisure => !JinterUIManager.IsLoading() && JinterUIManager.PopupCount == 0 && !JinterUIManager.IsExplaining && !RewardControl.RewardBoxUI.IsOpen
         && Game.Current.Focus.Current is not TextInput { Text.Length: > 0 } && ChatControl.ChatUI.Current is not { IsWriting: true };
 
     /// <summary>Somebody has taken the player into a clan, or thrown them out. Only another login knows all that this changes.</summary>
