@@ -129,7 +129,7 @@ async Task FindServersAsync()
     if (servers?.Damage is { } damage)
     {
         if (damage.CopyFrom is { } time)
-            StartTroubles.Add(Message.ProgressRestored, time.LocalDateTime.ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture));
+            StartTroubles.Add(damage.IsPartial ? Message.ProgressMended : Message.ProgressRestored, time.LocalDateTime.ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture));
         else
             StartTroubles.Add(Message.ProgressLost, damage.File);
     }

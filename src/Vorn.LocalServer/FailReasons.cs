@@ -6,9 +6,6 @@ namespace Vorn.LocalServer;
 /// <summary>Why a request is refused. The client shows the reason as it stands, so each names a text, which goes out in the player's language.</summary>
 internal static class FailReasons
 {
-    /// <summary>Told before anybody is known, whatever their language.</summary>
-    public const string InvalidAccount = "InvalidAccount";
-
     public const string NotAvailable = Prefix + "NotAvailable";
     public const string Unknown = Prefix + "Unknown";
     public const string NoSuchPlayer = "ChatFindUserError";

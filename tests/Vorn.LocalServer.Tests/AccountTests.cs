@@ -98,6 +98,26 @@ public class AccountTests
     }
 
     [Fact]
+    public async Task An_account_is_open_in_one_window_and_the_other_one_is_told()
+    {
+        await using var servers = await TestServers.StartAsync();
+        var (first, guest) = (await TestClient.CreateAsync(servers), await TestClient.CreateAsync(servers));
+        var second = (await guest.Ask(new RequestAccountByRestoreCode((await first.Ask(new RequestRestoreCode())).RestoreCode))).AuthInfo;
+        foreach (var (window, other) in ((AuthInfo, AuthInfo)[])[(second, first.Auth), (first.Auth, second)])
+        {
+            await guest.Ask(new Login(0) { AuthInfo = window });
+            Assert.Equal((true, true), await IsTold(other));
+            Assert.Equal((false, false), await IsTold(window));
+        }
+
+        async Task<(bool, bool)> IsTold(AuthInfo window)
+        {
+            var answer = await guest.Ask(new GetNewGlobalChats(0, null) { AuthInfo = window });
+            return (answer.IsNeedToRelogin, answer.IsPlayedElsewhere);
+        }
+    }
+
+    [Fact]
     public async Task Garbage_is_refused_and_the_next_client_is_served()
     {
         await using var servers = await TestServers.StartAsync();

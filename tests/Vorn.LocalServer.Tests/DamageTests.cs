@@ -1,5 +1,6 @@
 using System.Net;
 using System.Net.Http.Json;
+using System.Text;
 using Microsoft.Data.Sqlite;
 using MorvelCore.Network;
 using MorvelUtils.Log;
@@ -52,6 +53,36 @@ public class DamageTests
         Assert.True((await client.Login()).Ok);
     }
 
+    [Theory]
+    [InlineData("letter")]
+    [InlineData("digit")]
+    [InlineData("sign")]
+    public async Task One_damaged_record_comes_from_the_copy_and_nobody_else_loses_the_day(string damage)
+    {
+        using var log = LogCapture.Start();
+        await using var servers = await TestServers.StartAsync(settings => settings with { HasResidents = true, LevelOfNewAccounts = AccountAdminLevel.Administrator });
+        var (first, second) = (await TestClient.CreateAsync(servers), await TestClient.CreateAsync(servers));
+        await second.Ask(new GetNewGlobalChats(0, null)); // the residents move in
+        await servers.RestartAsync(); // makes the copy
+        var copied = servers.Clock.GetUtcNow();
+        servers.Clock.Move(TimeSpan.FromHours(1));
+        await second.Ask(new CreateGoldByAdmin(50));
+        await second.Ask(new CreateGlobalChat(new ChatRequest { Content = "Hello" }, Regions.Korea));
+        await second.Ask(new ConnectGoogleAccount("id", "", "token"));
+        await servers.Running.DisposeAsync();
+        Damage(Path.Combine(servers.Settings.DataFolder, "players.db"), damage, first.Nickname);
+
+        await servers.RestartAsync();
+
+        Assert.Equal((copied, true), (servers.Running.Damage!.CopyFrom, servers.Running.Damage.IsPartial));
+        Assert.Equal(1000, (await first.Login()).UserData.Gold);
+        Assert.Equal(1050, (await second.Login()).UserData.Gold);
+        Assert.Contains((await first.Ask(new GetNewGlobalChats(0, null))).GlobalChats, static line => line.Content == "Hello");
+        Assert.NotEmpty((await first.Ask(new LoadTrophyRankers())).Players);
+        await servers.RestartAsync();
+        Assert.Null(servers.Running.Damage);
+    }
+
     [Fact]
     public async Task Without_a_sound_copy_the_game_begins_anew_and_both_files_are_kept()
     {
@@ -83,7 +114,7 @@ public class DamageTests
 
         await servers.RestartAsync();
 
-        Assert.Equal(new ProgressDamage(file, null), servers.Running.Damage);
+        Assert.Equal((null, true), (servers.Running.Damage!.CopyFrom, servers.Running.Damage.IsPartial));
         Assert.True((await second.Login()).Ok);
     }
 
@@ -160,6 +191,11 @@ public class DamageTests
                 break;
             case "gone":
                 File.Delete(file);
+                break;
+            case "sign": // nobody can read the record any more, not even SQLite for its indexes
+                var bytes = Encoding.Latin1.GetString(File.ReadAllBytes(file));
+                Assert.Contains($"\"Nickname\":\"{nickname}\"", bytes);
+                File.WriteAllBytes(file, Encoding.Latin1.GetBytes(bytes.Replace($"\"Nickname\":\"{nickname}\"", $"\"Nickname\";\"{nickname}\"")));
                 break;
             default: // in a record, where SQLite sees nothing wrong
                 var (right, wrong) = kind == "letter" ? ("\"Nickname\"", "\"Nicknane\"") : ("\"Gold\":1000", "\"Gold\":9000");

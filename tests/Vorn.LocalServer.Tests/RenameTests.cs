@@ -1,3 +1,4 @@
+using Protocol.ClientAndMatch;
 using Protocol.GameWebAndClient;
 using Vorn.LocalServer.Players;
 
@@ -38,10 +39,17 @@ public sealed class RenameTests
 
     /// <summary>Players in it are known by their names, and it has rewards to give.</summary>
     [Fact]
-    public async Task Nobody_gets_another_name_while_a_game_is_on()
+    public async Task Nobody_gets_another_name_while_a_game_is_on_or_waited_for()
     {
         await using var servers = await TestServers.StartAsync();
         var client = await TestClient.CreateAsync(servers);
+        using (var match = new Connection(servers.Running.Address.MatchPort))
+        {
+            match.Send(new CMProtocol.MakeTeam(client.Nickname, client.State.MatchServerOneTimeToken, GameMode.PVP, 0));
+            await match.Receive<MCProtocol.MakeTeamResponse>();
+            Assert.Equal(ChangeNicknameResult.InvalidRequest, (await client.Ask(new ChangeNickname(NewName))).Result);
+        }
+
         var data = Match.MatchServer.DataOf(servers.Find(client.Nickname), 0);
         servers.Running.Games.Open(GameMode.PVE, -1, [data], []);
         Assert.Equal(ChangeNicknameResult.InvalidRequest, (await client.Ask(new ChangeNickname(NewName))).Result);

@@ -92,7 +92,7 @@ public sealed class ClanDungeonStageTemplate : TemplateBase, IRound
     /// <summary>One monster of a round.</summary>
     public sealed class CEnemy : INpcDropInfo
     {
-        public int Level { get; set; } = 18;
+        public int Level { get; set; } = Consts.MaxLevelInStory;
 
         public ClanDungeonMonsterTemplate ClanDungeonMonsterTemplate { get => field ?? Invalid<ClanDungeonMonsterTemplate>(); set; }
 

@@ -8,6 +8,9 @@ public sealed class StagesEnemiesTemplate : TemplateBase
     /// <summary>All of them, bosses or not.</summary>
     public List<CBoss> Boss { get; set; } = [];
 
+    /// <summary>A hero leads them.</summary>
+    public bool IsBossRound => Boss is [{ CharacterConditionalRef.IsPlayableCharacter: true }, ..];
+
     public override void MakeReference()
     {
         foreach (var boss in Boss)

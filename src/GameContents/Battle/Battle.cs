@@ -68,8 +68,8 @@ public sealed partial class Battle
         ItemDropTierProbs = itemDropTierProbs;
         GameMode = gameMode;
         MaxUnitLevel = gameMode is GameMode.PVE or GameMode.PVEStory or GameMode.PVPAutoSetting or GameMode.PVEClanDungeon or GameMode.PVPAutoSetBattle
-            ? 18
-            : 11;
+            ? Consts.MaxLevelInStory
+            : Consts.MaxLevel;
 
         // The same kind of trade can be bought again while an earlier one still runs; the later one counts.
         specialTradesInOrder = stageSpecialTradesTemplates;

@@ -11,7 +11,6 @@ namespace GameContents.Battle;
 // The computer-made enemies of a round. Their choices come from the round's own generator, their item ids from the pool.
 public sealed partial class BattleCommunicator
 {
-    private const int EquippedSkillCount = 6;
 
     /// <summary>Enemies of the very first stage drop a little gold and no items: the lesson counts on it.</summary>
     private sealed class NpcDropInfo : INpcDropInfo
@@ -195,7 +194,7 @@ public sealed partial class BattleCommunicator
         const int maxTries = 100;
 
         if (level >= levelWithEverything)
-            return [.. Enumerable.Repeat(Consts.MaxDefaultSkillLevel, EquippedSkillCount)];
+            return [.. Enumerable.Repeat(Consts.MaxDefaultSkillLevel, Consts.MaxSkillCount)];
 
         List<int> levels = [0, -1, -1, -1, -1, -1];
         for (var point = 1; point < level; point++)
@@ -204,7 +203,7 @@ public sealed partial class BattleCommunicator
             int slot;
             do
             {
-                slot = randomGeneratorForPveNpcCreation.GetRandom(EquippedSkillCount);
+                slot = randomGeneratorForPveNpcCreation.GetRandom(Consts.MaxSkillCount);
                 tries++;
             }
             while (levels[slot] >= Consts.MaxDefaultSkillLevel && tries <= maxTries);
@@ -225,7 +224,7 @@ public sealed partial class BattleCommunicator
         var skills = templates.ConvertAll(template => new CharacterSkill(template.Id, false));
 
         var equipped = 0;
-        while (equipped < Math.Min(EquippedSkillCount, skills.Count) && HasSkillForSlot(equipped))
+        while (equipped < Math.Min(Consts.MaxSkillCount, skills.Count) && HasSkillForSlot(equipped))
         {
             var index = randomGeneratorForPveNpcCreation.GetRandom(skills.Count);
             if (skills[index].Equipped || !FitsSlot(templates[index], equipped))
@@ -235,7 +234,7 @@ public sealed partial class BattleCommunicator
             equipped++;
         }
 
-        if (equipped != EquippedSkillCount && equipped != skills.Count)
+        if (equipped != Consts.MaxSkillCount && equipped != skills.Count)
             Log.AssertAndError($"invalid skill count.. {equipped}");
         return skills;
 

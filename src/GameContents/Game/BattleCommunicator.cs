@@ -19,7 +19,6 @@ namespace GameContents.Battle;
 public sealed partial class BattleCommunicator
 {
     private const int maxDuelTurn = 30;
-    private const int maxTurn = 50;
     private const int RoundBaseId = 1000;
 
     private readonly OrderedDictionary<string, Battle> battleOfNicknameMap = [];
@@ -283,7 +282,7 @@ public sealed partial class BattleCommunicator
     {
         if (battles.Count > 1)
             return maxDuelTurn;
-        return gameMode == GameMode.PVEClanDungeon ? int.MaxValue : maxTurn; // the clan dungeon has a clock instead
+        return gameMode == GameMode.PVEClanDungeon ? int.MaxValue : Consts.MaxOneRoundPvpTurn; // the clan dungeon has a clock instead
     }
 
     /// <summary>One step of that player's battle alone.</summary>

@@ -163,10 +163,6 @@ public sealed partial class GameManager
 
     public bool IsBossRoundOfStory() => IsBossRoundOfStory(Round);
 
-    /// <summary>A hero leads the enemies of that round.</summary>
-    public bool IsBossRoundOfStory(int round)
-    {
-        var enemies = TemplateContainer<StagesTemplate>.Find(StageNo).EnemyConditionalRef.ElementAtOrDefault(round);
-        return enemies?.Boss.FirstOrDefault()?.CharacterConditionalRef is { IsPlayableCharacter: true };
-    }
+    public bool IsBossRoundOfStory(int round) =>
+        TemplateContainer<StagesTemplate>.Find(StageNo).EnemyConditionalRef.ElementAtOrDefault(round) is { IsBossRound: true };
 }

@@ -14,11 +14,9 @@ namespace GameContents.StoredDecks;
 /// </summary>
 public static class StoredDeck
 {
-    public const int Heroes = 2 * HeroesInTeam;
+    public const int Heroes = 2 * Consts.MaxCharacterInTeam;
 
-    private const int HeroesInTeam = 3;
     private const int LevelOfSkills = 2;
-    private const int FirstIndexInWarehouse = 8;
 
     /// <param name="isOwn">The deck of whoever watches: the picture follows its first hero.</param>
     public static List<List<CharacterDataForBattle>> MakeTeams(
@@ -27,10 +25,10 @@ public static class StoredDeck
         var teams = new List<List<CharacterDataForBattle>> { new(), new() };
         for (var i = 0; i < Heroes; i++)
         {
-            var fighter = MakeFighter(nickname, accountLevel, heroes[i], i % HeroesInTeam, setItemIds: true, createUnitEventHandler());
-            if (isOwn && i % HeroesInTeam == 0)
+            var fighter = MakeFighter(nickname, accountLevel, heroes[i], i % Consts.MaxCharacterInTeam, setItemIds: true, createUnitEventHandler());
+            if (isOwn && i % Consts.MaxCharacterInTeam == 0)
                 fighter.SetPlayingCharacter();
-            teams[i / HeroesInTeam].Add(fighter);
+            teams[i / Consts.MaxCharacterInTeam].Add(fighter);
         }
 
         return teams;
@@ -81,7 +79,7 @@ public static class StoredDeck
         if (setItemIds)
         {
             SetIds(hero.ItemDatas, 0);
-            SetIds(hero.ItemDatasInWarehouse, FirstIndexInWarehouse);
+            SetIds(hero.ItemDatasInWarehouse, Consts.MaxItemSlot);
         }
 
         return new ItemInfo(hero.Gold, hero.ItemDatasInWarehouse.Select(static item => item.ItemData), hero.ItemDatas.Select(static item => item.ItemData));

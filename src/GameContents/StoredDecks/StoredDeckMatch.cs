@@ -15,7 +15,6 @@ namespace GameContents.StoredDecks;
 public static class StoredDeckMatch
 {
     public const int MapId = 1002;
-    public const int MaxTurn = 50;
 
     /// <summary>From the attacker's view.</summary>
     public static BattleResult Play(int seed, ClanWarUserData attacker, ClanWarUserData defender)
@@ -45,7 +44,7 @@ public static class StoredDeckMatch
         while (battle.State != BattleState.Ended)
         {
             battle.RaceTurn();
-            if (battle.State != BattleState.Ended && battle.CurrentTurn >= MaxTurn)
+            if (battle.State != BattleState.Ended && battle.CurrentTurn >= Consts.MaxOneRoundPvpTurn)
                 battle.Stop();
         }
 

@@ -801,6 +801,7 @@ public static partial class StringsHelper
         ProgressLost,
         AccountRestored,
         AccountLost,
+        ProgressMended,
 
         WaitingForLeader = 30930,
         InvitationIsOver,

@@ -23,7 +23,7 @@ namespace Vorn.Client;
 public sealed class BattleManager : PlayerSingleton<BattleManager>
 {
     /// <summary>The last one of a battle that no game limits.</summary>
-    public const int MaxTurn = 50;
+    public const int MaxTurn = Consts.MaxOneRoundPvpTurn;
 
     private readonly List<(Unit Unit, BattleEvent Event)> invokedEvents = [];
     private readonly Dictionary<BattleEvent, Unit> sources = [];

@@ -29,6 +29,7 @@ public sealed class JoinedGame : IGameSession
     private long pingTick;
     private long pingCheckTick;
     private long endRoundTicks;
+    private bool isShopRefreshing;
 
     public JoinedGame(string nickname, BattleManager session)
     {
@@ -149,6 +150,18 @@ public sealed class JoinedGame : IGameSession
 
     /// <summary>By the game server's clock: there the next round begins.</summary>
     public double GetSecondsSinceRoundEnd() => new TimeSpan(Now - endRoundTicks).TotalSeconds;
+
+    // The shop
+
+    /// <summary>False while new offers are on their way: on a slow line the player would pay for some that nobody ever sees.</summary>
+    public bool BeginShopRefresh()
+    {
+        var isFirst = !isShopRefreshing;
+        isShopRefreshing = true;
+        return isFirst;
+    }
+
+    public void EndShopRefresh() => isShopRefreshing = false;
 
     // The connection
 

@@ -23,6 +23,12 @@ public sealed partial class WebServerClientModule
         if (response is { Ok: true })
             return response;
 
+        if (response is { FailReason: Consts.InvalidAccount })
+        {
+            AskToBeginAnew();
+            return null;
+        }
+
         shell.ShowConfirm(
             StringsHelper.GetMessage(StringsHelper.Message.Notice),
             Prompts.Explain(response is null ? StringsHelper.Message.ServerRequestErrorCheckNetwork : StringsHelper.Message.FailedLogin, "Login Failure..."),
@@ -85,6 +91,19 @@ public sealed partial class WebServerClientModule
             onComplete?.Invoke(response);
         return response?.Result == CreateAccountResult.Success;
     }
+
+    /// <summary>The servers have lost the account, or forgotten this device after many others. Trying again would change nothing.</summary>
+    private void AskToBeginAnew() => shell.ShowConfirm(
+        StringsHelper.GetMessage(StringsHelper.Message.Notice),
+        StringsHelper.GetMessage(StringsHelper.Message.AccountLost),
+        StringsHelper.GetMessage(StringsHelper.Message.ServiceStartGame),
+        StringsHelper.GetMessage(StringsHelper.Message.Quit),
+        () =>
+        {
+            user.GiveUpUserData();
+            shell.LoadStartScene();
+        },
+        shell.Quit);
 
     private void ShowTryRelogin() => shell.ShowAlert("", StringsHelper.GetMessage(StringsHelper.Message.TryRelogin), shell.LoadStartScene);
 }

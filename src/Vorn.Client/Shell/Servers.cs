@@ -59,6 +59,8 @@ public static class Servers
 
         if (answer.Response is null)
             tellSilence?.Invoke();
+        else if (answer.FailReason == Consts.NeedToRelogin)
+            MainControl.TellClanChanged();
         else if (!answer.IsTold)
             tellRefusal?.Invoke(answer.Response);
         return null;

@@ -27,6 +27,10 @@ internal sealed class HeroDraft
     public List<PlayerGameData> Describe() =>
         team.ConvertAll(static player => new PlayerGameData(player.Nickname, player.Hero, player.Data.Deck, true, player.DiceLeft, player.Data.Point));
 
+    /// <summary>As if each of them had just been given up for the hero that the player has.</summary>
+    public List<GCProtocol.RollDiceResponse> DescribeTomb(GamePlayer player) =>
+        tomb.ConvertAll(buried => new GCProtocol.RollDiceResponse(true, player.Nickname, player.Hero.TemplateId, buried, player.DiceLeft));
+
     public GCProtocol.RollDiceResponse RollDice(GamePlayer player)
     {
         var left = player.Data.Deck.FindAll(hero => !player.HeldHeroes.Contains(hero.TemplateId));
@@ -80,6 +84,10 @@ internal sealed class HeroDraft
 
         return new GCProtocol.ExchangeCharacterBroadcast(isAgreed, asking.Nickname, asking.Hero, asked.Nickname, asked.Hero);
     }
+
+    /// <summary>For somebody who has left: whoever has asked can ask others.</summary>
+    public List<GCProtocol.ExchangeCharacterBroadcast> DeclineAll(GamePlayer asked) =>
+        openRequests.FindAll(request => request.Asked == asked).ConvertAll(request => AnswerExchange(asked, request.Asking.Nickname, isAgreed: false)!);
 
     private static bool CanExchange(GamePlayer one, GamePlayer other) =>
         one.FindInDeck(other.Hero.TemplateId) is not null && other.FindInDeck(one.Hero.TemplateId) is not null;

@@ -76,13 +76,13 @@ internal sealed partial class LiveGame
 
     public void ChangeStart(GamePlayer player)
     {
-        if (Mode == GameMode.PVP && FindHero(player) is not null)
+        if (Mode == GameMode.PVP && FindHero(player) is not null && MayOrder(player))
             Send(TeamOf(player), new GCProtocol.BroadcastChangedInitiaiX(player.Nickname, game.ChangeAndGetXOffset(player.Nickname)));
     }
 
     public void ShowEmoticon(GamePlayer player, Consts.EmoticonIndex emoticon)
     {
-        if (emoticon is >= 0 and < Consts.EmoticonIndex.Max)
+        if (emoticon is >= 0 and < Consts.EmoticonIndex.Max && MayOrder(player))
             Send(People, new GCProtocol.BroadcastEmoticonResponse(player.Nickname, (int)emoticon));
     }
 

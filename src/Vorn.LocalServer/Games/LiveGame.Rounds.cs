@@ -56,6 +56,8 @@ internal sealed partial class LiveGame
             isClientBattle: false, NetworkType.Network, StageNo, clock);
         game.SetGameStartTicks(startTicks = clock.GetLocalNow().Ticks);
         StartRound();
+        foreach (var absent in People.Where(static person => person.Connection is null))
+            GoOnWithout(absent);
     }
 
     /// <summary>What is played at once takes as long as if somebody had been there: nobody runs through a dungeon faster by leaving it.</summary>
@@ -266,7 +268,7 @@ internal sealed partial class LiveGame
     {
         foreach (var fight in fights)
         {
-            if (fight.IsOver || now - fight.ReleasedAt <= settings.TurnLimit.TotalMilliseconds)
+            if (fight.IsOver || now - Math.Max(fight.ReleasedAt, awakeSince) <= settings.TurnLimit.TotalMilliseconds)
                 continue;
 
             foreach (var person in fight.People.Where(person => person.IsAwaited && person.SeenTurn < fight.Battle.CurrentTurn))
@@ -283,7 +285,8 @@ internal sealed partial class LiveGame
 
     private void GoOnWithout(GamePlayer player)
     {
-        if (phase == Phase.Fight && FightOf(player) is { } fight)
+        Send(Others(player), new GCProtocol.LeavePlayer(player.Nickname, Id));
+        if (FightOf(player) is { } fight)
             GoOn(fight);
     }
 

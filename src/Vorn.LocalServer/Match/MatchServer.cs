@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using ClientDataContainer;
 using MorvelCore.Network;
 using MorvelUtils.Log;
@@ -29,8 +30,14 @@ internal sealed class MatchServer(
     private readonly Dictionary<MatchHandler, Party> parties = [];
     private readonly List<Party> searching = [];
 
-    /// <summary>For a game, or for friends. Others may ask, too: the answer is a moment old.</summary>
-    public bool IsAnybodyWaiting => parties.Count > 0;
+    // By account. Others ask, too.
+    private readonly ConcurrentDictionary<string, MatchHandler> waiting = new();
+
+    /// <summary>For a game, or for friends.</summary>
+    public bool IsAnybodyWaiting => !waiting.IsEmpty;
+
+    /// <inheritdoc cref="IsAnybodyWaiting"/>
+    public bool IsWaiting(Player player) => waiting.ContainsKey(player.AccountName);
 
     public void Search(MatchHandler connection, CMProtocol.SearchGame request)
     {
@@ -57,7 +64,7 @@ internal sealed class MatchServer(
         if (FindPlayer(connection, request.Nickname, request.OneTimeToken) is not { } player)
             return;
 
-        var guesser = "team/" + player.Nickname;
+        var guesser = "team/" + player.AccountName;
         var party = guesses.MayTry(guesser)
             ? parties.Values.FirstOrDefault(party => party.Code != 0 && party.Code == request.TeamCode) ?? MakePartyOfResident(request.TeamCode, request.GameMode)
             : null;
@@ -133,7 +140,9 @@ internal sealed class MatchServer(
         if (!parties.Remove(connection, out var party))
             return;
 
-        party.Members.RemoveAll(member => member.Connection == connection);
+        var left = party.Members.Find(member => member.Connection == connection)!;
+        party.Members.Remove(left);
+        waiting.TryRemove(left.AccountName, out _);
         searching.Remove(party);
         if (party.Members.Count > 0)
             party.Send(new MCProtocol.BroadcastJoinedNewMember(party.Nicknames[0], party.Nicknames, party.StageNo));
@@ -151,27 +160,29 @@ internal sealed class MatchServer(
     private void Add(Party party, MatchHandler connection, Player player, int deckIndex)
     {
         // Somebody can wait in one place only. Whoever still looks at another one hears that it is over.
-        foreach (var earlier in parties.Values.Distinct().SelectMany(static party => party.Members).Where(member => member.Player.Nickname == player.Nickname).ToArray())
+        Leave(connection);
+        if (waiting.TryGetValue(player.AccountName, out var earlier))
         {
-            Leave(earlier.Connection);
-            if (earlier.Connection == connection)
-                continue;
-
-            earlier.Connection.Send(new MCProtocol.JoinMemberFailed());
-            earlier.Connection.Close();
+            Leave(earlier);
+            earlier.Send(new MCProtocol.JoinMemberFailed());
+            earlier.Close();
         }
 
-        party.Members.Add(new Party.Member(DataOf(player, deckIndex), connection));
+        var member = new Party.Member(DataOf(player, deckIndex), connection, player.AccountName);
+        party.Members.Add(member);
         parties[connection] = party;
-        SpendToken(player.AccountName);
+        waiting[player.AccountName] = connection;
+        member.Player.Nickname = SpendToken(player.AccountName); // only now does nobody change it any more
     }
 
     /// <summary>From here on the connection stands for the player; the next one needs a new token.</summary>
-    private void SpendToken(string accountName) => players.Transact(() =>
+    /// <returns>The player's name.</returns>
+    private string SpendToken(string accountName) => players.Transact(() =>
     {
         var player = players.Find(accountName)!;
         player.MatchToken = null;
         players.Save(player);
+        return player.Nickname;
     });
 
     private void StartSearch(Party party)
@@ -238,7 +249,11 @@ internal sealed class MatchServer(
         {
             searching.Remove(party);
             party.Send(new MCProtocol.FinishedMatch(ServerAddresses.Ip, mode, game.Id));
-            party.Members.ForEach(member => parties.Remove(member.Connection)); // the clients close these connections themselves
+            foreach (var member in party.Members) // the clients close these connections themselves
+            {
+                parties.Remove(member.Connection);
+                waiting.TryRemove(member.AccountName, out _);
+            }
         }
     }
 
@@ -270,7 +285,7 @@ internal sealed class MatchServer(
     private bool MayPlay(Player player, GameMode mode, int deckIndex) => HasDeck(player, deckIndex) && games.FindOf(player.Nickname) is null && mode switch
     {
         GameMode.PVP => true,
-        GameMode.PVEClanDungeon => player.ClanName.Length > 0 && player.Resources.ClanDungeonChance > 0,
+        GameMode.PVEClanDungeon => player.ClanName.Length > 0 && dungeon.HasEntry(player),
         GameMode.PVE => player.Resources.PveCardChance > 0,
         GameMode.PVEScarecrow or GameMode.PVEDragon or GameMode.PVEGolem =>
             mode == ResourceCalculator.GetGameModeOfToday() && player.Resources.PveDungeonCardChance > 0,

@@ -25,5 +25,5 @@ internal sealed class Party(GameMode mode, int code, int stageNo = 0)
 
     public void Send<T>(T message) where T : class => Members.ForEach(member => member.Connection.Send(message));
 
-    public sealed record Member(UserGameData Player, MatchHandler Connection);
+    public sealed record Member(UserGameData Player, MatchHandler Connection, string AccountName);
 }

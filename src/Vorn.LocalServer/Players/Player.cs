@@ -28,7 +28,7 @@ internal sealed class Player
     public long LastLogin { get; set; }
     public LanguageType Language { get; set; } = LanguageType.English;
 
-    /// <summary>One for each device that recovered the account; the oldest falls out.</summary>
+    /// <summary>One for each device that recovered the account. The one that has it open comes last; the first falls out.</summary>
     public List<Secret> Passwords { get; set; } = [];
 
     public Secret? RestoreCode { get; set; }
@@ -129,6 +129,15 @@ internal sealed class Player
     public CharacterUpgradedData? FindHero(int templateId) => Heroes.Find(hero => hero.TemplateId == templateId);
 
     public bool HasPassword(string? password) => Passwords.Exists(known => known.Matches(password));
+
+    public void OpenOn(string? password)
+    {
+        var device = Passwords.Find(known => known.Matches(password))!;
+        Passwords.Remove(device);
+        Passwords.Add(device);
+    }
+
+    public bool IsOpenOn(string? password) => Passwords[^1].Matches(password);
 
     public string MakePassword()
     {

@@ -13,8 +13,8 @@ internal sealed class DatabaseFile(LocalServerSettings settings)
 {
     private static readonly string[] Companions = ["-wal", "-shm"]; // belong to the file of the same name and to no other
 
-    private static readonly (string Table, string Column)[] Records =
-        [("Players", "State"), ("Identities", "Token"), ("Clans", "State"), ("Chats", "Line"), ("Documents", "State")];
+    private static readonly (string Table, string Key, string Column)[] Records =
+        [("Players", "AccountName", "State"), ("Identities", "Kind, Id", "Token"), ("Clans", "Name", "State"), ("Chats", "Id", "Line"), ("Documents", "Name", "State")];
 
     private readonly string path = Path.Combine(settings.DataFolder, "players.db");
     private readonly string copyPath = Path.Combine(settings.DataFolder, "players.copy.db");
@@ -33,14 +33,11 @@ internal sealed class DatabaseFile(LocalServerSettings settings)
             return OpenForWork(); // the first start
 
         var condition = Examine(path);
-        if (condition == Condition.Sound)
-            return OpenForWork();
-
-        if (hasCopy && Examine(copyPath) > condition)
+        if (condition == Condition.Flawed)
+            Mend(hasCopy && Examine(copyPath) != Condition.Lost);
+        else if (condition == Condition.Lost && hasCopy && Examine(copyPath) != Condition.Lost)
             RestoreCopy();
-        else if (condition == Condition.Flawed)
-            Damage = new ProgressDamage(path, null); // better than nothing: most of it can be read
-        else
+        else if (condition == Condition.Lost)
             BeginAnew(hasCopy);
         return OpenForWork();
     }
@@ -51,10 +48,7 @@ internal sealed class DatabaseFile(LocalServerSettings settings)
         var draft = copyPath + ".new";
         try
         {
-            File.Delete(draft);
-            using (var source = Connect(path))
-            using (var target = Connect(draft))
-                source.BackupDatabase(target);
+            Duplicate(draft);
             if (Examine(draft) is var condition and not Condition.Sound && Examine(copyPath) > condition)
                 throw new IOException("there is damage in their file");
 
@@ -63,7 +57,7 @@ internal sealed class DatabaseFile(LocalServerSettings settings)
         }
         finally
         {
-            File.Delete(draft); // what a full disk let through takes the room of something else
+            Remove(draft);
         }
     }
 
@@ -82,6 +76,59 @@ internal sealed class DatabaseFile(LocalServerSettings settings)
         {
             connection.Dispose();
             throw;
+        }
+    }
+
+    /// <summary>Only the damaged records come from the copy: what everybody else has done since then stays.</summary>
+    private void Mend(bool hasCopy)
+    {
+        var draft = path + ".new";
+        try
+        {
+            Duplicate(draft);
+            using (var connection = Connect(draft))
+                Mend(connection, hasCopy);
+            Damage = new ProgressDamage(PutAside(path), hasCopy ? LastCopy : null, IsPartial: true);
+            File.Move(draft, path);
+            Log.Warn($"what was damaged comes from the copy of {LastCopy:u}");
+        }
+        finally
+        {
+            Remove(draft);
+        }
+    }
+
+    private void Mend(SqliteConnection connection, bool hasCopy)
+    {
+        connection.CreateFunction("is_sound", static (byte[] record) => StoredRecord.IsSound(record));
+        connection.CreateFunction("seal", static (byte[] record) => StoredRecord.Seal(record));
+        using var command = connection.CreateCommand();
+
+        // Indexes read the records. They are made anew by whoever needs them.
+        command.CommandText = "SELECT group_concat('DROP INDEX ' || name, ';') FROM sqlite_master WHERE type = 'index' AND sql IS NOT NULL";
+        command.CommandText = $"PRAGMA foreign_keys = OFF; {command.ExecuteScalar()}";
+        command.ExecuteNonQuery();
+        command.Parameters.AddWithValue("$copy", hasCopy ? copyPath : "");
+        command.CommandText = "ATTACH $copy AS Copy";
+        command.ExecuteNonQuery();
+        command.Parameters.Clear();
+
+        foreach (var (table, key, column) in Records)
+        {
+            if (!HasTable(command, "main", table))
+                continue;
+
+            // What the copy doesn't have either counts as it is, unless nobody can read it.
+            command.CommandText = $"""
+                CREATE TEMP TABLE Damaged AS SELECT * FROM main.{table} WHERE NOT is_sound({column});
+                DELETE FROM main.{table} WHERE NOT is_sound({column});
+                INSERT OR IGNORE INTO main.{table}
+                    SELECT * FROM {(HasTable(command, "Copy", table) ? "Copy" : "main")}.{table} WHERE ({key}) IN (SELECT {key} FROM Damaged) AND is_sound({column});
+                INSERT OR IGNORE INTO main.{table} SELECT * FROM Damaged WHERE json_valid(CAST({column} AS TEXT));
+                UPDATE main.{table} SET {column} = seal({column}) WHERE NOT is_sound({column});
+                DROP TABLE Damaged;
+                """;
+            command.ExecuteNonQuery();
         }
     }
 
@@ -114,10 +161,9 @@ internal sealed class DatabaseFile(LocalServerSettings settings)
             if (command.ExecuteScalar() is not "ok")
                 return Condition.Lost;
 
-            foreach (var (table, column) in Records)
+            foreach (var (table, _, column) in Records)
             {
-                command.CommandText = $"SELECT COUNT(*) FROM sqlite_master WHERE name = '{table}'"; // made when first needed
-                if (command.ExecuteScalar() is 0L)
+                if (!HasTable(command, "main", table))
                     continue;
 
                 command.CommandText = $"SELECT {column} FROM {table}";
@@ -135,6 +181,28 @@ internal sealed class DatabaseFile(LocalServerSettings settings)
         {
             return Condition.Lost;
         }
+    }
+
+    /// <summary>Tables are made when they are first needed.</summary>
+    private static bool HasTable(SqliteCommand command, string database, string table)
+    {
+        command.CommandText = $"SELECT COUNT(*) FROM {database}.sqlite_master WHERE name = '{table}'";
+        return command.ExecuteScalar() is not 0L;
+    }
+
+    private void Duplicate(string draft)
+    {
+        Remove(draft);
+        using var source = Connect(path);
+        using var target = Connect(draft);
+        source.BackupDatabase(target);
+    }
+
+    /// <summary>Also what a full disk let through of it: that takes the room of something else.</summary>
+    private static void Remove(string draft)
+    {
+        foreach (var companion in (string[])["", .. Companions])
+            File.Delete(draft + companion);
     }
 
     private static SqliteConnection Connect(string file)

@@ -17,11 +17,10 @@ internal static class StoredRecord
 
     private static ReadOnlySpan<byte> End => "\"}"u8;
 
-    public static byte[] Write<T>(T record) where T : class
-    {
-        var text = JsonSerializer.SerializeToUtf8Bytes(record, WireJson.Messages).AsSpan()[..^1];
-        return [.. text, .. ChecksumName, .. ChecksumOf(text), .. End];
-    }
+    public static byte[] Write<T>(T record) where T : class => Seal(JsonSerializer.SerializeToUtf8Bytes(record, WireJson.Messages));
+
+    /// <summary>From here on the text counts as it is.</summary>
+    public static byte[] Seal(ReadOnlySpan<byte> text) => [.. text[..^1], .. ChecksumName, .. ChecksumOf(text[..^1]), .. End];
 
     public static T Read<T>(byte[] text) where T : class => JsonSerializer.Deserialize<T>(text, WireJson.Messages)!;
 

@@ -28,7 +28,7 @@ internal sealed class Tournament(
     /// <summary>For everybody to find the way in, after the minute in which the door is open.</summary>
     private static readonly TimeSpan Latecomers = TimeSpan.FromSeconds(5);
 
-    private static readonly TimeSpan TimeToJoin = TimeSpan.FromMinutes(1);
+    private static readonly TimeSpan TimeToJoin = TimeSpan.FromSeconds(Consts.TournamentSecondsToJoin);
 
     private readonly Dictionary<long, LiveGame> open = [];
 
@@ -250,7 +250,7 @@ internal sealed class Tournament(
         var standing = player.Tournament;
         standing.Streak = isWinner ? Math.Max(0, standing.Streak) + 1 : Math.Min(0, standing.Streak) - 1;
         entrant.PointDiff = isWinner
-            ? Consts.TournamentBaseWinPoint + (2 * (standing.Streak - 1))
+            ? Consts.TournamentBaseWinPoint + (Consts.TournamentStreakPoint * (standing.Streak - 1))
             : Math.Max(1, Consts.TournamentBaseLosePoint + standing.Streak + 1);
         entrant.Point = standing.Point += entrant.PointDiff;
         if (isWinner && player.ClanName.Length > 0)

@@ -15,7 +15,7 @@ internal sealed class WarField(DocumentStore documents, ClanRegister register, P
     private const int PointsOfDraw = 400;
     private const int PointsOfLoss = 100;
     private const int PointsOfLevel = 10;
-    private const int MostPointsOfWin = 2000;
+    private const int MostPointsOfWin = Consts.PointsOfCleanSweep; // the client knows a clean sweep by its higher points
 
     public War? Find(string name)
     {

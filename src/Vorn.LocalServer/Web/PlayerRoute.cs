@@ -19,7 +19,7 @@ internal sealed class PlayerRoute<TRequest, TResponse>(IHandler<TRequest, TRespo
         if (typed.AuthInfo is not { } auth || players.Find(auth.AccountName) is not { } player || !player.HasPassword(auth.Password))
         {
             Log.Warn($"{typeof(TRequest).Name} with a wrong account or password");
-            return new TResponse { FailReason = FailReasons.InvalidAccount };
+            return new TResponse { FailReason = Consts.InvalidAccount };
         }
 
         if (handler is IForAdministrators && player.AdminLevel == AccountAdminLevel.Normal)
@@ -29,7 +29,7 @@ internal sealed class PlayerRoute<TRequest, TResponse>(IHandler<TRequest, TRespo
         if (response.Ok)
             players.Save(player);
         else
-            response.FailReason = FailReasons.In(player.Language, response.FailReason);
+            response.FailReason = player.NeedsLogin ? Consts.NeedToRelogin : FailReasons.In(player.Language, response.FailReason);
         return response;
     }
 

@@ -1,3 +1,4 @@
+using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
 using Vorn.Engine.Input;
@@ -42,10 +43,10 @@ public sealed class AccountTests : IDisposable
             Assert.True(player.Find<TextInput>() is { IsFocused: true } field && field.Text == refused);
         }
 
-        Type("Juniper8th"); // there is room for eight letters
+        Type("Juniper8th"); // longer than there is room for
         player.Screen.Click("createAccount");
         player.WaitFor<NewFirstHeroSelector>();
-        Assert.Equal("Juniper8", UserInfo.Instance.LocalUserData.NickName);
+        Assert.Equal("Juniper8th"[..Consts.MaxNicknameLength], UserInfo.Instance.LocalUserData.NickName);
         if (way == "Guest")
             return;
 

@@ -55,6 +55,13 @@ public sealed class LobbyScreen : IDisposable
         servers = null;
     }
 
+    /// <summary>The servers know nobody any more. Not while they run.</summary>
+    public void LoseProgress()
+    {
+        Directory.Delete(folder, recursive: true);
+        Directory.CreateDirectory(folder);
+    }
+
     /// <summary>As the player starts the program again: nothing is open, and what was saved is read anew.</summary>
     public void Start()
     {

@@ -85,6 +85,30 @@ public sealed class RoadToTheLobbyTests
         player.WaitFor<MainSceneUI>();
     }
 
+    /// <summary>Otherwise the lost progress would cost the game, too.</summary>
+    [Fact]
+    public void Whose_account_the_servers_have_lost_begins_anew()
+    {
+        using var player = new LobbyScreen();
+        player.EnterLobby();
+        var lost = UserInfo.Instance.LocalUserData.AccountName;
+        player.StopServers();
+        player.LoseProgress();
+        player.StartServers();
+        player.Start();
+        player.WaitFor<Confirm>();
+        player.Screen.StepSeconds(0.5);
+        player.SavePng("account-lost");
+
+        player.Screen.Click("Confirm");
+        player.WaitFor<ServiceAgreementUI>();
+        player.Screen.StepSeconds(0.5);
+        player.Screen.Click("agree");
+        player.Screen.Click("start");
+        player.WaitFor<NewFirstHeroSelector>();
+        Assert.NotEqual(lost, UserInfo.Instance.LocalUserData.AccountName);
+    }
+
     /// <summary>The window that has the servers closes while this one starts, and another one takes over.</summary>
     [Fact]
     public void Servers_that_move_during_the_start_keep_nobody_from_the_lobby()

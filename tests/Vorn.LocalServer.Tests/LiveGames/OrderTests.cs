@@ -138,6 +138,8 @@ public class OrderTests
         Assert.NotNull(draft.AskToExchange(players[0], "B"));
         Assert.False(draft.AnswerExchange(players[1], "A", isAgreed: false)!.IsOk);
         draft.AskToExchange(players[0], "B");
+        Assert.False(Assert.Single(draft.DeclineAll(players[1])).IsOk);
+        draft.AskToExchange(players[0], "B");
         var exchanged = draft.AnswerExchange(players[1], "A", isAgreed: true)!;
         Assert.Equal((true, "A", 1001, "B", 1000), (
             exchanged.IsOk, exchanged.PlayerNickname1, exchanged.CharacterUpgradedData1.TemplateId, exchanged.PlayerNickname2,
@@ -168,10 +170,15 @@ public class OrderTests
         Assert.Equal(game.Client.Nickname, (await game.Connection.Receive<GCProtocol.BroadcastEmoticonResponse>()).Nickname);
 
         for (var i = 0; i < 2000; i++)
+        {
             game.Connection.Send(new CGProtocol.DesiredItemRequest(game.Client.Nickname, game.Own.ItemInfo.ItemDatasInShop.GetValues()[i % 2].TID));
+            game.Connection.Send(new CGProtocol.EmoticonRequest(game.Client.Nickname, Consts.EmoticonIndex.Thank));
+        }
+
         game.Connection.Send(new CGProtocol.ItemRequest("", 0, game.Own.ItemInfo.ItemDatasInShop.GetValues()[0].Id, -1, ItemRequestType.BuyItemInShop));
         await game.Connection.Receive<GCProtocol.ItemRequestFailure>();
         Assert.InRange(game.Connection.CountOf<GCProtocol.ItemRequestBroadcast>(), 50, 500);
+        Assert.InRange(game.Connection.CountOf<GCProtocol.BroadcastEmoticonResponse>(), 50, 500);
     }
 
     [Fact]

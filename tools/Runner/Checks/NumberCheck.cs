@@ -1,8 +1,10 @@
 using System.Globalization;
 using System.Text.RegularExpressions;
 using ClientDataContainer;
+using GameContents.Battle.Items;
 using GameContents.Battle.Skills;
 using Protocol.GameWebAndClient;
+using Message = Vorn.Client.UI.StringsHelper.Message;
 
 namespace Runner.Checks;
 
@@ -28,6 +30,8 @@ internal static partial class NumberCheck
         ("Tutorial1_25", [SkillSet.UltimateGettableLevel]),
         ("Tutorial2_06", [Consts.MaxItemSlot, Consts.MaxItemInWarehouse]),
         ("FirstSkillEquipExplanation5", [Consts.UltimateDoubleEquippableLevel]),
+        ("CharacterSkillUltimateSkillNotice", [Consts.UltimateDoubleEquippableLevel]),
+        ("TutorialInformationDeckSettingB", [Consts.AutoSettingOffenceDeckIndex + 1, Consts.AutoSettingDefenceDeckIndex + 1]),
     ];
 
     private static readonly LanguageType[] Languages = [.. Enum.GetValues<LanguageType>().Where(language => language != LanguageType.Max)];
@@ -40,6 +44,10 @@ internal static partial class NumberCheck
                 CheckTells(Records.Find<StringsTemplate>(name), number, faults);
         }
 
+        for (var race = RaceType.Human; race < RaceType.Max; race++)
+            CheckSet(Message.StartRaceSpecStr + (int)race, ItemInfoForBattle.RaceSetLevelChecker[(int)race], faults);
+        for (var material = MaterialType.Glass; material < MaterialType.Max; material++)
+            CheckSet(Message.StartMaterialSpecStr + (int)material, ItemInfoForBattle.MaterialSetLevelChecker[(int)material], faults);
         foreach (var skill in Records.Of<SkillsTemplate>())
             CheckSkill(skill, faults);
         foreach (var quest in Records.Of<AchievementsTemplate>().Where(quest => quest.Mission.Value > 1))
@@ -53,6 +61,13 @@ internal static partial class NumberCheck
             CheckAmount(step.NormalRewards.DescriptionConditionalRef, step.NormalRewards.RewardConditionalRef, faults);
             CheckAmount(step.PremiumRewards.DescriptionConditionalRef, step.PremiumRewards.RewardConditionalRef, faults);
         }
+    }
+
+    /// <summary>How many items make each level of the set.</summary>
+    private static void CheckSet(Message text, ItemSetInfo[] levels, Faults faults)
+    {
+        foreach (var level in levels)
+            CheckTells(Records.Find<StringsTemplate>((int)text), level.MatchCount, faults);
     }
 
     /// <summary>Turns, cells and percentages must be among the numbers of what the skill does at this level.</summary>

@@ -49,7 +49,7 @@ internal static partial class TextCheck
             faults.Unless(!Records.Find<StringsTemplate>(id).IsInvalid(), "Strings", $"the screens ask for text {id}");
         }
 
-        var refusals = typeof(FailReasons).GetFields().Select(field => (string)field.GetRawConstantValue()!).Where(reason => reason != FailReasons.InvalidAccount);
+        var refusals = typeof(FailReasons).GetFields().Select(field => (string)field.GetRawConstantValue()!);
         foreach (var name in MailTitles.Concat(refusals))
             faults.Unless(!Records.Find<StringsTemplate>(name).IsInvalid(), "Strings", $"the servers write {name}");
 

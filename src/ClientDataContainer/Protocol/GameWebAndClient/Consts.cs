@@ -46,6 +46,7 @@ public static class Consts
     public const int MinimumWinningGold = 0;
     public const int MinimumLosingGold = 0;
     public const int ClanDungeonStartGold = 500;
+    public const int FreeRefreshesAfterDefeat = 3; // in the campaign
 
     // Template ids
     public const int BaseStageId = 1000; // the first stage of the campaign; the others count on from it
@@ -117,13 +118,21 @@ public static class Consts
 
     // Tournament
     public const string TournamentNicknameSuffix = "_Tournament";
+    public const int TournamentSecondsToJoin = 60; // before the match
     public const int TournamentBaseWinPoint = 20;
+    public const int TournamentStreakPoint = 2; // for each further win in a row
     public const int TournamentBaseLosePoint = 10;
     public const int TournamentBaseClanPoint = 10;
 
     // Words of the protocol and of the data files
     public const string ServerIsClosed = "ServerIsClosed";
     public const string NeedToUpdateClient = "NeedToUpdateClient";
+
+    /// <summary>There is no such account, or its password is another one. Told before anybody is known, whatever their language.</summary>
+    public const string InvalidAccount = "InvalidAccount";
+
+    /// <summary>The client goes by a clan that the player has left or joined without its doing.</summary>
+    public const string NeedToRelogin = "NeedToRelogin";
     public const string RecommendToUpdateClient = "RecommendToUpdateClient";
     public const string System = "System";
     public const string JsonFolderName = "jsondatas";
@@ -228,5 +237,5 @@ public static class Consts
     public static bool IsNotNetworkMode(GameMode gameMode) => gameMode is GameMode.PVEStory or GameMode.PVPAutoSetting;
 
     /// <summary>Items placed before a stored-deck battle have negative ids, so that they never meet those of the item pool.</summary>
-    public static int GetItemIdOfAutoSetting(int unitIndex, int index) => -100 - 12 * unitIndex - index;
+    public static int GetItemIdOfAutoSetting(int unitIndex, int index) => -100 - (MaxItemSlot + MaxItemInWarehouse) * unitIndex - index;
 }

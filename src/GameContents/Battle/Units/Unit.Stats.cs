@@ -9,14 +9,12 @@ namespace GameContents.Battle.Units;
 // result is cut to a whole number, is part of the rules.
 public partial class Unit
 {
-    private const int MaxLevelWithoutBattle = 18;
-
     /// <summary>What an attack ignores of the target's defence: an amount and a percentage.</summary>
     public readonly record struct DefenceIgnorance(int Dec, int Percentage);
 
     public int CalculateLevelByExp(int exp)
     {
-        var cap = battle?.MaxUnitLevel ?? MaxLevelWithoutBattle;
+        var cap = battle?.MaxUnitLevel ?? Consts.MaxLevelInStory;
         for (var i = 0; i <= cap - 2; i++)
         {
             if (exp < Consts.ExpPerLevel[i])

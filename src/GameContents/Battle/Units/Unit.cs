@@ -20,7 +20,6 @@ public partial class Unit
     public const int UnacquiredSkillLevelExpression = -1;
 
     private const int FirstWishGivenMeaningCount = 10;
-    private const int MaxEquippedSkills = 6;
     private const double GaugeMax = 100;
 
     private readonly Battle battle;
@@ -202,7 +201,7 @@ public partial class Unit
             equipped.Add(skillTemplate);
         }
 
-        if (equipped.Count is 0 or > MaxEquippedSkills)
+        if (equipped.Count is 0 or > Consts.MaxSkillCount)
             Log.AssertAndError($"invalid skill count {equipped.Count}");
         return equipped;
     }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Vorn.Engine;
 using Vorn.Engine.Input;
 using Vorn.Engine.Views;
@@ -80,7 +81,8 @@ public sealed partial class JinterUIManager
             question.SiblingIndex = popupCanvas.Children.Count;
     }
 
-    public static void ShowTutorial(string text, Action? clicker)
+    /// <param name="place">Of the board, where the screen is to stay in sight. Else it lies in the dark.</param>
+    public static void ShowTutorial(string text, Action? clicker, Vector2? place = null)
     {
         var manager = Instance;
         if (manager.tutorialNotice is not { IsAlive: true } notice)
@@ -92,8 +94,15 @@ public sealed partial class JinterUIManager
         notice.Active = true;
         notice.SiblingIndex = manager.popupCanvas.Children.Count;
         notice.SetText(text);
+        notice.IsVeiled = place is null;
+        if (place is { } middle)
+            notice.MoveNoticeBoardTo(middle);
+        else
+            notice.MoveNoticeBoardToDefault();
         notice.OnPointerClickDelegate = clicker;
     }
+
+    public static bool IsExplaining => Instance.tutorialNotice is { ActiveInTree: true };
 
     public static void RemoveTutorial()
     {

@@ -69,6 +69,13 @@ internal sealed class ClientUserDataFile(string folder)
         }
     }
 
+    /// <summary>The account opens nothing any more. Its file stays beside the next one: servers that know it may come back.</summary>
+    public void GiveUp()
+    {
+        PutAside(path);
+        Delete();
+    }
+
     public void Delete()
     {
         File.Delete(path);

@@ -26,6 +26,13 @@ public sealed partial class UserInfo
             shell.AskForRoom(shell.DataFolder, SaveUserData);
     }
 
+    /// <summary>For an account that the servers don't know any more: without this nobody could ever play here again.</summary>
+    public void GiveUpUserData()
+    {
+        File.GiveUp();
+        LocalUserData = new ClientUserData();
+    }
+
     public void DeleteUserData()
     {
         File.Delete();

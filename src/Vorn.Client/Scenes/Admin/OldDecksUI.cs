@@ -13,7 +13,6 @@ namespace Vorn.Client;
 [View("Prefabs/Main/OldDecksUI")]
 public sealed class OldDecksUI : UIItem
 {
-    private const int HeroesOfPage = 6;
     private const float Step = 96;
 
     private readonly MenuFrame frame = new();
@@ -57,8 +56,8 @@ public sealed class OldDecksUI : UIItem
     private float AddRows(List<int> ids, float y, Action<OldDeckSlot>? onClick)
     {
         for (var i = 0; i < ids.Count; i++)
-            heroes.Add(new OldDeckSlot(TemplateContainer<CharactersTemplate>.Find(ids[i]), 88, onClick).At(8 + i % HeroesOfPage * Step, y + i / HeroesOfPage * Step));
-        return y + (ids.Count + HeroesOfPage - 1) / HeroesOfPage * Step;
+            heroes.Add(new OldDeckSlot(TemplateContainer<CharactersTemplate>.Find(ids[i]), 88, onClick).At(8 + i % Consts.MaxChoosableCharacter * Step, y + i / Consts.MaxChoosableCharacter * Step));
+        return y + (ids.Count + Consts.MaxChoosableCharacter - 1) / Consts.MaxChoosableCharacter * Step;
     }
 
     /// <summary>Heroes of the player that are on no page.</summary>
@@ -70,7 +69,7 @@ public sealed class OldDecksUI : UIItem
     {
         var page = User.DeckInfos.Find(static page => page.Index == User.DeckIndex) ?? new DeckInfo { Index = User.DeckIndex };
         var others = User.CharacterUpgradedDatas.Select(static hero => hero.TemplateId).Except(page.Characters);
-        if (await SaveAsync(new DeckInfo { Index = page.Index, Characters = [.. page.Characters.Concat(others).Take(HeroesOfPage)] }) && IsRegistered)
+        if (await SaveAsync(new DeckInfo { Index = page.Index, Characters = [.. page.Characters.Concat(others).Take(Consts.MaxChoosableCharacter)] }) && IsRegistered)
             SettingDeck();
     }
 

@@ -17,7 +17,6 @@ public static class TestGames
     private const int NoStage = -1;
     private const int ClanDungeonHero = 1003;
     private const int ClanDungeonStage = 1025;
-    private const int ClanDungeonGold = 500;
     private const int SampleMap = 1002;
     private const int SampleGold = 1000;
 
@@ -57,10 +56,10 @@ public static class TestGames
         int[] companion = [0, 1, 2, 6, 7, 8];
         Start(
             GameMode.PVEClanDungeon, DrawSeed(), TemplateContainer<ClanDungeonStageTemplate>.Find(ClanDungeonStage).Id,
-            new Fighter(ClanDungeonHero) { Skills = [0, 1, 2, 3, 4, 5], Gold = ClanDungeonGold },
+            new Fighter(ClanDungeonHero) { Skills = [0, 1, 2, 3, 4, 5], Gold = Consts.ClanDungeonStartGold },
             [
-                new(1013) { Skills = companion, Gold = ClanDungeonGold, AccountLevel = 50 },
-                new(1006) { Skills = companion, Gold = ClanDungeonGold, AccountLevel = 50 },
+                new(1013) { Skills = companion, Gold = Consts.ClanDungeonStartGold, AccountLevel = 50 },
+                new(1006) { Skills = companion, Gold = Consts.ClanDungeonStartGold, AccountLevel = 50 },
             ]);
         BattleManager.Instance.GameManager!.SetGameStartTicks(TimeControl.Clock.GetLocalNow().Ticks); // its time is limited
         return ClanDungeonHero;

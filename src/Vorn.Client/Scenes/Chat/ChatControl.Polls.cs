@@ -1,12 +1,12 @@
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
-using Vorn.Client.UI;
 
 namespace Vorn.Client;
 
 public static partial class ChatControl
 {
-    private static bool isReloginTold;
+    /// <summary>Why the servers want another login. The player is told as soon as it disturbs nothing.</summary>
+    private static Action? reloginReason;
 
     /// <summary>Once a second, in the lobby.</summary>
     public static void Tick()
@@ -14,6 +14,12 @@ public static partial class ChatControl
         ChatCooltime();
         if (JinterSceneManager.CurrentSceneType != SceneType.MainScene)
             return;
+
+        if (reloginReason is { } tell && MainControl.CanStartOver)
+        {
+            reloginReason = null;
+            tell();
+        }
 
         RefreshGlobalChatAsync();
         RefreshClanChatAsync();
@@ -26,16 +32,9 @@ public static partial class ChatControl
         if (await Servers.AskQuietly(new GetNewGlobalChats(GlobalRecentID, User.ClanMemberInfo?.ClanName)) is not { } answer)
             return;
         if (!answer.IsNeedToRelogin)
-        {
             AddGlobalChatData(answer.GlobalChats);
-            return;
-        }
-
-        if (isReloginTold || !MainControl.CanStartOver)
-            return; // if not yet told, one of the next answers says it again
-
-        isReloginTold = true;
-        Prompts.Tell(StringsHelper.Message.ClanChanged, static () => JinterSceneManager.LoadScene(SceneType.InitScene));
+        else
+            reloginReason = answer.IsPlayedElsewhere ? MainControl.TellPlayedElsewhere : MainControl.TellClanChanged;
     }
 
     private static async void RefreshClanChatAsync()

@@ -94,7 +94,7 @@ public static partial class ChatControl
         LatestLine = null;
         GlobalRecentID = ClanRecentID = PrivateRecentID = 0;
         WhisperUserName = "";
-        isReloginTold = false;
+        reloginReason = null;
         Waits.Clear();
         UsedCounts.Clear();
     }

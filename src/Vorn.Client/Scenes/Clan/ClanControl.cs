@@ -82,11 +82,14 @@ public static class ClanControl
         Open(ClanInformationUI).Setup(members, clan);
     }
 
-    /// <summary>All members make the clan grow. Quietly: what the player has opened is there already.</summary>
+    /// <summary>All members change the clan. Quietly: what the player has opened is there already.</summary>
     public static async Task UpdateOwnAsync()
     {
-        if (User.ClanData is { } own && await Servers.AskQuietly(new LoadClanInfo(own.Name)) is { ClanData: var (members, clan) })
-            TakeOwn(members, clan);
+        if (User.ClanData is not { } own || await Servers.AskQuietly(new LoadClanInfo(own.Name)) is not { ClanData: var (members, clan) })
+            return;
+
+        TakeOwn(members, clan);
+        ClanInformationUI.Current?.Refresh(members, clan);
     }
 
     /// <summary>The leader may have given the player another grade meanwhile, too.</summary>
@@ -179,19 +182,13 @@ public static class ClanControl
             return;
 
         completion();
-        await RefreshClanInformationAsync();
+        await UpdateOwnAsync();
     }
 
     public static async void DeclineClanAsync(string nickname, Action completion)
     {
         if (await Ask(new DeclineClanJoin(nickname), "DeclineClanAsync") is not null)
             completion();
-    }
-
-    private static async Task RefreshClanInformationAsync()
-    {
-        if (User.ClanData is { } own && await Ask(new LoadClanInfo(own.Name), "RefeshClanInformationAsync") is { ClanData: var (members, clan) })
-            ClanInformationUI.Current?.Refresh(members, clan);
     }
 
     public static async void LoadClanMemberInformationAsync(string nickname)
@@ -272,5 +269,9 @@ public static class ClanControl
     }
 
     private static Task<TResponse?> Ask<TResponse>(ICommonRequest<TResponse> request, string operation) where TResponse : class, ICommonResponse =>
-        Servers.Ask(request, $"[ClanControl] {operation}() response : ");
+        Servers.Ask(request, refused =>
+        {
+            Prompts.TellRefusal($"[ClanControl] {operation}() response : {refused.Ok} reason : {refused.FailReason}");
+            _ = UpdateOwnAsync(); // somebody else was faster, or the player has another grade by now
+        });
 }

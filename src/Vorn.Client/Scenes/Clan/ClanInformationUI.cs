@@ -66,7 +66,6 @@ public sealed class ClanInformationUI : UIItem
         clanMemberText.Text = StringsHelper.GetMessage(Message.ClanListClanMember);
         for (var i = 0; i < Columns.Length; i++)
             headers[i].Text = StringsHelper.GetMessage(Columns[i].Title);
-        SetClanClass();
         Refresh(clanMembers, clanData);
         On(frame.Back, SoundManager.WithClickLevel2(ClanControl.ClanInformationUI.Close));
         On(changeMark, SoundManager.WithClickLevel2(() => ClanControl.Open(ClanControl.ClanSymbolChangeUI).Setup(clan.MarkIndex)));
@@ -80,6 +79,7 @@ public sealed class ClanInformationUI : UIItem
     public void Refresh(List<ClanMemberInfo> clanMembers, ClanData clanData)
     {
         (members, clan) = (clanMembers, clanData);
+        SetClanClass();
         var limits = ClanControl.GetLimits(clan);
         clanNameText.Text = clan.Name;
         clanLeaderNameText.Text = ClanControl.GetClanLeader(members);

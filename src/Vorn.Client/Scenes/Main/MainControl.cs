@@ -36,8 +36,20 @@ public static partial class MainControl
     public static bool CanStartOver => JinterSceneManager.CurrentSceneType == SceneType.MainScene && !NetworkClientModule.Instance.IsWithOthers && IsAtLeisure;
 
     /// <summary>Nothing gets lost when the screen changes: no answer on its way, no news unread, no present unseen, no line half written.</summary>
-    public static bool IsAtLeisure => !JinterUIManager.IsLoading() && JinterUIManager.PopupCount == 0 && !RewardControl.RewardBoxUI.IsOpen
-        && !Game.Current.Root.Descendants().OfType<TextInput>().Any(static input => input.ActiveInTree && input.Text.Length > 0);
+    public static bool IsAtLeisure => !JinterUIManager.IsLoading() && JinterUIManager.PopupCount == 0 && !JinterUIManager.IsExplaining && !RewardControl.RewardBoxUI.IsOpen
+        && Game.Current.Focus.Current is not TextInput { Text.Length: > 0 } && ChatControl.ChatUI.Current is not { IsWriting: true };
+
+    /// <summary>Somebody has taken the player into a clan, or thrown them out. Only another login knows all that this changes.</summary>
+    public static void TellClanChanged() => Prompts.Tell(StringsHelper.Message.ClanChanged, LogInAgain);
+
+    /// <summary>The account is open in another window. The next login here takes it back.</summary>
+    public static void TellPlayedElsewhere() => Prompts.Tell(StringsHelper.Message.PlayedElsewhere, LogInAgain);
+
+    private static void LogInAgain()
+    {
+        if (!NetworkClientModule.Instance.IsWithOthers) // they can't wait; the servers remind the player later
+            JinterSceneManager.LoadScene(SceneType.InitScene);
+    }
 
     private static MainSceneUI? Screen => MainScene?.MainSceneUI.Current;
 

@@ -50,7 +50,7 @@ public static class ReadyControl
             return;
 
         User.SetFirstStageExplanation(true);
-        Prompts.Explain(TutorialMessage.First3HeroExplanation1, TutorialMessage.First3HeroExplanation3);
+        Prompts.Explain(TutorialMessage.First3HeroExplanation1, TutorialMessage.First3HeroExplanation3, new(688, 376));
     }
 
     public static StagesTemplate GetStagesTemplate() => TemplateContainer<StagesTemplate>.Find(StoryControl.FirstStageOnMap + SelectStageLevel);

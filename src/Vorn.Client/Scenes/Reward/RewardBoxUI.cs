@@ -87,6 +87,7 @@ public sealed class RewardBoxUI : UIItem
         On(open, OnClickOpen);
         On(chest, OnClickOpen);
         On(next, OnClickNext);
+        On(getGO, OnClickNext);
         On(skip, OnClickSkip);
         On(confirm, OnClickConfirm);
         if (box is null)

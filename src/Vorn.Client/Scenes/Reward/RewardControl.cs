@@ -9,7 +9,6 @@ namespace Vorn.Client;
 /// <summary>Everything that the player is granted comes through here: it joins what they own, and is shown to them.</summary>
 public static class RewardControl
 {
-    private const int MAX_SKILL_SLOT_COUNT = 6;
     private const string PveBox = "PveBox";
 
     public static OpenScreen<RewardBoxUI> RewardBoxUI { get; } = new();
@@ -88,7 +87,7 @@ public static class RewardControl
 
         hero.EarnedExp += granted.Exp;
         if (!TemplateContainer<SkillsTemplate>.Find(granted.AcquiredSkill).IsInvalid())
-            hero.Skills.Add(new CharacterSkill(granted.AcquiredSkill, hero.SkillAlignmentInfo.SkillTemplateIds.Count < MAX_SKILL_SLOT_COUNT));
+            hero.Skills.Add(new CharacterSkill(granted.AcquiredSkill, hero.SkillAlignmentInfo.SkillTemplateIds.Count < Consts.MaxSkillCount));
         if (!TemplateContainer<SkinsTemplate>.Find(granted.AcquiredSkin).IsInvalid())
             hero.Skins.Add(new Skin(granted.AcquiredSkin, false));
     }

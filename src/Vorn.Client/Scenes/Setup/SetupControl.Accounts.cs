@@ -40,20 +40,29 @@ public static partial class SetupControl
 
     public static async void GoogleAccountAsync()
     {
-        var answer = await WebServerClientModule.Instance.Request(new GetGameAccountFromGoogleAccount(GoogleSignControl.GetID()!, GoogleSignControl.GetToken()!));
+        var answer = await FindOwnerAsync(new GetGameAccountFromGoogleAccount(GoogleSignControl.GetID()!, GoogleSignControl.GetToken()!));
         TakeOwner(Google, answer?.ResponseCode.ToString(), answer?.AuthInfo, answer?.Nickname);
     }
 
     public static async void FacebookAccountAsync()
     {
-        var answer = await WebServerClientModule.Instance.Request(new GetGameAccountFromFacebookAccount(FBControl.GetUID()!, FBControl.GetTokens()!));
+        var answer = await FindOwnerAsync(new GetGameAccountFromFacebookAccount(FBControl.GetUID()!, FBControl.GetTokens()!));
         TakeOwner(Facebook, answer?.ResponseCode.ToString(), answer?.AuthInfo, answer?.Nickname);
     }
 
     public static async void AppleAccountAsync()
     {
-        var answer = await WebServerClientModule.Instance.Request(new GetGameAccountFromAppleAccount(AppleSignControl.GetUserID()!, AppleSignControl.GetUserToken()!));
+        var answer = await FindOwnerAsync(new GetGameAccountFromAppleAccount(AppleSignControl.GetUserID()!, AppleSignControl.GetUserToken()!));
         TakeOwner(Apple, answer?.ResponseCode.ToString(), answer?.AuthInfo, answer?.Nickname);
+    }
+
+    /// <summary>The player waits: a second click would tie the account twice, and the second time is refused.</summary>
+    private static async Task<TResponse?> FindOwnerAsync<TResponse>(IWebRequest<TResponse> request) where TResponse : class
+    {
+        JinterUIManager.ShowLoading(Loading.LoadingType.Network);
+        var answer = await WebServerClientModule.Instance.Request(request);
+        JinterUIManager.HideLoading();
+        return answer;
     }
 
     public static async void ConnectGoogleAsync()

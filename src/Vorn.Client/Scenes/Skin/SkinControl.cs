@@ -65,7 +65,7 @@ public static class SkinControl
             return;
         }
 
-        if (await Servers.Ask(new EquipSkin(hero.TemplateId, skin), "[SkinControl] ChangeEquipSkinAsync() request : ") is not { } answer)
+        if (await Servers.Ask(new EquipSkin(hero.TemplateId, skin)) is not { } answer)
             return;
 
         SoundManager.Instance.SoundPlayer.EquipSkill.Play();

@@ -20,7 +20,7 @@ public sealed class SkinUI : UIItem
     private readonly MenuFrame frame = new();
     private readonly PropertyUI property = new PropertyUI(hasClanPoint: false, hasTrophy: false).At(608, 10);
     private readonly Picture light = new Picture("ui", "rays").At(40, 112, 352, 420);
-    private readonly LobbyHero preview = new("Fighter", 216, 502, 0.66f);
+    private readonly LobbyHero preview = new("Fighter", 216, 502, 0.8f);
     private readonly Tag previewText = new("violet", 42, 122);
     private readonly Label previewName = new Label(Texts.Outlined.Centred.Sized(26)).At(40, 540, 352, 48);
     private readonly Button change = new Button(Looks.Gold).At(40, 596, 352, 84).Named("Change");
@@ -33,7 +33,7 @@ public sealed class SkinUI : UIItem
 
     protected override Node Build() => new Node
     {
-        frame, property, Pieces.Window(16, 96, 400, 608), light, new Picture("ui", "pedestal").At(72, 462, 288, 80), preview, previewText, previewName, change,
+        frame, property, Pieces.Window(16, 96, 400, 608), light, new Picture("ui", "pedestal").At(48, 458, 336, 93), preview, previewText, previewName, change,
         Pieces.Window(432, 96, 832, 608), skins, Pieces.ScrollBar(skins, 1238, 168, 508),
     }.Stretched();
 

@@ -14,9 +14,6 @@ namespace Vorn.Client.Scenes.BattleScene;
 /// <summary>Three heroes of a stored deck get their items, as in a battle, but nobody comes to fight.</summary>
 public sealed class AutoSettingBattleScene : LocalBattleScene
 {
-    /// <summary>The first item slot of the warehouse, after those of the inventory.</summary>
-    private const int FirstIndexInWarehouse = 8;
-
     private readonly AutoSettingArenaProcessor processor = AutoSettingArenaProcessor.Current!;
     private bool isLinedUp;
     private bool isManagedByAi;
@@ -174,7 +171,7 @@ public sealed class AutoSettingBattleScene : LocalBattleScene
         Skills = hero.GetAllPreselectedSkills(),
         Skins = hero.GetSkins(),
         ItemDatas = MakeItems(hero.ItemInfo.GetItemDatasInInventory(), 0),
-        ItemDatasInWarehouse = MakeItems(hero.ItemInfo.GetItemDatasInWarehouse(), FirstIndexInWarehouse),
+        ItemDatasInWarehouse = MakeItems(hero.ItemInfo.GetItemDatasInWarehouse(), Consts.MaxItemSlot),
     };
 
     private static List<AutoSettingItemData> MakeItems(List<ItemData> items, int firstIndex) =>

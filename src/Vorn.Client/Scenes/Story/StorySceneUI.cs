@@ -35,6 +35,7 @@ public sealed class StorySceneUI : UIItem, IHasNotices
     private readonly Node nextChapterBackground = MakeLockedArrow().At(1060, 80);
     private readonly Button previousChapter = new Button(Looks.RoundBlue) { Icon = Pieces.Icon("arrow-left", 36) }.At(500, 80, 64, 64).Named("PreviousChapter");
     private readonly Button nextChapter = new Button(Looks.RoundBlue) { Icon = Pieces.Icon("arrow-right", 36) }.At(1060, 80, 64, 64).Named("NextChapter");
+    private readonly Badge noticeNextChapter = new(56, 8);
     private readonly ChapterMap map = new ChapterMap().At(372, 124, 880, 562);
     private int mainHeroId;
     private ChapterTutorial? chapterTutorial;
@@ -54,6 +55,7 @@ public sealed class StorySceneUI : UIItem, IHasNotices
     {
         quest.Add(noticeQuest);
         mail.Add(noticeMail);
+        nextChapter.Add(noticeNextChapter);
         return new Node
         {
             frame, UserInformationUI, PropertyUI, background, hero, Pieces.Strip(16, 504, 328, 128), description, quest, mail,
@@ -118,6 +120,7 @@ public sealed class StorySceneUI : UIItem, IHasNotices
         previousChapter.Active = previousChapterBackground.Active = StoryControl.Exists(first - StoryControl.StageInChapter);
         nextChapterBackground.Active = StoryControl.Exists(first + StoryControl.StageInChapter);
         nextChapter.Active = nextChapterBackground.Active && StoryControl.IsOpenNextChapterOrStage(first + StoryControl.StageInChapter - 1);
+        noticeNextChapter.IsOn = !StoryControl.IsOpenNextChapterOrStage(first + StoryControl.StageInChapter); // the road goes on there
     }
 
     private void ShowHero()

@@ -15,7 +15,6 @@ namespace Vorn.Client;
 /// <summary>The team match of the day: the servers plan it, the client counts down and brings the player there in the last minute.</summary>
 public static class TournamentControl
 {
-    private const int SecondsToJoin = 60;
 
     private static long startCheckedTime;
     private static UserInfo? startCheckedUser;
@@ -87,7 +86,7 @@ public static class TournamentControl
     /// <summary>Whoever waits for it blocks the lobby, so nobody waits longer than a minute.</summary>
     public static void Participate()
     {
-        if (GetTournamentLeftSeconds() >= SecondsToJoin)
+        if (GetTournamentLeftSeconds() >= Consts.TournamentSecondsToJoin)
         {
             Prompts.Tell(Message.TournamentCanPlayBeforeOneMinute);
         }

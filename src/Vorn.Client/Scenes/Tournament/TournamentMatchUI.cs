@@ -107,8 +107,6 @@ public sealed class TournamentMatchUI : UIItem
     /// <summary>A player of the match.</summary>
     private sealed class Row : Node
     {
-        private const int BaseWinPoint = 20;
-
         private readonly Picture ground = new Picture().Stretched();
         private readonly Label userName = new Label(Texts.Ink.Plain.Sized(22)).At(20, 6, 180, 36);
         private readonly Label rank = new Label(Texts.InkHint).At(20, 40, 180, 28);
@@ -134,13 +132,12 @@ public sealed class TournamentMatchUI : UIItem
             point.At(300, hasWon is null ? 18 : 8, 80, 36);
             pointDiff.Text = hasWon is null ? "" : $"+{player.PointDiff}";
 
-            // Each win in a row brings two points more than the one before.
-            var above = player.PointDiff - BaseWinPoint;
-            winningStreakGO.Active = hasWon == true && above > 1;
+            var above = player.PointDiff - Consts.TournamentBaseWinPoint;
+            winningStreakGO.Active = hasWon == true && above > 0;
             if (!winningStreakGO.Active)
                 return;
 
-            winningStreakGO.Text = StringsHelper.GetMessage(Message.TournamentWinningStreak, above / 2 + 1);
+            winningStreakGO.Text = StringsHelper.GetMessage(Message.TournamentWinningStreak, above / Consts.TournamentStreakPoint + 1);
             winningStreakGO.X = rank.X + rank.FullWidth + 8;
         }
     }

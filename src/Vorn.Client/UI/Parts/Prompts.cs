@@ -1,3 +1,4 @@
+using System.Numerics;
 using Vorn.Client.Framework;
 using Vorn.Client.UI;
 using Vorn.Engine.Platform;
@@ -42,7 +43,8 @@ public static class Prompts
     }
 
     /// <summary>The guide explains something in several steps; every click goes on to the next.</summary>
-    public static void Explain(TutorialMessage first, TutorialMessage last)
+    /// <inheritdoc cref="JinterUIManager.ShowTutorial"/>
+    public static void Explain(TutorialMessage first, TutorialMessage last, Vector2? place = null)
     {
         const int Step = 10;
         Say(first);
@@ -54,7 +56,7 @@ public static class Prompts
                 Say(message + Step);
             else
                 JinterUIManager.RemoveTutorial();
-        });
+        }, place);
     }
 
     /// <summary>What happened, and below it the system's own words, for whoever helps the player.</summary>

@@ -1,12 +1,13 @@
 using Protocol.GameWebAndClient;
 using Vorn.LocalServer.Economy;
 using Vorn.LocalServer.Games;
+using Vorn.LocalServer.Match;
 using Vorn.LocalServer.Players;
 using Vorn.LocalServer.Web;
 
 namespace Vorn.LocalServer.Handlers.Accounts;
 
-internal sealed class ChangeNicknameHandler(NewPlayers newPlayers, GameRegistry games) : IHandler<ChangeNickname, ChangeNicknameResponse>
+internal sealed class ChangeNicknameHandler(NewPlayers newPlayers, GameRegistry games, MatchServer match) : IHandler<ChangeNickname, ChangeNicknameResponse>
 {
     public ChangeNicknameResponse Handle(Player player, ChangeNickname request)
     {
@@ -27,6 +28,7 @@ internal sealed class ChangeNicknameHandler(NewPlayers newPlayers, GameRegistry 
         return new() { Ok = true, Result = result, UpdatedNickname = player.Nickname, UpdatedCash = player.Resources.Cash };
     }
 
-    /// <summary>A game that the player has left still knows them by the name: for the way back, and for what it was worth.</summary>
-    private bool IsPlaying(Player player) => (games.FindOf(player.Nickname) ?? games.FindOf(player.Nickname + Consts.TournamentNicknameSuffix)) is not null;
+    /// <summary>A game knows its players by their names, from the search to the results, and also those who have left it.</summary>
+    private bool IsPlaying(Player player) =>
+        match.IsWaiting(player) || (games.FindOf(player.Nickname) ?? games.FindOf(player.Nickname + Consts.TournamentNicknameSuffix)) is not null;
 }

@@ -6,7 +6,7 @@ using Vorn.LocalServer.Web;
 
 namespace Vorn.LocalServer.Handlers.Chat;
 
-/// <summary>Clients ask every second. What has happened to the player's clan reaches them on the same way.</summary>
+/// <summary>Clients ask every second. What has happened to the player's clan or login reaches them on the same way.</summary>
 internal sealed class ReadChatHandler(ChatStore chats, ChatRooms rooms, PlayerStore players, Talk talk, TimeProvider clock) :
     IHandler<GetNewGlobalChats, GetNewGlobalChatsResponse>,
     IHandler<GetNewClanChats, GetNewClanChatsResponse>,
@@ -20,11 +20,13 @@ internal sealed class ReadChatHandler(ChatStore chats, ChatRooms rooms, PlayerSt
     public GetNewGlobalChatsResponse Handle(Player player, GetNewGlobalChats request)
     {
         talk.GoOn(player);
+        var isPlayedElsewhere = !player.IsOpenOn(request.AuthInfo!.Password);
         return new()
         {
             Ok = true,
             GlobalChats = rooms.Newer<GlobalChat>(ChatRooms.Everybody, request.RecentChatId, player),
-            IsNeedToRelogin = player.NeedsLogin && IsTimeToRemind(player),
+            IsNeedToRelogin = (player.NeedsLogin || isPlayedElsewhere) && IsTimeToRemind(player),
+            IsPlayedElsewhere = isPlayedElsewhere,
         };
     }
 

@@ -14,6 +14,7 @@ internal sealed class LoginHandler(
 {
     public LoginResponse Handle(Player player, Login request)
     {
+        player.OpenOn(request.AuthInfo!.Password);
         dailyReset.Apply(player);
         mailbox.RemoveExpired(player);
         var premiumSeconds = giver.PremiumSecondsLeft(player);

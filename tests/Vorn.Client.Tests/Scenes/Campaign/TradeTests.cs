@@ -38,8 +38,11 @@ public sealed class TradeTests
             LearnSkills();
         }
 
+        var trades = player.Find<SpecialTradeSelector>()!.Descendants().OfType<SpecialTrade>().Where(static trade => trade.ActiveInTree).ToList();
+        player.Screen.Click(trades[0]); // was meant for the battle
+        Assert.DoesNotContain("Traded", player.Screen.Texts);
         player.Screen.StepSeconds(0.5);
-        foreach (var trade in player.Find<SpecialTradeSelector>()!.Descendants().OfType<SpecialTrade>().Where(static trade => trade.ActiveInTree).ToList())
+        foreach (var trade in trades)
             player.Screen.Click(trade);
         player.Screen.StepSeconds(0.6);
         player.SavePng("campaign/trades");

@@ -158,6 +158,33 @@ public sealed class ClanTests : IDisposable
     }
 
     [Fact]
+    public void What_others_have_changed_is_known_after_the_first_refusal()
+    {
+        var neighbour = new Neighbour(player);
+        neighbour.Ask(new CreateCashByAdmin(1000));
+        neighbour.Ask(new CreateClan("Owls", Regions.Korea));
+        neighbour.Ask(new UpdateClanAutoJoin("Owls", true));
+        ClanControl.AutoJoinAsync("Owls", static () => { });
+        player.Screen.WaitUntil(static () => User.ClanData is not null);
+        neighbour.Ask(new ChangeClanClass(User.LocalUserData.NickName, ClanClass.Elder));
+        ClanControl.LoadClanInformationAsync();
+        player.WaitFor<ClanInformationUI>();
+        player.Screen.StepSeconds(0.5);
+
+        neighbour.Ask(new ChangeClanClass(User.LocalUserData.NickName, ClanClass.Member));
+        player.Screen.Click("Applicants");
+        Answer(StringsHelper.Message.ServerRequestErrorEtc);
+        player.Screen.Press(Key.Escape);
+        player.Screen.WaitUntil(() => player.Screen.Find("Applicants") is not { ActiveInTree: true }, "what a member may do");
+
+        neighbour.Ask(new ExileClanMember(User.LocalUserData.NickName));
+        player.Screen.Click("LeaveClan");
+        Answer(StringsHelper.Message.ClanChanged);
+        player.WaitFor<MainSceneUI>();
+        Assert.Null(User.ClanData);
+    }
+
+    [Fact]
     public void What_a_grown_clan_may_buy_is_open_at_once()
     {
         player.JoinClan();
@@ -188,7 +215,7 @@ public sealed class ClanTests : IDisposable
     private void Answer(StringsHelper.Message text)
     {
         var start = StringsHelper.GetMessage(text);
-        player.Screen.WaitUntil(() => JinterUIManager.PopupCount > 0 && player.Screen.Texts.Contains(start), start);
+        player.Screen.WaitUntil(() => JinterUIManager.PopupCount > 0 && player.Screen.Texts.Any(shown => shown.StartsWith(start, StringComparison.Ordinal)), start);
         player.Screen.StepSeconds(0.4);
         player.Screen.Press(Key.Enter);
         player.Screen.StepSeconds(0.5);

@@ -34,6 +34,9 @@ public sealed record GetNewGlobalChatsResponse : CommonResponse
 {
     public List<GlobalChat> GlobalChats { get; set; } = [];
     public bool IsNeedToRelogin { get; set; }
+
+    /// <summary>Why: the account was opened in another window. Otherwise the clan has changed.</summary>
+    public bool IsPlayedElsewhere { get; set; }
 }
 
 /// <param name="RecentChatId">The newest message that the client has confirmed with <see cref="CheckClanChat"/>.</param>

@@ -17,9 +17,6 @@ public sealed class ItemNews(BattleManager session, UIManager hud)
     /// <summary>Without this text no set can be announced.</summary>
     private const int SetEffectText = 10067;
 
-    /// <summary>An item of this level cannot grow any more, so a wish for it is fulfilled.</summary>
-    private const int WishedLevel = 3;
-
     /// <summary>Seconds between the texts over the hero.</summary>
     private const float TextGap = 0.3f;
 
@@ -178,7 +175,7 @@ public sealed class ItemNews(BattleManager session, UIManager hud)
 
     private void FulfilWish(UnitData unitData, ItemData item)
     {
-        if (GetPlayerDesiredItem(unitData.Unit.Nickname)?.TID != item.TID || item.GetLevel() < WishedLevel)
+        if (GetPlayerDesiredItem(unitData.Unit.Nickname)?.TID != item.TID || item.GetLevel() < Consts.MaxItemLevel)
             return;
 
         SetPlayerDesiredItem(null, unitData.Unit.Nickname);

@@ -21,7 +21,6 @@ namespace Vorn.Client.Scenes.BattleScene;
 /// </summary>
 public class StoryBattleScene : LocalBattleScene
 {
-    private const int FreeRefreshesAfterDefeat = 3;
     private const int SecondsPerShopping = 5;
 
     /// <summary>Companions that were hurried need no more to spend what they have.</summary>
@@ -220,7 +219,7 @@ public class StoryBattleScene : LocalBattleScene
             var text = string.Join(
                 '\n', StringsHelper.GetMessage(Message.StoryLeftLife, game.GetCurrentLifes()),
                 StringsHelper.GetMessage(Message.StorySupportGold, game.GetRevivedGold(), game.GetReviveExperience()),
-                StringsHelper.GetMessage(Message.StoryRefreshFreeShop, FreeRefreshesAfterDefeat));
+                StringsHelper.GetMessage(Message.StoryRefreshFreeShop, Consts.FreeRefreshesAfterDefeat));
             UIManager.ShowConfirmAlert(StringsHelper.GetMessage(Message.StoryDefeatRound), text, PopupConfirmAlert.PopupType.Confirm, _ => ProcessOnReviveConfirmed());
         }
         else if (game.GetCurrentGemReviveChances() > 0 && User.UserResourceData.Cash >= Consts.StoryReviveGem)
@@ -267,8 +266,8 @@ public class StoryBattleScene : LocalBattleScene
     private void ProcessOnReviveConfirmed()
     {
         var game = CurrentGame!;
-        game.SetRefreshPriceFree(FreeRefreshesAfterDefeat);
-        CampaignUIManager.ReviveRefreshPriceFreeButton(FreeRefreshesAfterDefeat);
+        game.SetRefreshPriceFree(Consts.FreeRefreshesAfterDefeat);
+        CampaignUIManager.ReviveRefreshPriceFreeButton(Consts.FreeRefreshesAfterDefeat);
         game.GiveAssetsForRetrying();
         Hud.RefreshRefreshButton();
         Hud.RefreshGold();

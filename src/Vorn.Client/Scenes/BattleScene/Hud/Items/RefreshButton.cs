@@ -1,5 +1,6 @@
 using System.Globalization;
 using SkiaSharp;
+using Protocol.GameWebAndClient;
 using Vorn.Client.UI;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
@@ -11,7 +12,6 @@ namespace Vorn.Client.Scenes.BattleScene.Hud;
 public sealed class RefreshButton : Button
 {
     private const float RotateSpeed = 150; // degrees in a second
-    private const int FreeAfterRevival = 3;
 
     private readonly Picture icon = Pieces.Icon("refresh", 42);
     private readonly Picture coin = Pieces.Icon("coin", 26);
@@ -71,7 +71,7 @@ public sealed class RefreshButton : Button
         }
 
         remainFreePriceCount = remainCount;
-        ShowCounter(string.Create(CultureInfo.InvariantCulture, $"({remainCount}/{FreeAfterRevival})"));
+        ShowCounter(string.Create(CultureInfo.InvariantCulture, $"({remainCount}/{Consts.FreeRefreshesAfterDefeat})"));
     }
 
     private void ShowCounter(string count)

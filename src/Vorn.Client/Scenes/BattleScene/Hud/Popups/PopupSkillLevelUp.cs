@@ -3,6 +3,7 @@ using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.UI;
+using Vorn.Client.UI.Parts;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
 using Vorn.Engine.Motion;
@@ -18,9 +19,6 @@ public sealed class PopupSkillLevelUp : UntouchPopupLayer
 {
     private const float CardStep = 368;
     private const float CardTop = 140;
-    /// <summary>It comes unasked, and whoever was just clicking meant something else.</summary>
-    private const double DeafSeconds = 0.5;
-
     private const double PointAfter = 5;
     private const double ChooseAfter = 15;
     private const double WaitClosePopupSeconds = 1;
@@ -87,6 +85,7 @@ public sealed class PopupSkillLevelUp : UntouchPopupLayer
         currentOpenTime = Game.Clocks.UnscaledTime;
         foreach (var (index, card) in skillCandidateDatas.Index())
         {
+            card.ComeUnasked();
             card.Scale = new(0.8f);
             card.Play(Clip.Sequence(Clip.Wait(index * 0.06f), card.ScaleTo(1, 0.25f, Ease.OutBack)), unscaled: true);
         }
@@ -143,7 +142,7 @@ public sealed class PopupSkillLevelUp : UntouchPopupLayer
     /// <summary>Counts once. The choice is seen for a moment before it is sent.</summary>
     public void OnCandidateButtonClick(SkillCandidateData skillCandidateData)
     {
-        if (selected is not null || Game.Clocks.UnscaledTime - currentOpenTime < DeafSeconds)
+        if (selected is not null)
             return;
 
         selected = skillCandidateData;

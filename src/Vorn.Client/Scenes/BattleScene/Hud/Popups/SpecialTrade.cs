@@ -1,6 +1,7 @@
 using System.Globalization;
 using ClientDataContainer;
 using SkiaSharp;
+using Vorn.Client.Network.Player;
 using Vorn.Client.UI;
 using Vorn.Client.UI.Parts;
 using Vorn.Client.UI.Style;
@@ -53,7 +54,7 @@ public sealed class SpecialTrade : Node
 
     public void Setup(CharactersTemplate hero, StageSpecialTradesTemplate template, Action onClickBuy, int gold)
     {
-        characterPortrait.Show(hero);
+        characterPortrait.Show(hero, UserInfo.Instance.GetCharacterEquipSkinId(hero.Id));
         characterPortrait.Colour = Colours.Rarity[Math.Clamp(hero.Tier, 0, Colours.Rarity.Length - 1)];
         desc.Text = GetDescription(template);
         (this.onClickBuy, ownGold) = (onClickBuy, gold);

@@ -11,7 +11,6 @@ namespace Vorn.Client.Scenes.BattleScene.Hud;
 /// <summary>All rounds of the game, each with the face of who waits there.</summary>
 public sealed class PopupRoundMapInfo : Node
 {
-    private const int RoundsBetweenBosses = 3;
     private const float RoundStep = 72;
 
     private static readonly MonsterNames[] PvpRounds =
@@ -46,7 +45,7 @@ public sealed class PopupRoundMapInfo : Node
     {
         var rounds = stage.EnemyConditionalRef;
         return rounds.Select((enemies, index) =>
-            index == rounds.Count - 1 ? MonsterNames.FinalRound : (index + 1) % RoundsBetweenBosses == 0 ? MonsterNames.MiddleBossRound : FindMonster(enemies));
+            index == rounds.Count - 1 ? MonsterNames.FinalRound : enemies.IsBossRound ? MonsterNames.MiddleBossRound : FindMonster(enemies));
     }
 
     /// <summary>Letter case doesn't matter.</summary>
