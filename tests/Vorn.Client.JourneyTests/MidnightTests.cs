@@ -9,7 +9,7 @@ using Message = Vorn.Client.UI.StringsHelper.Message;
 
 namespace Vorn.Client.JourneyTests;
 
-/// <summary>The player stays where they are while a day ends. What they see next belongs to the new one.</summary>
+/// <summary>The player stays where they are while time passes. What they see next is true.</summary>
 public sealed class MidnightTests : IDisposable
 {
     private readonly MovedClock clock = new();
@@ -17,6 +17,7 @@ public sealed class MidnightTests : IDisposable
 
     public MidnightTests()
     {
+        PassMidnight(); // wars are closed in the last hour before it
         player = new LobbyScreen(level: AccountAdminLevel.Administrator, clock: clock);
         player.EnterLobby();
         foreach (var stage in Enumerable.Range(1000, 8))
@@ -87,6 +88,32 @@ public sealed class MidnightTests : IDisposable
         player.Screen.Click("ClanWar");
         player.WaitFor<ClanWarLobbyOpponentDeckItem>();
         player.Screen.StepSeconds(1);
+    }
+
+    [Fact]
+    public void An_entry_into_the_clans_dungeon_comes_back_to_whoever_waits_for_it()
+    {
+        player.Servers.Players.Transact(() =>
+        {
+            var account = player.Servers.Players.FindByNickname(UserInfo.Instance.LocalUserData.NickName)!;
+            (account.Resources.ClanDungeonChance, account.ClanDungeonCharged) = (0, clock.GetUtcNow());
+            player.Servers.Players.Save(account);
+        });
+        player.Start();
+        player.WaitFor<MainSceneUI>();
+        player.Screen.StepSeconds(1.5);
+        Assert.Equal(0, UserInfo.Instance.UserResourceData.ClanDungeonChance);
+
+        clock.Move(TimeSpan.FromHours(ClanControl.HoursToNextDungeonEntry));
+        player.Screen.WaitUntil(static () => UserInfo.Instance.UserResourceData.ClanDungeonChance == 1, "an entry");
+        player.Screen.Click("Clan");
+        player.Screen.StepSeconds(1.5);
+        player.Screen.Click("ClanDungeon");
+        player.Screen.StepSeconds(0.5);
+        player.Screen.Click("Friends");
+        player.Screen.StepSeconds(0.5);
+        player.Screen.Click("MakeTeam");
+        player.Screen.WaitUntil(static () => ContentsControl.Code != 0 && !JinterUIManager.IsLoading(), "a party");
     }
 
     [Fact]

@@ -21,7 +21,7 @@ public class EconomyTests
     private const int FreeGold = 1026;
     private const int FreeGems = 1083;
 
-    private static readonly int[] ChestPrices = [200, 450, 900];
+    private static int PriceOf(int goods) => TemplateContainer<GoodsTemplate>.Find(goods).Asset.Value;
 
     private static LocalServerSettings WithGrants(LocalServerSettings settings) => settings with { LevelOfNewAccounts = AccountAdminLevel.Administrator };
 
@@ -92,20 +92,20 @@ public class EconomyTests
         var gems = 30_060;
 
         var skin = await client.Ask(new PurchaseGoods(FighterSkin));
-        Assert.Equal((true, gems -= 300), (skin.Ok, skin.UpdatedCash));
+        Assert.Equal((true, gems -= PriceOf(FighterSkin)), (skin.Ok, skin.UpdatedCash));
         var entry = Assert.Single(skin.Rewards.CharacterRewardDatas);
         client.Merge(skin.Rewards);
         Assert.False((await client.Ask(new PurchaseGoods(FighterSkin))).Ok);
 
         var pass = await client.Ask(new PurchaseGoods(PremiumPass));
-        Assert.Equal((gems -= 600, Consts.PremiumValidSeconds), (pass.UpdatedCash, pass.Rewards.UpdatedPremiumLeftSeconds));
+        Assert.Equal((gems -= PriceOf(PremiumPass), Consts.PremiumValidSeconds), (pass.UpdatedCash, pass.Rewards.UpdatedPremiumLeftSeconds));
         Assert.Equal((1, 1, 1, 1, 1), (pass.Rewards.UpdatedBattlePass, pass.Rewards.UpdatedBattlePassPve, pass.Rewards.UpdatedBattlePassPveScarecrow, pass.Rewards.UpdatedBattlePassPveDragon, pass.Rewards.UpdatedBattlePassPveGolem));
         Assert.False((await client.Ask(new PurchaseGoods(PremiumPass))).Ok);
 
         for (var i = 0; i < 40; i++)
         {
             var chest = await client.Ask(new PurchaseGoods(RareChest + i % 3));
-            Assert.Equal(gems += chest.Rewards.Cash - ChestPrices[i % 3], chest.UpdatedCash);
+            Assert.Equal(gems += chest.Rewards.Cash - PriceOf(RareChest + i % 3), chest.UpdatedCash);
             var certain = TemplateContainer<BoxesTemplate>.Find(TemplateContainer<GoodsTemplate>.Find(RareChest + i % 3).RewardBox).Rewards
                 .Where(line => line.Prob == BoxesTemplate.Certain).Select(line => line.NameConditionalRef).ToList();
             Assert.Equal(certain.Single(reward => reward.RewardType == RewardType.Gold).ValueMax, chest.Rewards.Gold);

@@ -75,12 +75,14 @@ public static partial class TimeControl
         timeChangeCoroutine = JinterCoroutiner.StartCoroutine(TimeChange());
         SecondChangeHandler += ResetCountDown;
         SecondChangeHandler += ChatControl.Tick;
+        SecondChangeHandler += ClanDungeonEntries.Tick;
     }
 
     public static void Dispose()
     {
         SecondChangeHandler -= ResetCountDown;
         SecondChangeHandler -= ChatControl.Tick;
+        SecondChangeHandler -= ClanDungeonEntries.Tick;
     }
 
     public static void TakeLogin(LoginResponse login, LoginNews news)

@@ -285,7 +285,7 @@ internal sealed class MatchServer(
     private bool MayPlay(Player player, GameMode mode, int deckIndex) => HasDeck(player, deckIndex) && games.FindOf(player.Nickname) is null && mode switch
     {
         GameMode.PVP => true,
-        GameMode.PVEClanDungeon => player.ClanName.Length > 0 && player.Resources.ClanDungeonChance > 0,
+        GameMode.PVEClanDungeon => player.ClanName.Length > 0 && dungeon.HasEntry(player),
         GameMode.PVE => player.Resources.PveCardChance > 0,
         GameMode.PVEScarecrow or GameMode.PVEDragon or GameMode.PVEGolem =>
             mode == ResourceCalculator.GetGameModeOfToday() && player.Resources.PveDungeonCardChance > 0,

@@ -95,7 +95,7 @@ public sealed class DayOfAnAccountTests : IDisposable
         Assert.Equal(1, User.UserQuestData.Find(static quest => quest.TemplateId == 1014)!.Count);
 
         var chest = ProductsOn("Box")[0];
-        SetGems(79);
+        SetGems(1);
         player.Screen.Click(chest.Find("Purchase")!);
         player.Screen.StepSeconds(0.5);
         Assert.Contains("Not enough gems.", player.Screen.Texts);
@@ -103,7 +103,7 @@ public sealed class DayOfAnAccountTests : IDisposable
         player.Screen.StepSeconds(0.5);
         AssertSameAsServers();
 
-        SetGems(80 + 600 + 300 + 40);
+        SetGems(((string[])["ChestIron", "Gold_1", "PremiumPass", "Fighter.alt"]).Sum(static goods => TemplateContainer<GoodsTemplate>.Find(goods).Asset.Value));
         Buy(chest);
         Buy(ProductsOn("Gold")[0]);
         Buy(ProductsOn("Cash")[1]);

@@ -94,9 +94,11 @@ internal sealed class TownYear(int seed, int days, TextWriter diary) : ILogSink
         while (plans.TryPeek(out var plan, out var time) && time < day.AddDays(1))
         {
             plans.Dequeue();
+            var isNewDay = time.Date > town.Clock.Local.Date;
             if (time > town.Clock.Local)
                 await PassAsync(time);
-            await StepAsync(plan.Name, plan.Work, isDeadly: random.Next(20) == 0 && time.Hour is < 19 or > 21); // a match of the tournament would be lost
+            var isDeadly = random.Next(isNewDay ? 5 : 40) == 0 && time.Hour is < 19 or > 21; // in between, a match of the tournament would be lost
+            await StepAsync(plan.Name, plan.Work, isDeadly);
         }
     }
 
@@ -216,9 +218,9 @@ internal sealed class TownYear(int seed, int days, TextWriter diary) : ILogSink
 
     private void Kill()
     {
-        var looks = 1 << random.Next(10);
+        var looks = random.Next(1, 2 << random.Next(10)); // an ending has between two and some hundreds
         town.KillAfter(looks);
-        Write($"the servers are killed when they look at the clock for the {looks}th time");
+        Write($"the servers are killed when they have looked at the clock {looks} times");
     }
 
     private async Task EnterTournamentAsync(List<Person> visitors)
