@@ -129,6 +129,6 @@ public sealed class MidnightTests : IDisposable
         line.Text = "Good night!";
         player.Screen.Press(Key.Enter);
         LogInAgain();
-        player.Screen.WaitUntil(static () => ChatControl.LatestLine?.Content == "Good night!", "the line");
+        player.Screen.WaitUntil(() => player.Ask(new GetNewGlobalChats(0, null)).GlobalChats.Exists(static line => line.Content == "Good night!"), "the line"); // others talk, too
     }
 }
