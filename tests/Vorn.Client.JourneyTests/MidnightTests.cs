@@ -138,6 +138,6 @@ public sealed class MidnightTests : IDisposable
         line.Text = "Good night!";
         player.Screen.Press(Key.Enter);
         LogInAgain();
-        Assert.Contains(player.Ask(new GetNewGlobalChats(0, null)).GlobalChats, static line => line.Content == "Good night!");
+        player.Screen.WaitUntil(() => player.Ask(new GetNewGlobalChats(0, null)).GlobalChats.Exists(static line => line.Content == "Good night!"), "the line"); // others talk, too
     }
 }

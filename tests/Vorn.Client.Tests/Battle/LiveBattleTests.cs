@@ -163,6 +163,12 @@ public sealed class LiveBattleTests
         player.Screen.StepSeconds(0.1);
         Assert.False(UIManager.HasAnyPopup() || JinterUIManager.CurrentPopup is Alert);
 
+        SceneBase.OpenPopup<PopupBattleEnd>();
+        player.Screen.Press(Key.Escape);
+        player.Screen.StepSeconds(0.1);
+        SceneBase.ReleaseAllPopupResource();
+        Assert.Equal(0, JinterUIManager.PopupCount);
+
         foreach (var isTold in new[] { true, false, true })
         {
             player.Screen.Press(Key.Escape);
