@@ -60,9 +60,6 @@ public sealed class JoinedGame : IGameSession
     /// <summary>The client plays by itself what it has missed. Nobody sees that.</summary>
     public bool IsCatchingUp => turnOfOthers != NotCatchingUp;
 
-    /// <summary>Who comes back so early finds the others still getting ready.</summary>
-    public bool IsBeforeFirstRound { get; private set; }
-
     // For the screen, which shows and forgets them
 
     public List<string> LeavedPlayerNicknames { get; } = [];
@@ -108,7 +105,6 @@ public sealed class JoinedGame : IGameSession
         if (Replica.Game is { } game && (game.GameMode != GameMode.PVP || game.IsTeamFightRound()))
             BattleAssetData.AddBattleData();
         Replica.Process(message);
-        IsBeforeFirstRound = false;
         turnOfOthers = NotCatchingUp;
         session.ShowRound(this);
     }
@@ -117,7 +113,6 @@ public sealed class JoinedGame : IGameSession
     public bool Return(GCProtocol.ReconnectGameResponse message)
     {
         Replica.Process(message);
-        IsBeforeFirstRound = message is { ImmediateParticipation: false, RoundEnded: false };
         turnOfOthers = message.ImmediateParticipation ? message.Turn : NotCatchingUp;
         session.ShowRound(this);
         return message.ImmediateParticipation;

@@ -22,9 +22,7 @@ internal static class Equipment
         {
             var data = new ItemData(Consts.InvalidItemId, item.Id);
             var price = ItemDataHelper.Instance.GetItemPrice(data, isInFriendShop: false, 1);
-            if (items.Count == Consts.MaxItemSlot)
-                break;
-            if (price > gold)
+            if (items.Count == Consts.MaxItemSlot || price > gold)
                 continue;
 
             gold -= price;

@@ -39,22 +39,22 @@ internal sealed class Forecast(List<Person> people)
         Town? copy = null;
         for (var end = town.Clock.Local.Date.AddDays(1); end <= time; end = end.AddDays(1))
         {
-            if (days.Counts(end))
+            if (days.Counts(end, time))
                 LastDay = end;
-            if (weeklyGoods.Counts(end))
+            if (weeklyGoods.Counts(end, time))
                 Restock(ClanGoodsCategoryType.Weekly);
-            if (monthlyGoods.Counts(end))
+            if (monthlyGoods.Counts(end, time))
                 Restock(ClanGoodsCategoryType.Monthly);
 
-            var isDungeon = dungeon.Counts(end) && people.Exists(static person => person.DungeonPoints > 0);
-            var isTournament = tournament.Counts(end) && people.Exists(static person => person.TournamentPoints > 0);
-            if (wars.Counts(end) && people.FindAll(static person => person is { WarPoints: > 0, IsWarOver: false }) is { Count: > 0 } fighters)
+            var isDungeon = dungeon.Counts(end, time) && people.Exists(static person => person.DungeonPoints > 0);
+            var isTournament = tournament.Counts(end, time) && people.Exists(static person => person.TournamentPoints > 0);
+            if (wars.Counts(end, time) && people.FindAll(static person => person is { WarPoints: > 0, IsWarOver: false }) is { Count: > 0 } fighters)
             {
                 fighters.ForEach(static person => person.IsWarOver = true);
                 wars.Give(end);
             }
 
-            if (rankingWar.Counts(end))
+            if (rankingWar.Counts(end, time))
                 PassRound(end);
 
             if (isDungeon || isTournament)

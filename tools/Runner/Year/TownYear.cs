@@ -89,7 +89,7 @@ internal sealed class TownYear(int seed, int days, TextWriter diary) : ILogSink
             Plan(day.AddHours(20).AddSeconds(-random.Next(30, 60)), $"{string.Join(" and ", visitors.Select(static person => person.Nickname))} enter the tournament", () => EnterTournamentAsync(visitors));
 
         if (visitors.Count > 0 && random.Next(30) == 0)
-            Plan(day.AddHours(random.Next(19)), "the clock is turned", () => TurnClockAsync(visitors[0], random.Next(-240, 241)));
+            Plan(day.AddHours(random.Next(19)), "the clock is turned", () => TurnClockAsync(visitors[0], random.Next(-240, 241) * (random.Next(6) == 0 ? 60 : 1)));
 
         while (plans.TryPeek(out var plan, out var time) && time < day.AddDays(1))
         {
