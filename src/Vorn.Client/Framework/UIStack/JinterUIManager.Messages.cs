@@ -102,6 +102,8 @@ public sealed partial class JinterUIManager
         notice.OnPointerClickDelegate = clicker;
     }
 
+    public static bool IsExplaining => Instance.tutorialNotice is { ActiveInTree: true };
+
     public static void RemoveTutorial()
     {
         if (Instance.tutorialNotice is { IsAlive: true } notice)

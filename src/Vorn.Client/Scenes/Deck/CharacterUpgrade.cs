@@ -1,5 +1,6 @@
 using ClientDataContainer;
 using Protocol.GameWebAndClient;
+using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
 using Vorn.Client.UI;
 using Vorn.Client.UI.Style;
@@ -72,5 +73,9 @@ public sealed class CharacterUpgrade : Node
         UserInfo.Instance.CheckLevelUp();
     }
 
-    protected override void OnEveryFrame() => rays.Rotation = (float)(Game.Clocks.UnscaledTime * DegreesPerSecond % 360);
+    protected override void OnEveryFrame()
+    {
+        rays.Rotation = (float)(Game.Clocks.UnscaledTime * DegreesPerSecond % 360);
+        continueText.Active = !JinterUIManager.IsExplaining; // the guide stands there, and asks the same
+    }
 }
