@@ -16,11 +16,15 @@ namespace Vorn.Client.Dummy;
 /// </summary>
 public sealed class DummyCGMessageHandler : HandlerBinder<DummyCGMessageHandler>
 {
+    /// <summary>So long is the hero phase, or a break.</summary>
+    private const int TurnsInPhase = 10;
+
     private readonly DummyClientSettings settings;
     private readonly string nickname;
     private readonly Lock gate = new(); // between the socket and the delayed reports
     private readonly RandomGenerator random = new();
     private readonly TaskCompletionSource<GCProtocol.EndGame?> ended = new(TaskCreationOptions.RunContinuationsAsynchronously);
+    private readonly Dictionary<string, int> heroes = []; // of the team, as far as the messages told
     private volatile bool isLineBroken;
     private volatile int lastPing;
 
@@ -38,6 +42,9 @@ public sealed class DummyCGMessageHandler : HandlerBinder<DummyCGMessageHandler>
 
     /// <summary>Kept when it is given.</summary>
     public RoundRecording? Recording { get; init; }
+
+    /// <summary>Looks at who fights with which hero.</summary>
+    public FieldComparer? Fields { get; init; }
 
     /// <summary>Told after every turn that was played here.</summary>
     public Action<GameReplica>? TurnPlayed { get; init; }
@@ -60,8 +67,15 @@ public sealed class DummyCGMessageHandler : HandlerBinder<DummyCGMessageHandler>
             return;
 
         Session?.Send(new CGProtocol.ReadyToPickBan(nickname));
+        foreach (var player in message.PlayerDatas)
+            heroes[player.Nickname] = player.CharacterUpgradedData.TemplateId;
         if (settings.WishesPerHundredTurns > 0)
+        {
             Session?.Send(new CGProtocol.RollDice(nickname));
+            Session?.Send(new CGProtocol.ExchangeCharacterRequest(nickname, Pick(message.PlayerDatas).Nickname));
+        }
+
+        TryLuck(TurnsInPhase);
     }
 
     public void Process(GCProtocol.JoinGameServerByTournamentResponse message)
@@ -86,6 +100,8 @@ public sealed class DummyCGMessageHandler : HandlerBinder<DummyCGMessageHandler>
 
     public void Process(GCProtocol.StartRound message)
     {
+        Fields?.Compare(nickname, heroes, message);
+        heroes.Clear();
         Replica.Process(message);
         Report(0);
     }
@@ -105,6 +121,7 @@ public sealed class DummyCGMessageHandler : HandlerBinder<DummyCGMessageHandler>
         Play();
         if (settings.WishesPerHundredTurns > 0)
             Shop();
+        TryLuck(TurnsInPhase);
     }
 
     public void Process(GCProtocol.StartTurn message)
@@ -156,14 +173,24 @@ public sealed class DummyCGMessageHandler : HandlerBinder<DummyCGMessageHandler>
 
     public void Process(GCProtocol.RollDiceResponse message)
     {
+        if (!message.Ok)
+            return;
+
+        heroes[message.Nickname] = message.TemplateId;
+        if (settings.WishesPerHundredTurns > 0 && message.Nickname != nickname)
+            Session?.Send(new CGProtocol.SelectTombCharacter(nickname, message.AbandonedTemplateId));
     }
 
     public void Process(GCProtocol.SelectAbandonCharacterResponse message)
     {
+        if (message.Ok)
+            heroes[message.Nickname] = message.SelectTemplateId;
     }
 
     public void Process(GCProtocol.ExchangeCharacterBroadcast message)
     {
+        if (message.IsOk)
+            (heroes[message.PlayerNickname1], heroes[message.PlayerNickname2]) = (message.CharacterUpgradedData1.TemplateId, message.CharacterUpgradedData2.TemplateId);
     }
 
     public void Process(GCProtocol.DesiredItemBroadcast message) => Replica.Process(message);
@@ -257,11 +284,17 @@ public sealed class DummyCGMessageHandler : HandlerBinder<DummyCGMessageHandler>
         if (!hasPlayed)
             return;
 
-        if (random.GetRandom(1000) < settings.LossesPerThousandTurns)
-            BreakLine();
+        TryLuck(turns: 1);
         if (random.GetRandomPercentage() < settings.WishesPerHundredTurns)
             WantSomething();
         Report(Replica.Battle!.CurrentTurn);
+    }
+
+    /// <summary>In that time the line may break.</summary>
+    private void TryLuck(int turns)
+    {
+        if (random.GetRandom(1000) < settings.LossesPerThousandTurns * turns)
+            BreakLine();
     }
 
     private void Report(int turn)

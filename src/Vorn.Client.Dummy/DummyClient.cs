@@ -112,6 +112,7 @@ public sealed class DummyClient
         var handler = new DummyCGMessageHandler(settings, UserInfo.Nickname)
         {
             Recording = recording,
+            Fields = Fields,
             TurnPlayed = Watch is null ? null : replica => Watch.Add(UserInfo.Nickname, replica.Battle!, replica.Game!.Round, recording),
         };
         if (Fields is not null)

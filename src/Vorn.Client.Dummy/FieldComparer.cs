@@ -4,6 +4,7 @@ using GameContents.Battle;
 using GameContents.Battle.Units;
 using GameContents.Live;
 using MorvelUtils.Log;
+using Protocol.ClientAndGame;
 using Protocol.GameWebAndClient;
 
 namespace Vorn.Client.Dummy;
@@ -86,6 +87,20 @@ public sealed class FieldComparer
                 continue; // wishes follow the round's start
             if (client.Values[(owner, field)] != value)
                 AddDifference($"{game.GameMode} {phase}: {field}", $"of {(owner.Length > 0 ? owner : "the game")} in round {game.Round}: {value} for the server, {client.Values[(owner, field)]} for {nickname}");
+        }
+    }
+
+    /// <summary>Whom the client believes to be in its team when the heroes are settled, and who fights.</summary>
+    public void Compare(string nickname, Dictionary<string, int> heroes, GCProtocol.StartRound round)
+    {
+        foreach (var fighter in round.AllyDatas.Concat(round.EnemyDatas))
+        {
+            if (!heroes.TryGetValue(fighter.Nickname, out var hero))
+                continue;
+
+            compared.AddOrUpdate("hero phase", 1, static (_, count) => count + 1);
+            if (hero != fighter.CharacterData.TemplateId)
+                AddDifference("hero phase: hero", $"of {fighter.Nickname}: {fighter.CharacterData.TemplateId} for the server, {hero} for {nickname}");
         }
     }
 

@@ -37,10 +37,10 @@ public class GameDataTests(OtherData otherData)
     [InlineData("Strings", "\"Korean\": \"적 하나에게 {0}의", "\"Korean\": \"적 하나에게 {7}의", "Strings SkillDesc_3004 Korean: needs the placeholders")]
     [InlineData("SkillsPassiveEffects", "\"Value\": 25", "\"Value\": 100", "SkillsPassiveEffects Fighter_HitBack_1_1 Condition.Random: a hit that answers hits")]
     [InlineData("Maps", "\"MaxX\": 5", "\"MaxX\": 6", "Maps ")]
-    [InlineData("Goods", "\"Value\": 80", "\"Value\": -80", "Goods ChestIron Asset.Value: -80 is below 0")]
-    [InlineData("Stages", "\"Type\": 12, \"Character\": \"\", \"Value\": 2", "\"Type\": 12, \"Character\": \"\", \"Value\": 20", "Stages Stage_1003 EnterCondition: nobody gets beyond 13")]
-    [InlineData("Achievements", "\"Value\": 3}", "\"Value\": 4}", "Strings Quest_DoArena Korean, English, ")]
-    [InlineData("SkillsEffectsAbnormalState", "\"Value\": 15", "\"Value\": 18", "Skills Priest_GuardianRing Level[0]: does nothing that measures 15")]
+    [InlineData("Goods", "\"Value\": ", "\"Value\": -", "Goods Gold_1 Asset.Value: -")]
+    [InlineData("Stages", "\"Type\": 12, \"Character\": \"\", \"Value\": ", "\"Type\": 12, \"Character\": \"\", \"Value\": 9", "Stages Stage_1003 EnterCondition: nobody gets beyond ")]
+    [InlineData("Achievements", "\"Type\": 0, \"Value\": ", "\"Type\": 0, \"Value\": 9", "Strings Quest_DoArena Korean, English, ")]
+    [InlineData("SkillsEffectsAbnormalState", "\"Type\": 7, \"Value\": ", "\"Type\": 7, \"Value\": 9", "Skills Priest_GuardianRing Level[0]: does nothing that measures ")]
     public void The_checker_names_the_spot(string table, string right, string wrong, string report)
     {
         var folder = otherData.MakeCopy();

@@ -47,7 +47,7 @@ public sealed class LiveGameTests
         player.Screen.WaitUntil(() => player.Screen.Find("Take" + first) is null, "the old hero");
         StartFight(player);
         Assert.Equal(first, BattleManager.Instance.Battle!.GetPlayingUnit()!.GetCharactersTemplate().StringId);
-        player.Screen.WaitUntil(static () => SceneBase.IsOpenPopup<PopupBattleEnd>(), "the end of the game", seconds: 120);
+        player.Screen.WaitUntil(static () => SceneBase.IsOpenPopup<PopupBattleEnd>(), "the end of the game", seconds: 60);
         player.Screen.StepSeconds(2);
         player.Screen.Click(new System.Numerics.Vector2(640, 360));
         player.WaitFor<BattleResultSceneUI>();
@@ -93,7 +93,7 @@ public sealed class LiveGameTests
         player.Screen.WaitUntil(static () => JinterSceneManager.CurrentSceneType == SceneType.PickbanScene, "the hero phase");
         StartFight(player);
         Look(player, "clan-dungeon-battle");
-        player.Screen.WaitUntil(static () => SceneBase.IsOpenPopup<PopupBattleEnd>(), "the end of the dungeon", seconds: 180);
+        player.Screen.WaitUntil(static () => SceneBase.IsOpenPopup<PopupBattleEnd>(), "the end of the dungeon", seconds: 60);
         player.Screen.StepSeconds(2);
         player.Screen.Click(new System.Numerics.Vector2(640, 360));
         player.WaitFor<BattleResultSceneUI>();

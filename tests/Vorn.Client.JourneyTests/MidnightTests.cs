@@ -9,7 +9,7 @@ using Message = Vorn.Client.UI.StringsHelper.Message;
 
 namespace Vorn.Client.JourneyTests;
 
-/// <summary>The player stays where they are while a day ends. What they see next belongs to the new one.</summary>
+/// <summary>The player stays where they are while time passes. What they see next is true.</summary>
 public sealed class MidnightTests : IDisposable
 {
     private readonly MovedClock clock = new();
@@ -17,6 +17,7 @@ public sealed class MidnightTests : IDisposable
 
     public MidnightTests()
     {
+        PassMidnight(); // wars are closed in the last hour before it
         player = new LobbyScreen(level: AccountAdminLevel.Administrator, clock: clock);
         player.EnterLobby();
         foreach (var stage in Enumerable.Range(1000, 8))
@@ -48,9 +49,9 @@ public sealed class MidnightTests : IDisposable
     }
 
     [Fact]
-    public void Whatever_is_open_in_the_lobby_makes_room_for_the_new_day()
+    public void Whatever_is_open_makes_room_for_the_new_day()
     {
-        string[] doors = ["Quest", "Mail", "Reward", "Rank", "Shop", "Duel", "Settings"];
+        string[] doors = ["Quest", "Mail", "Reward", "Rank", "Shop", "Duel", "Settings", "Campaign"];
         foreach (var door in doors)
         {
             UserInfo.Instance.UserQuestData.ForEach(static quest => quest.Count = -1);
@@ -90,6 +91,41 @@ public sealed class MidnightTests : IDisposable
     }
 
     [Fact]
+    public void An_entry_into_the_clans_dungeon_comes_back_to_whoever_waits_for_it()
+    {
+        player.Servers.Players.Transact(() =>
+        {
+            var account = player.Servers.Players.FindByNickname(UserInfo.Instance.LocalUserData.NickName)!;
+            (account.Resources.ClanDungeonChance, account.ClanDungeonCharged) = (0, clock.GetUtcNow());
+            player.Servers.Players.Save(account);
+        });
+        player.Start();
+        player.WaitFor<MainSceneUI>();
+        player.Screen.StepSeconds(1.5);
+        Assert.Equal(0, UserInfo.Instance.UserResourceData.ClanDungeonChance);
+
+        clock.Move(TimeSpan.FromHours(ClanControl.HoursToNextDungeonEntry));
+        player.Screen.WaitUntil(static () => UserInfo.Instance.UserResourceData.ClanDungeonChance == 1, "an entry");
+        player.Screen.Click("Clan");
+        player.Screen.StepSeconds(1.5);
+        player.Screen.Click("ClanDungeon");
+        player.Screen.StepSeconds(0.5);
+        player.Screen.Click("Friends");
+        player.Screen.StepSeconds(0.5);
+        player.Screen.Click("MakeTeam");
+        player.Screen.WaitUntil(static () => ContentsControl.Code != 0 && !JinterUIManager.IsLoading(), "a party");
+    }
+
+    [Fact]
+    public void Mail_that_has_run_out_is_offered_no_longer()
+    {
+        player.Screen.Click("Mail");
+        Assert.NotEmpty(player.WaitFor<MailUI>().Descendants().OfType<MailUIItem>());
+        clock.Move(TimeSpan.FromSeconds(Consts.DefaultPostTimeToLive));
+        player.Screen.WaitUntil(() => !player.Find<MailUI>()!.Descendants().OfType<MailUIItem>().Any(static mail => mail.ActiveInTree), "an empty mailbox");
+    }
+
+    [Fact]
     public void A_line_that_is_half_written_is_written_to_its_end()
     {
         ChatControl.Open();
@@ -102,6 +138,6 @@ public sealed class MidnightTests : IDisposable
         line.Text = "Good night!";
         player.Screen.Press(Key.Enter);
         LogInAgain();
-        player.Screen.WaitUntil(static () => ChatControl.LatestLine?.Content == "Good night!", "the line");
+        player.Screen.WaitUntil(() => player.Ask(new GetNewGlobalChats(0, null)).GlobalChats.Exists(static line => line.Content == "Good night!"), "the line"); // others talk, too
     }
 }

@@ -286,7 +286,7 @@ public sealed class WarTests : IDisposable
 
     private void LetTheComputerChoose()
     {
-        player.Screen.WaitUntil(static () => Battle.GetAllAllyUnits().TrueForAll(static hero => hero.IsAiFinished()), "the computer's choice", 300);
+        player.Screen.WaitUntil(static () => Battle.GetAllAllyUnits().TrueForAll(static hero => hero.IsAiFinished()), "the computer's choice", 60);
         player.Screen.StepSeconds(1);
     }
 }

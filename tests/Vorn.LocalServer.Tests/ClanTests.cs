@@ -19,7 +19,7 @@ public sealed class ClanTests
         var (servers, clients) = await StartAsync(3);
         await using var _ = servers;
         var (leader, applicant, other) = (clients[0], clients[1], clients[2]);
-        Assert.Equal((560, "Foxes", ClanClass.Leader), ((await leader.Login()).UserData.Cash, leader.State.ClanData!.Name, leader.State.ClanMemberInfo!.Class));
+        Assert.Equal((1060 - Consts.ClanCreateGem, "Foxes", ClanClass.Leader), ((await leader.Login()).UserData.Cash, leader.State.ClanData!.Name, leader.State.ClanMemberInfo!.Class));
 
         Assert.True((await applicant.Ask(new CreateClanJoin("Foxes"))).Ok);
         Assert.Equal("Foxes", Assert.Single((await applicant.Ask(new LoadMyClanJoins())).ClanJoins).ClanName);

@@ -21,7 +21,7 @@ public class EconomyTests
     private const int FreeGold = 1026;
     private const int FreeGems = 1083;
 
-    private static readonly int[] ChestPrices = [200, 450, 900];
+    private static int PriceOf(int goods) => TemplateContainer<GoodsTemplate>.Find(goods).Asset.Value;
 
     private static LocalServerSettings WithGrants(LocalServerSettings settings) => settings with { LevelOfNewAccounts = AccountAdminLevel.Administrator };
 
@@ -65,7 +65,7 @@ public class EconomyTests
             ("no such step", async () => await client.Ask(new TakePveTrophyReward(0, false))),
             ("no administrator", async () => await client.Ask(new CreateCashByAdmin(1))),
             ("signs in the name", async () => await client.Ask(new ChangeNickname("a_b"))),
-            ("nine letters", async () => await client.Ask(new ChangeNickname("abcdefghi"))),
+            ("too long a name", async () => await client.Ask(new ChangeNickname(new string('a', Consts.MaxNicknameLength + 1)))),
             ("not here yet", async () => await client.Ask(new DeleteClan(""))),
         };
         foreach (var (why, ask) in refused)
@@ -92,20 +92,20 @@ public class EconomyTests
         var gems = 30_060;
 
         var skin = await client.Ask(new PurchaseGoods(FighterSkin));
-        Assert.Equal((true, gems -= 300), (skin.Ok, skin.UpdatedCash));
+        Assert.Equal((true, gems -= PriceOf(FighterSkin)), (skin.Ok, skin.UpdatedCash));
         var entry = Assert.Single(skin.Rewards.CharacterRewardDatas);
         client.Merge(skin.Rewards);
         Assert.False((await client.Ask(new PurchaseGoods(FighterSkin))).Ok);
 
         var pass = await client.Ask(new PurchaseGoods(PremiumPass));
-        Assert.Equal((gems -= 600, Consts.PremiumValidSeconds), (pass.UpdatedCash, pass.Rewards.UpdatedPremiumLeftSeconds));
+        Assert.Equal((gems -= PriceOf(PremiumPass), Consts.PremiumValidSeconds), (pass.UpdatedCash, pass.Rewards.UpdatedPremiumLeftSeconds));
         Assert.Equal((1, 1, 1, 1, 1), (pass.Rewards.UpdatedBattlePass, pass.Rewards.UpdatedBattlePassPve, pass.Rewards.UpdatedBattlePassPveScarecrow, pass.Rewards.UpdatedBattlePassPveDragon, pass.Rewards.UpdatedBattlePassPveGolem));
         Assert.False((await client.Ask(new PurchaseGoods(PremiumPass))).Ok);
 
         for (var i = 0; i < 40; i++)
         {
             var chest = await client.Ask(new PurchaseGoods(RareChest + i % 3));
-            Assert.Equal(gems += chest.Rewards.Cash - ChestPrices[i % 3], chest.UpdatedCash);
+            Assert.Equal(gems += chest.Rewards.Cash - PriceOf(RareChest + i % 3), chest.UpdatedCash);
             var certain = TemplateContainer<BoxesTemplate>.Find(TemplateContainer<GoodsTemplate>.Find(RareChest + i % 3).RewardBox).Rewards
                 .Where(line => line.Prob == BoxesTemplate.Certain).Select(line => line.NameConditionalRef).ToList();
             Assert.Equal(certain.Single(reward => reward.RewardType == RewardType.Gold).ValueMax, chest.Rewards.Gold);
@@ -121,9 +121,9 @@ public class EconomyTests
         Assert.Equal((gems, 1), (state.UserData.Cash, state.UserData.BattlePass));
         Assert.True((await client.Ask(new EquipSkin(Fighter, entry.AcquiredSkin))).CharacterUpgradedData.Skins.Single(owned => owned.Equipped).TemplateId == entry.AcquiredSkin);
 
-        Assert.Equal(1, state.UserData.PveCardChance);
+        Assert.Equal(Consts.MaxDailyPveCardChance, state.UserData.PveCardChance);
         servers.Clock.Move(TimeSpan.FromDays(1));
-        Assert.Equal(2, (await client.Login()).UserData.PveCardChance);
+        Assert.Equal(Consts.MaxDailyPveCardChance + Consts.PremiumExtraChances, (await client.Login()).UserData.PveCardChance);
         servers.Clock.Move(TimeSpan.FromDays(29));
         Assert.Equal((0, 0), ((await client.Login()).LeftPremiumSeconds, client.State.UserData.BattlePass));
     }
@@ -233,14 +233,14 @@ public class EconomyTests
         Assert.Equal(10, (await client.Ask(new TakeDailyAchievementReward(WinArena))).Rewards.Cash);
         Assert.False((await client.Ask(new TakeDailyAchievementReward(WinArena))).Ok);
 
-        Assert.Equal(50, (await client.Ask(new GiveAdvertisementReward())).Rewards.Cash);
+        Assert.Equal(Consts.AdvertisementReward, (await client.Ask(new GiveAdvertisementReward())).Rewards.Cash);
         Assert.Equal(AdvertisementFailReason.TimeHasNotPassed, (await client.Ask(new GiveAdvertisementReward())).Reason);
 
         servers.Clock.Move(TimeSpan.FromHours(13));
         var tomorrow = await client.Login();
         Assert.All(tomorrow.DailyAchievementDatas, quest => Assert.Equal((AchievementState.NotRewarded, 0), (quest.State, quest.Count)));
         Assert.All(tomorrow.DailyGoodDatas, offer => Assert.False(offer.Bought));
-        Assert.Equal((5, 0), (tomorrow.AdvertisementInfo!.AdvertisementChance, tomorrow.AdvertisementInfo.RemainCoolTimeSecond));
+        Assert.Equal((Consts.MaxAdvertisementCount, 0), (tomorrow.AdvertisementInfo!.AdvertisementChance, tomorrow.AdvertisementInfo.RemainCoolTimeSecond));
     }
 
     [Fact]

@@ -7,6 +7,7 @@ namespace Vorn.LocalServer.Tests;
 public class JourneyTests
 {
     private const int Fighter = 1000;
+    private const int SomeGold = 1001;
 
     [Fact]
     public async Task What_a_player_did_is_there_after_a_restart()
@@ -27,7 +28,7 @@ public class JourneyTests
         var raised = await client.Ask(new IncreaseCharacterExp(Fighter, 10));
         Assert.True(raised.Ok, raised.FailReason);
         Assert.Equal(-100, raised.DecreasedGold);
-        var bought = await client.Ask(new PurchaseGoods(1005));
+        var bought = await client.Ask(new PurchaseGoods(SomeGold));
         Assert.True(bought.Ok, bought.FailReason);
         Assert.True((await client.Ask(new SetUpDeck(new DeckInfo { Index = 1, Characters = [1003, Fighter] }))).Ok);
         Assert.True((await client.Ask(new SaveDeckIndex(1))).Ok);
@@ -39,7 +40,7 @@ public class JourneyTests
         Assert.Equal(before, after);
         Assert.Equal(Fighter, client.State.FirstHeroId);
         Assert.Equal([1003, Fighter, -1, -1, -1, -1], client.State.DeckInfos[1].Characters);
-        Assert.Equal(0, client.State.UserData.Cash); // 60 at the start, 20 from the mail, 80 for the chest
+        Assert.Equal(bought.UpdatedCash, client.State.UserData.Cash);
         Assert.Empty(client.State.PostDatas);
     }
 

@@ -260,6 +260,13 @@ public class MatchTests
         match.Send(new CMProtocol.MakeTeam(client.Nickname, client.State.MatchServerOneTimeToken, GameMode.PVEClanDungeon, 0));
         var team = await match.Receive<MCProtocol.MakeTeamResponse>();
         Assert.Equal(1001, team.StageNo);
+        using (var stranger = new Connection(servers.Running.Address.MatchPort))
+        {
+            var other = await TestClient.CreateAsync(servers);
+            servers.Change(other.Nickname, static player => player.ClanName = "Cats");
+            stranger.Send(new CMProtocol.JoinTeam(other.Nickname, other.State.MatchServerOneTimeToken, GameMode.PVEClanDungeon, team.TeamCode, 0));
+            await stranger.Receive<MCProtocol.JoinMemberFailed>();
+        }
 
         for (var size = 2; size <= 3; size++)
         {

@@ -100,10 +100,10 @@ public sealed class TournamentTests
         }
 
         servers.Clock.Move(TimeSpan.FromSeconds(client.State.TournamentMatch!.LeftSeconds));
-        var game = Enter()!;
+        var game = Enter(servers, client)!;
         servers.Clock.Move(TimeSpan.FromHours(2)); // over midnight
         Assert.Empty((await client.Login()).PostDatas);
-        Assert.Same(game, Enter());
+        Assert.Same(game, Enter(servers, client));
 
         game.Tournament!(true);
         game.Tournament!(false);
@@ -111,8 +111,22 @@ public sealed class TournamentTests
         Assert.Equal((true, true, 2), (state.NeedTodayMatchResultNotice, state.TodayMatchBlueWin, state.PostDatas.Count));
         Assert.Equal(state.BlueMatchers.Concat(state.RedMatchers).Single(matcher => matcher.Nickname == client.Nickname).Rank, state.TournamentUserRecord.Rank);
         Assert.Empty((await absent.Login()).PostDatas);
+    }
 
-        LiveGame? Enter() => servers.Running.Players.Transact(() => servers.Running.Get<Tournament>().Enter(servers.Running.Players.FindByNickname(client.Nickname)!));
+    [Fact]
+    public async Task The_last_match_of_a_season_is_told_with_the_rank_that_it_has_brought()
+    {
+        await using var servers = await StartAsync(turn: TimeSpan.FromHours(1));
+        var client = await TestClient.CreateAsync(servers);
+        await client.Ask(new UpdateFirstHeroId(1000));
+        var end = new DateTime(client.State.TournamentInfo.EndTime);
+        servers.Clock.Move(end.AddHours(-1) - servers.Clock.GetLocalNow().DateTime);
+        Enter(servers, client)!.Tournament!(true);
+
+        servers.Clock.Move(TimeSpan.FromHours(1));
+        var state = await client.Login();
+        var told = state.BlueMatchers.Concat(state.RedMatchers).Single(matcher => matcher.Nickname == client.Nickname);
+        Assert.Equal((state.PreviousTournamentInfo!.Own!.Rank, -1), (told.Rank, state.TournamentUserRecord.Rank));
     }
 
     [Fact]
@@ -167,4 +181,7 @@ public sealed class TournamentTests
         game.Send(new CGProtocol.JoinGameServerByTournament(client.Auth.AccountName, client.Nickname + "_Tournament", client.State.GameServerOneTimeToken));
         return game;
     }
+
+    private static LiveGame? Enter(TestServers servers, TestClient client) =>
+        servers.Running.Players.Transact(() => servers.Running.Get<Tournament>().Enter(servers.Running.Players.FindByNickname(client.Nickname)!));
 }

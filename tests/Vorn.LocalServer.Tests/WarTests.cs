@@ -236,6 +236,23 @@ public sealed class WarTests
         Assert.All(result.Rank1!.RankingUserDatas, member => Assert.True(member.Decks.Count == 6 && member.CharacterCombatPower.TrueForAll(power => power > 100)));
     }
 
+    /// <summary>Each step turns the clock by some days, and names the round that is on then.</summary>
+    [Theory]
+    [InlineData("1:0 3:3 -3:3 1:3 1:3 1:3 1:- 3:0")] // from Thursday to Sunday and back
+    [InlineData("4:3 4:0 -4:0 1:0 1:0 1:0 1:0 1:1 1:2 1:3 1:-")] // from Sunday into the next one
+    [InlineData("365:0 -364:0 1:1 1:2 1:3 1:-")]
+    public async Task However_the_clock_is_turned_a_season_of_the_ranking_war_ends_on_a_Monday(string steps)
+    {
+        var (servers, client) = await StartAsync();
+        await using var _ = servers;
+        foreach (var step in steps.Split(' '))
+        {
+            servers.Clock.Move(TimeSpan.FromDays(int.Parse(step.Split(':')[0], System.Globalization.CultureInfo.InvariantCulture)));
+            var round = (await client.Login()).ClanRankingWarSeasonInfo.TournamentDayIndex;
+            Assert.Equal((step, step.Split(':')[1]), (step, round < 0 ? "-" : round.ToString(System.Globalization.CultureInfo.InvariantCulture)));
+        }
+    }
+
     [Fact]
     public async Task A_clan_that_is_disbanded_keeps_its_place_among_the_last_four_and_its_battles()
     {

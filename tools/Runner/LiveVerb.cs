@@ -17,7 +17,10 @@ internal sealed class LiveVerb : IVerb
 {
     private const int StrongHero = 100_000;
 
+    /// <summary>For one game on a short line. Each turn of it goes there and back.</summary>
     private static readonly TimeSpan Patience = TimeSpan.FromMinutes(4);
+
+    private const int MostTurns = 400;
 
     public string Name => "live";
 
@@ -52,6 +55,7 @@ internal sealed class LiveVerb : IVerb
                 game.TurnPlayed = (battle, round) => states.Add("server", battle, round);
                 game.Reached = fields.Add;
             };
+            var patience = Patience + TimeSpan.FromMilliseconds(lag) * 4 * MostTurns;
             using var line = new SlowLine(servers.Address.GamePort) { Delay = TimeSpan.FromMilliseconds(lag), StopsPerTenThousand = stops };
             var settings = new DummyClientSettings(servers.Address.Web, servers.Address.MatchPort, lag + stops > 0 ? line.Port : servers.Address.GamePort)
             {
@@ -76,7 +80,7 @@ internal sealed class LiveVerb : IVerb
                     for (var game = 0; game < games; game++)
                     {
                         Equip(servers, bot);
-                        if (await bot.PlayGame().WaitAsync(Patience, cancelled) is not null)
+                        if (await bot.PlayGame().WaitAsync(patience, cancelled) is not null)
                             Interlocked.Increment(ref ends);
                     }
                 }

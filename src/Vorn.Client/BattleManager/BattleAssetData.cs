@@ -38,6 +38,7 @@ public sealed class BattleAssetData
 
     public bool IsNpc { get; set; }
 
+    /// <summary>Where two teams fight, the allies are the blue one.</summary>
     public bool IsRedTeam { get; set; }
 
     /// <summary>Set effects at the battle's end.</summary>
@@ -93,7 +94,7 @@ public sealed class BattleAssetData
             if (!IsReturn && data.Name.Length > 0)
             {
                 if (!ResultTable.TryGetValue(name, out var result))
-                    ResultTable.Add(name, result = new BattleAssetData { Name = name, Portrait = data.Portrait, IsAlly = data.IsAlly, IsNpc = data.IsNpc });
+                    ResultTable.Add(name, result = new BattleAssetData { Name = name, Portrait = data.Portrait, IsAlly = data.IsAlly, IsNpc = data.IsNpc, IsRedTeam = !data.IsAlly });
                 result.AddData(data);
             }
 

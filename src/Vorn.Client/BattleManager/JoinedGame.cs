@@ -29,6 +29,7 @@ public sealed class JoinedGame : IGameSession
     private long pingTick;
     private long pingCheckTick;
     private long endRoundTicks;
+    private bool isShopRefreshing;
 
     public JoinedGame(string nickname, BattleManager session)
     {
@@ -58,9 +59,6 @@ public sealed class JoinedGame : IGameSession
 
     /// <summary>The client plays by itself what it has missed. Nobody sees that.</summary>
     public bool IsCatchingUp => turnOfOthers != NotCatchingUp;
-
-    /// <summary>Who comes back so early finds the others still getting ready.</summary>
-    public bool IsBeforeFirstRound { get; private set; }
 
     // For the screen, which shows and forgets them
 
@@ -107,7 +105,6 @@ public sealed class JoinedGame : IGameSession
         if (Replica.Game is { } game && (game.GameMode != GameMode.PVP || game.IsTeamFightRound()))
             BattleAssetData.AddBattleData();
         Replica.Process(message);
-        IsBeforeFirstRound = false;
         turnOfOthers = NotCatchingUp;
         session.ShowRound(this);
     }
@@ -116,7 +113,6 @@ public sealed class JoinedGame : IGameSession
     public bool Return(GCProtocol.ReconnectGameResponse message)
     {
         Replica.Process(message);
-        IsBeforeFirstRound = message is { ImmediateParticipation: false, RoundEnded: false };
         turnOfOthers = message.ImmediateParticipation ? message.Turn : NotCatchingUp;
         session.ShowRound(this);
         return message.ImmediateParticipation;
@@ -149,6 +145,18 @@ public sealed class JoinedGame : IGameSession
 
     /// <summary>By the game server's clock: there the next round begins.</summary>
     public double GetSecondsSinceRoundEnd() => new TimeSpan(Now - endRoundTicks).TotalSeconds;
+
+    // The shop
+
+    /// <summary>False while new offers are on their way: on a slow line the player would pay for some that nobody ever sees.</summary>
+    public bool BeginShopRefresh()
+    {
+        var isFirst = !isShopRefreshing;
+        isShopRefreshing = true;
+        return isFirst;
+    }
+
+    public void EndShopRefresh() => isShopRefreshing = false;
 
     // The connection
 

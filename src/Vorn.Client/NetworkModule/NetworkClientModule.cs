@@ -173,6 +173,7 @@ public sealed partial class NetworkClientModule(UserInfo user, WebServerClientMo
     public async Task SendJoinGame(Session session)
     {
         await Task.Delay(WaitBeforeJoining).ConfigureAwait(false);
+        await tokensRenewed.ConfigureAwait(false); // the search may have been left in the moment in which it found the game
         session.Send(new CGProtocol.JoinGameServer(
             user.LocalUserData.AccountName, user.LocalUserData.NickName, user.GameServerOneTimeToken, gameId, gameMode));
     }

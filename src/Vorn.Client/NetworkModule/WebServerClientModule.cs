@@ -58,8 +58,10 @@ public sealed partial class WebServerClientModule(UserInfo user, IClientShell sh
         while (true)
         {
             HttpStatusCode status = default;
+            // An answer comes with a later frame, however quick it was: whoever asks is through with this one.
             var response = await HttpRequester.PostByJson<TResponse>(
-                () => config.GameServerUrl + request.GetType().Name, request, config.Patience, answered => status = answered);
+                () => config.GameServerUrl + request.GetType().Name, request, config.Patience, answered => status = answered)
+                .ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.ForceYielding);
             if (asked != StartOver.Count)
                 await new TaskCompletionSource().Task; // the client has started over: whoever waits here concerns nobody any more
             if (response is not null || (status != HttpStatusCode.InsufficientStorage && !config.IsWaitingForFolder))
@@ -103,6 +105,12 @@ public sealed partial class WebServerClientModule(UserInfo user, IClientShell sh
             isTold = reportError;
             if (reportError)
                 ReportMissingAnswer(request);
+        }
+        else if (response is { Ok: false, FailReason: Consts.InvalidAccount } && reportError)
+        {
+            shell.HideLoading();
+            ShowTryRelogin(); // there the player hears what has become of the account
+            isTold = true;
         }
         else if (!response.Ok)
         {

@@ -75,12 +75,14 @@ public static partial class TimeControl
         timeChangeCoroutine = JinterCoroutiner.StartCoroutine(TimeChange());
         SecondChangeHandler += ResetCountDown;
         SecondChangeHandler += ChatControl.Tick;
+        SecondChangeHandler += ClanDungeonEntries.Tick;
     }
 
     public static void Dispose()
     {
         SecondChangeHandler -= ResetCountDown;
         SecondChangeHandler -= ChatControl.Tick;
+        SecondChangeHandler -= ClanDungeonEntries.Tick;
     }
 
     public static void TakeLogin(LoginResponse login, LoginNews news)
@@ -120,8 +122,8 @@ public static partial class TimeControl
 
         if (!MainControl.CanStartOver)
         {
-            if (MainControl.IsAtLeisure)
-                (JinterSceneManager.OpenScene as BaseScene)?.EndDay();
+            if (JinterSceneManager.OpenScene is BaseScene { EndsWithDay: true } && MainControl.IsAtLeisure)
+                JinterSceneManager.LoadSceneAsync(SceneType.MainScene);
             return;
         }
 

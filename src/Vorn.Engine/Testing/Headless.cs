@@ -14,6 +14,9 @@ public sealed class Headless : IDisposable
 {
     public const float FrameSeconds = 1f / 60;
 
+    /// <summary>While a test waits: most of it is for the game's own motions, which need frames and no time.</summary>
+    private const int FramesPerMillisecond = 4;
+
     private readonly SKSurface surface;
     private Exception? failure;
 
@@ -76,15 +79,16 @@ public sealed class Headless : IDisposable
             throw new TimeoutException($"{what} has not come; on the screen is: {string.Join(" | ", Texts)}");
     }
 
-    /// <summary>Steps until it holds. With each frame passes a millisecond of real time, for answers from other threads; more on a busy machine, which needs it.</summary>
+    /// <summary>Steps until it holds. Real time passes too, for answers from other threads: on a busy machine more than is said, as there they take longer.</summary>
     public bool StepUntil(Func<bool> holds, double seconds = 20)
     {
-        for (var frames = seconds * 1000; !holds(); frames--)
+        for (var frame = 1; !holds(); frame++)
         {
-            if (frames <= 0)
-                return false;
             Step(isDrawn: false);
-            Thread.Sleep(1);
+            if (frame % FramesPerMillisecond == 0)
+                Thread.Sleep(1);
+            if (frame > seconds * 1000 * FramesPerMillisecond)
+                return false;
         }
 
         return true;
@@ -101,7 +105,7 @@ public sealed class Headless : IDisposable
     public void Click(Vector2 point)
     {
         Game.Pointer.Press(point);
-        Step();
+        StepUnseen();
         Game.Pointer.Release(point);
         Step();
     }
@@ -110,9 +114,11 @@ public sealed class Headless : IDisposable
     public IEnumerable<Node> Clickables => Reader.Clickables;
 
     /// <summary>Nobody looks while it is pressed.</summary>
-    public void ClickUnseen(Node node)
+    public void ClickUnseen(Node node) => ClickUnseen(node.ToWorld(node.Size / 2));
+
+    /// <inheritdoc cref="ClickUnseen(Node)"/>
+    public void ClickUnseen(Vector2 point)
     {
-        var point = node.ToWorld(node.Size / 2);
         Game.Pointer.Press(point);
         StepUnseen();
         Game.Pointer.Release(point);

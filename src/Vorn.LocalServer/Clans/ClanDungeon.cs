@@ -38,6 +38,12 @@ internal sealed class ClanDungeon(
         records.RemainChargeClanDungeonChanceSecond = records.ClanDungeonChance < Consts.MaxClanDungeonChance ? (int)(player.ClanDungeonCharged + step - now).TotalSeconds : 0;
     }
 
+    public bool HasEntry(Player player)
+    {
+        Enter(player);
+        return player.Resources.ClanDungeonChance > 0;
+    }
+
     /// <summary>Counts a game on a floor.</summary>
     public void Count(Player player, int floor, bool isWinner, bool isLeader, int seconds)
     {

@@ -23,6 +23,8 @@ internal sealed class GameResults(PlayerStore store, ClanDungeon dungeon, TimePr
             if (!player.IsPerson || store.FindByNickname(player.Nickname) is not { } account)
                 return new Gain(player.Data.Point);
 
+            if (game.Mode == GameMode.PVEClanDungeon)
+                dungeon.Enter(account);
             var isWinner = player.IsBlue == isBlueWinner;
             var gain = Give(account, game.Mode, isWinner, clearedRounds);
             if (game.Mode == GameMode.PVEClanDungeon)

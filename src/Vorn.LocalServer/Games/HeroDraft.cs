@@ -85,6 +85,10 @@ internal sealed class HeroDraft
         return new GCProtocol.ExchangeCharacterBroadcast(isAgreed, asking.Nickname, asking.Hero, asked.Nickname, asked.Hero);
     }
 
+    /// <summary>For somebody who has left: whoever has asked can ask others.</summary>
+    public List<GCProtocol.ExchangeCharacterBroadcast> DeclineAll(GamePlayer asked) =>
+        openRequests.FindAll(request => request.Asked == asked).ConvertAll(request => AnswerExchange(asked, request.Asking.Nickname, isAgreed: false)!);
+
     private static bool CanExchange(GamePlayer one, GamePlayer other) =>
         one.FindInDeck(other.Hero.TemplateId) is not null && other.FindInDeck(one.Hero.TemplateId) is not null;
 

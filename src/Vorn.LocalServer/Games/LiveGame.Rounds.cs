@@ -20,11 +20,12 @@ internal sealed partial class LiveGame
     /// <summary>What the players did and got in this round, as it was sent: whoever comes back needs all of it, in this order.</summary>
     private readonly List<NetworkBuffer> roundSoFar = [];
 
-    private GameManager game = null!; // from the first round on
+    // From the first round on
+    private GameManager game = null!;
+    private GCProtocol.StartRound roundStart = null!;
+    private List<Fight> fights = [];
     private long startTicks;
     private (int Orders, DateTimeOffset Time)? roundEnd;
-    private GCProtocol.StartRound? roundStart;
-    private List<Fight> fights = [];
 
     /// <summary>One battle of the round, and the people whose machines play it, too.</summary>
     private sealed class Fight(Battle battle, List<GamePlayer> players)
@@ -268,7 +269,7 @@ internal sealed partial class LiveGame
     {
         foreach (var fight in fights)
         {
-            if (fight.IsOver || now - fight.ReleasedAt <= settings.TurnLimit.TotalMilliseconds)
+            if (fight.IsOver || now - Math.Max(fight.ReleasedAt, awakeSince) <= settings.TurnLimit.TotalMilliseconds)
                 continue;
 
             foreach (var person in fight.People.Where(person => person.IsAwaited && person.SeenTurn < fight.Battle.CurrentTurn))
@@ -298,13 +299,7 @@ internal sealed partial class LiveGame
         player.SeenTurn = GamePlayer.NothingSeen;
         player.IsBehind = true;
         var connection = player.Connection!;
-        if (roundStart is not { } start || FightOf(player) is not { } fight)
-        {
-            connection.Send(new GCProtocol.ReconnectGameResponse(
-                true, Id, Mode, 0, 0, Describe(isBlue: true), Describe(isBlue: false), [], [], [], 0, false, 0, ImmediateParticipation: false,
-                new RoundHistoryData(), StageNo, 0));
-            return;
-        }
+        var (start, fight) = (roundStart, FightOf(player)!);
 
         // The score is made of the earlier rounds, and in the break everybody shops.
         player.Verdicts.Take(game.Round).ToList().ForEach(verdict => connection.Send(new GCProtocol.EndRound(Id, verdict, 0, 0)));
@@ -330,9 +325,6 @@ internal sealed partial class LiveGame
         }
 
         void SendRoundEnd() => connection.Send(new GCProtocol.EndRound(Id, player.Verdicts[^1], fight.Battle.CurrentTurn, elapsed));
-
-        List<CharacterRelatedDatas> Describe(bool isBlue) => players.FindAll(other => other.IsBlue == isBlue).ConvertAll(static other =>
-            new CharacterRelatedDatas(other.Nickname, new CharacterData(other.Hero), new ItemInfo(), [], [], 0, other.Data.AccountLevel, other.Data.ClanName, []));
     }
 
     /// <summary>Tells everybody, and later those who come back.</summary>

@@ -1,10 +1,12 @@
 using GameContents.Battle;
+using Microsoft.Data.Sqlite;
 using MorvelCore.Network;
 using MorvelUtils.Log;
 using MorvelUtils.Math;
 using Protocol.ClientAndGame;
 using Protocol.ClientAndGame.SharedDataModels;
 using Protocol.GameWebAndClient;
+using Vorn.LocalServer.Storage;
 
 namespace Vorn.LocalServer.Games;
 
@@ -16,6 +18,7 @@ namespace Vorn.LocalServer.Games;
 internal sealed partial class LiveGame
 {
     private static readonly TimeSpan Heartbeat = TimeSpan.FromSeconds(1);
+    private static readonly TimeSpan TimeToMakeRoom = TimeSpan.FromSeconds(0.5);
 
     /// <summary>Clients close their connections themselves, after they have shown the end.</summary>
     private static readonly TimeSpan TimeToLeave = TimeSpan.FromMinutes(3);
@@ -35,8 +38,11 @@ internal sealed partial class LiveGame
     private Phase phase = Phase.Gathering;
     private long draftEndTicks;
     private long lastSeenSomebody;
+    private long lastBeat = Environment.TickCount64;
+    private long awakeSince;
     private int pings;
     private bool hasNoReturn;
+    private bool isStored;
 
     public LiveGame(
         long id, GameMode mode, int stageNo, List<UserGameData> blue, List<UserGameData> red, LiveGameSettings settings, GameResults results,
@@ -140,7 +146,7 @@ internal sealed partial class LiveGame
         player.Connection = null;
         if (phase == Phase.Over)
         {
-            if (People.All(static person => person.Connection is null))
+            if (isStored && People.All(static person => person.Connection is null))
                 Close();
             return;
         }
@@ -148,6 +154,8 @@ internal sealed partial class LiveGame
         Log.Info($"game {Id}: {player.Nickname} is away");
         if (phase == Phase.Fight)
             GoOnWithout(player);
+        else if (phase == Phase.Draft)
+            DraftOf(player).DeclineAll(player).ForEach(answer => Send(TeamOf(player), answer));
     }
 
     private GamePlayer? FindPerson(string nickname) =>
@@ -238,14 +246,39 @@ internal sealed partial class LiveGame
     {
         phase = Phase.Over;
         var elapsed = game.GetCurrentGameElapsedSecond();
-        foreach (var (player, end) in results.Write(this, players, isBlueWinner, game.Round, elapsed))
-            player.Connection?.Send(end);
-        Tournament?.Invoke(isBlueWinner);
-        onDecided(this);
-        if (People.All(static person => person.Connection is null))
-            Close();
-        else
-            loop.Reserve(TimeToLeave, Close);
+        Store(() =>
+        {
+            foreach (var (player, end) in results.Write(this, players, isBlueWinner, game.Round, elapsed))
+                player.Connection?.Send(end);
+            Store(() =>
+            {
+                Tournament?.Invoke(isBlueWinner);
+                isStored = true;
+                onDecided(this);
+                if (People.All(static person => person.Connection is null))
+                    Close();
+                else
+                    loop.Reserve(TimeToLeave, Close);
+            });
+        });
+    }
+
+    /// <summary>
+    /// What was won on a full disk counts as soon as there is room. Nobody has to wait for that in the game: the next login tells what is
+    /// wrong.
+    /// </summary>
+    private void Store(Action result)
+    {
+        try
+        {
+            result();
+        }
+        catch (SqliteException error) when (Database.IsOfDisk(error))
+        {
+            Log.Error($"the result of game {Id} cannot be stored yet: {error.Message}");
+            Send(People, new GCProtocol.GameCanceled(0));
+            loop.Reserve(TimeToMakeRoom, () => Store(result));
+        }
     }
 
     /// <summary>A game in which something went wrong is over: nobody waits for it for ever.</summary>
@@ -281,13 +314,16 @@ internal sealed partial class LiveGame
         pings++;
         Send(People, new GCProtocol.Ping(pings));
         var now = Environment.TickCount64;
+        if (now - lastBeat > 2 * Heartbeat.TotalMilliseconds)
+            awakeSince = now; // this machine stood still, perhaps for a night: nobody else was silent or late
+        lastBeat = now;
         foreach (var person in People)
         {
             if (person.Connection is not { } connection)
                 continue;
 
             lastSeenSomebody = now;
-            if (now - connection.LastSign > settings.SilenceLimit.TotalMilliseconds)
+            if (now - Math.Max(connection.LastSign, awakeSince) > settings.SilenceLimit.TotalMilliseconds)
                 connection.Close();
         }
 

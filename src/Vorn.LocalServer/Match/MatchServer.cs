@@ -71,7 +71,7 @@ internal sealed class MatchServer(
         if (party is null)
             guesses.AddWrong(guesser);
         if (party is null || party.Mode != request.GameMode || party.Size >= Consts.MaxCharacterInTeam || searching.Contains(party)
-            || !MayPlay(player, request.GameMode, request.DeckIndex))
+            || !MayPlay(player, request.GameMode, request.DeckIndex) || !IsOpenTo(player, party))
         {
             connection.Send(new MCProtocol.JoinMemberFailed());
             return;
@@ -81,6 +81,9 @@ internal sealed class MatchServer(
         party.Send(new MCProtocol.BroadcastJoinedNewMember(player.Nickname, party.Nicknames, party.StageNo));
         StartClanDungeonWhenFull(party);
     }
+
+    /// <summary>Each clan has made its own way down the dungeon, and others don't profit from it.</summary>
+    private static bool IsOpenTo(Player player, Party party) => party.Mode != GameMode.PVEClanDungeon || party.Players.First().ClanName == player.ClanName;
 
     /// <summary>Residents lead their parties themselves: they wait as long as for others, and start.</summary>
     private Party? MakePartyOfResident(int code, GameMode mode)
@@ -285,7 +288,7 @@ internal sealed class MatchServer(
     private bool MayPlay(Player player, GameMode mode, int deckIndex) => HasDeck(player, deckIndex) && games.FindOf(player.Nickname) is null && mode switch
     {
         GameMode.PVP => true,
-        GameMode.PVEClanDungeon => player.ClanName.Length > 0 && player.Resources.ClanDungeonChance > 0,
+        GameMode.PVEClanDungeon => player.ClanName.Length > 0 && dungeon.HasEntry(player),
         GameMode.PVE => player.Resources.PveCardChance > 0,
         GameMode.PVEScarecrow or GameMode.PVEDragon or GameMode.PVEGolem =>
             mode == ResourceCalculator.GetGameModeOfToday() && player.Resources.PveDungeonCardChance > 0,

@@ -15,7 +15,8 @@ namespace Vorn.LocalServer.Periods;
 /// <remarks>
 /// Clocks are turned, by people and by themselves. Each end counts once, whichever way the clock goes: one that has rewarded
 /// somebody, or after which somebody was here, is passed over when it comes again. What is earned meanwhile counts for the next
-/// one. So nothing is given twice, nothing is lost, and nobody waits until a clock that was wrong is right again.
+/// one. So nothing is given twice, nothing is lost, and nobody waits until a clock that was ahead is right again. One that was behind
+/// for a while, as after its battery has died, changes nothing: it goes on from where it had been.
 /// <para>
 /// What belongs to a day without ending with it is kept under its date instead: the quests and offers of a player, which
 /// <see cref="Economy.DailyReset"/> brings with the first login, and the matches of the tournament.
@@ -61,7 +62,7 @@ internal sealed class Timetable(Components components, Database database, Docume
         {
             courses ??= database.Transact(() => Array.ConvertAll(Periods, type => Find((IPeriod)components.Make(type))));
             foreach (var course in courses)
-                TurnBack(course, now);
+                Turn(course, now);
             while (courses.MinBy(static course => course.Due) is { } next && next.Due <= now)
                 GoOn(next, now);
             reached = courses.Max(static course => course.KnownUntil);
@@ -113,12 +114,12 @@ internal sealed class Timetable(Components components, Database database, Docume
         return hasGiven || isSeen ? progress.Remember(moment) : progress;
     }
 
-    private void TurnBack(Course course, DateTime now)
+    private void Turn(Course course, DateTime now)
     {
         if (now < course.FailedAt)
             course.FailedAt = null;
-        if (course.Progress is { } progress && now < progress.Reached)
-            course.Progress = database.Transact(() => Save(course, progress.TurnBack(course.Period.EndAfter, now)));
+        if (course.Progress is { } progress && progress.Turn(course.Period.EndAfter, now) is var turned && turned != progress)
+            course.Progress = database.Transact(() => Save(course, turned));
     }
 
     private Progress Save(Course course, Progress progress)

@@ -17,6 +17,7 @@ internal sealed class Population(PlayerStore players, ClanStore clans, ClanRegis
     private const int StrongestTrophies = 3600;
     private const int StrongestPveRecord = 45;
     private const int StrongestDungeonRecord = 14;
+    private const int DaysBetweenVisits = 3;
     private const int MostTrophiesADay = 40;
     private const int MostClanPointsADay = 60;
     private const int MostDungeonPointsADay = 250;
@@ -105,9 +106,6 @@ internal sealed class Population(PlayerStore players, ClanStore clans, ClanRegis
             },
         };
 
-        List<PreparedHero> equipped = [.. resident.Decks[0].Characters.Select(hero => Equip(hero, strength))];
-        resident.PreparedHeroes = new() { [Consts.AutoSettingOffenceDeckIndex] = equipped, [Consts.AutoSettingDefenceDeckIndex] = equipped };
-
         // One strong and one weak member in each clan, so that there is an opponent for everybody everywhere.
         if (index < clanNames.Length * MembersOfClan && clans.Find(clanNames[index % clanNames.Length]) is { } clan)
         {
@@ -132,46 +130,31 @@ internal sealed class Population(PlayerStore players, ClanStore clans, ClanRegis
         });
     }
 
-    /// <summary>What suits the hero, for as much gold as the resident is good at spending.</summary>
-    private PreparedHero Equip(int heroId, double strength)
+    /// <summary>On each later day some of them come, and play for all the days since the last time.</summary>
+    public void Play(DateTime day)
     {
-        var gold = Consts.AutoSettingStartingGold;
-        var items = new List<AutoSettingItemData>();
-        var wanted = TemplateContainer<ItemsTemplate>.Values
-            .Where(item => item.Tier <= (ItemTier)(1 + (strength * (int)ItemTier.Four)))
-            .OrderByDescending(item => ItemRecommendationHolder.Instance.GetRecommendationPoint(heroId, item.Id, checkMaterial: true));
-        foreach (var item in wanted)
-        {
-            var data = new ItemData(Consts.InvalidItemId, item.Id);
-            var price = ItemDataHelper.Instance.GetItemPrice(data, isInFriendShop: false, 1);
-            if (items.Count == Consts.MaxItemSlot || price > gold || random.GetRandom(3) == 0)
-                continue;
-
-            gold -= price;
-            items.Add(new AutoSettingItemData { Index = items.Count, ItemData = data });
-        }
-
-        return new PreparedHero(heroId, gold, items, []);
-    }
-
-    /// <summary>On each later day everybody plays a little.</summary>
-    public void Play()
-    {
-        for (var i = 0; i < Count; i++)
+        for (var i = (int)(day.Ticks / TimeSpan.TicksPerDay % DaysBetweenVisits); i < Count; i += DaysBetweenVisits)
         {
             if (Find(i) is not { } resident)
                 continue;
 
             resident.LastLogin = MakeLoginTime();
-            var records = resident.Resources;
-            records.TrophyPoint = Math.Clamp(records.TrophyPoint + random.GetRandom(-MostTrophiesADay, MostTrophiesADay + 1), 0, Consts.MaxTrophyPoint);
-            records.HighestTrophyPoint = Math.Max(records.HighestTrophyPoint, records.TrophyPoint);
-            if (resident.ClanName.Length > 0)
-                ClanDungeon.Add(resident, random.GetRandom(MostDungeonPointsADay));
-            resident.Tournament.Point += random.GetRandom(LeastTournamentPointsADay, MostTournamentPointsADay + 1);
-            register.GivePoints(resident, random.GetRandom(MostClanPointsADay), new Rewards());
+            resident.PreparedHeroes.Clear(); // of earlier versions
+            for (var played = 0; played < DaysBetweenVisits; played++)
+                PlayDay(resident);
+            register.GivePoints(resident, random.GetRandom(DaysBetweenVisits * MostClanPointsADay), new Rewards());
             players.Save(resident);
         }
+    }
+
+    private void PlayDay(Player resident)
+    {
+        var records = resident.Resources;
+        records.TrophyPoint = Math.Clamp(records.TrophyPoint + random.GetRandom(-MostTrophiesADay, MostTrophiesADay + 1), 0, Consts.MaxTrophyPoint);
+        records.HighestTrophyPoint = Math.Max(records.HighestTrophyPoint, records.TrophyPoint);
+        if (resident.ClanName.Length > 0)
+            ClanDungeon.Add(resident, random.GetRandom(MostDungeonPointsADay));
+        resident.Tournament.Point += random.GetRandom(LeastTournamentPointsADay, MostTournamentPointsADay + 1);
     }
 
     private long MakeLoginTime() => clock.GetUtcNow().AddMinutes(-random.GetRandom(600)).UtcTicks;

@@ -12,7 +12,7 @@ internal sealed class ResidentsDay(Population population) : IPeriod
 
     public bool End(DateTime moment)
     {
-        population.Play();
+        population.Play(moment);
         return false;
     }
 

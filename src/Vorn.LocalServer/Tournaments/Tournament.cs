@@ -235,12 +235,20 @@ internal sealed class Tournament(
             match.IsBlueWinner = isBlueWinner;
             foreach (var entrant in match.Entrants)
             {
-                if ((!entrant.HasCome && !entrant.IsComputer) || players.Find(entrant.AccountName) is not { } player)
+                if (players.Find(entrant.AccountName) is not { } player)
                     continue;
 
-                Reward(player, entrant, entrant.IsBlue == isBlueWinner);
-                isRewarded |= !player.IsComputer;
+                if (entrant.HasCome || entrant.IsComputer)
+                {
+                    Reward(player, entrant, entrant.IsBlue == isBlueWinner);
+                    isRewarded |= !player.IsComputer;
+                }
+
+                entrant.Point = player.Tournament.Point;
             }
+
+            foreach (var entrant in match.Entrants.Where(static entrant => entrant.Point > 0))
+                entrant.Rank = ranking.RankOf(Board.Tournament, entrant.Point);
         });
         return isRewarded;
     }
@@ -252,7 +260,7 @@ internal sealed class Tournament(
         entrant.PointDiff = isWinner
             ? Consts.TournamentBaseWinPoint + (Consts.TournamentStreakPoint * (standing.Streak - 1))
             : Math.Max(1, Consts.TournamentBaseLosePoint + standing.Streak + 1);
-        entrant.Point = standing.Point += entrant.PointDiff;
+        standing.Point += entrant.PointDiff;
         if (isWinner && player.ClanName.Length > 0)
         {
             entrant.ClanPoint = Consts.TournamentBaseClanPoint;

@@ -29,9 +29,10 @@ internal sealed record TournamentDay(List<TournamentDay.Match> Matches)
         /// <summary>Whoever stays away gets nothing.</summary>
         public bool HasCome { get; set; }
 
-        // Of the match, once it is decided.
+        // When the match was decided.
         public int PointDiff { get; set; }
         public int Point { get; set; }
+        public int Rank { get; set; } // 0 for none; the season may be over when they hear of it
         public int ClanPoint { get; set; }
     }
 }

@@ -2,6 +2,7 @@ using ClientDataContainer;
 using GameContents.StoredDecks;
 using Protocol.GameWebAndClient;
 using Vorn.LocalServer.Players;
+using Vorn.LocalServer.Residents;
 
 namespace Vorn.LocalServer.Wars;
 
@@ -46,7 +47,11 @@ internal static class PreparedDecks
         var chosen = player.Decks.Find(deck => deck.Index == page)?.Characters ?? player.Decks[0].Characters;
         var strongest = player.Heroes.OrderByDescending(hero => hero.IncreasedExp).Select(hero => hero.TemplateId);
         var heroes = chosen.Where(id => id != -1).Concat(strongest).Distinct().Take(StoredDeck.Heroes).Select(player.FindHero).OfType<CharacterUpgradedData>().ToList();
-        return heroes.Count < StoredDeck.Heroes ? [] : heroes.ConvertAll(hero => Show(hero, player.PreparedHeroes.GetValueOrDefault(page)));
+        if (heroes.Count < StoredDeck.Heroes)
+            return [];
+
+        var prepared = player.IsComputer ? heroes.ConvertAll(Equipment.Of) : player.PreparedHeroes.GetValueOrDefault(page);
+        return heroes.ConvertAll(hero => Show(hero, prepared));
     }
 
     private static AutoSettingCharacterData Show(CharacterUpgradedData hero, List<PreparedHero>? prepared)

@@ -64,28 +64,26 @@ internal sealed class RankingWars(
         return (name, war);
     }
 
-    /// <summary>
-    /// The season goes on by one step, from wherever it is: a clock that is turned can delay it by a night, but not bring it to a stand.
-    /// </summary>
+    /// <summary>Each step has its weekday. A season that is ahead of it, by a clock that was turned back, waits there.</summary>
     /// <param name="midnight">After an absence it can be long ago.</param>
     /// <returns>Whether any person got something.</returns>
     public bool EndDay(DateTime midnight)
     {
-        var begins = midnight.DayOfWeek == FirstDay && clock.GetLocalNow().DateTime - midnight < TimeToRemember;
-        var season = FindSeason() ?? new Season([], []);
-        if (season.Rounds.Count == 0 && !begins)
-            return false;
-
-        var hasGiven = false;
-        if (season.Rounds.Count is > 0 and < Rounds)
+        var (season, day, hasGiven) = (FindSeason() ?? new Season([], []), DaysFrom(FirstDay, midnight.DayOfWeek), false);
+        switch (season.Rounds.Count)
         {
-            EndRound(season);
-        }
-        else
-        {
-            if (season.Rounds.Count == Rounds)
+            case 0 when day == 0 && clock.GetLocalNow().DateTime - midnight < TimeToRemember:
+                season = Begin();
+                break;
+            case Rounds when day == Rounds:
                 hasGiven = End(season);
-            season = begins ? Begin() : new Season([], []);
+                season = new Season([], []);
+                break;
+            case > 0 and var round when round <= day && day < Rounds:
+                EndRound(season);
+                break;
+            default:
+                return false;
         }
 
         documents.Save(Current, season);

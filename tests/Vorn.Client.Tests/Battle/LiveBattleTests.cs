@@ -35,7 +35,7 @@ public sealed class LiveBattleTests
         using var player = new LobbyScreen(games: Quick);
         var compared = Enter(player);
 
-        player.Screen.WaitUntil(static () => SceneBase.IsOpenPopup<PopupBattleEnd>(), "the end of the game", seconds: 120);
+        player.Screen.WaitUntil(static () => SceneBase.IsOpenPopup<PopupBattleEnd>(), "the end of the game", seconds: 60);
 
         Assert.True(compared() > 50, $"{compared()} states");
         var trophies = UserInfo.Instance.UserResourceData.TrophyPoint;
@@ -45,25 +45,24 @@ public sealed class LiveBattleTests
     [Fact]
     public void Each_break_of_a_labyrinth_begins_with_free_offers_and_the_result_sums_up_all_rounds()
     {
-        using var player = new LobbyScreen(games: Quick with { RoundPause = TimeSpan.FromSeconds(1) });
+        using var player = new LobbyScreen(games: Quick);
         player.ExpectError("invalid x.."); // a hero at the end of the field has no cell for a trap
         Enter(player, GameMode.PVE);
-        var (damage, prices) = (new SortedDictionary<int, double>(), new SortedDictionary<int, int>());
-        player.Screen.WaitUntil(
-            () =>
-            {
-                if (BattleManager.Instance.Battle is not { } battle || !BattleAssetData.RoundBattleDataDic.TryGetValue(Joined!.Nickname, out var deeds))
-                    return false;
-                damage[battle.Round] = deeds.DamageDealt;
-                if (Joined.Replica.IsRoundEnded)
-                    prices.TryAdd(battle.Round, battle.GetCurrentPlayerRefreshPrice());
-                return SceneBase.IsOpenPopup<PopupBattleEnd>();
-            },
-            "the end of the labyrinth", seconds: 180);
+        var (damage, prices) = (0d, new List<int>());
+        Joined!.Replica.Reached = (replica, point) =>
+        {
+            if (point == 0 && replica.Game!.Round > 0)
+                damage += Seen(); // in the round before
+            else if (point == GameReplica.RoundEnd)
+                prices.Add(replica.Battle!.GetCurrentPlayerRefreshPrice());
+        };
+        player.Screen.WaitUntil(static () => SceneBase.IsOpenPopup<PopupBattleEnd>(), "the end of the labyrinth", seconds: 60);
 
-        Assert.True(damage.Count > 2, $"{damage.Count} rounds");
-        Assert.Equal(Enumerable.Repeat(0, damage.Count - 1), prices.Values.SkipLast(1)); // nobody shops after the last one
-        Assert.Equal(damage.Values.Sum(), BattleAssetData.ResultBattleDataDic[Joined!.Nickname].DamageDealt, tolerance: 0.1);
+        Assert.True(prices.Count > 2, $"{prices.Count} rounds");
+        Assert.All(prices.SkipLast(1), static price => Assert.Equal(0, price)); // nobody shops after the last one
+        Assert.Equal(damage + Seen(), BattleAssetData.ResultBattleDataDic[Joined.Nickname].DamageDealt, tolerance: 0.1);
+
+        static double Seen() => BattleAssetData.RoundBattleDataDic[Joined!.Nickname].DamageDealt;
     }
 
     /// <summary>The computer's turns take so long that the round is still running then.</summary>
@@ -131,7 +130,7 @@ public sealed class LiveBattleTests
         using var player = new LobbyScreen(games: Quick with { UnwatchedTurn = TimeSpan.FromSeconds(2) });
         player.Servers.Games.Opened = static game => game.Reached = DisarmEnemies;
         EnterGame(player, GameMode.PVP);
-        player.Screen.WaitUntil(static () => BattleManager.Instance is { Battle.CurrentTurn: >= 1, GameManager.Round: secondFinal }, "the second final fight", seconds: 180);
+        player.Screen.WaitUntil(static () => BattleManager.Instance is { Battle.CurrentTurn: >= 1, GameManager.Round: secondFinal }, "the second final fight", seconds: 60);
         var wish = TemplateContainer<ItemsTemplate>.Values[^1].Id;
         NetworkClientModule.Instance.SendDesiredItem(wish);
         player.Screen.WaitUntil(() => Wishes.Of(BattleManager.Instance.Battle!.GetPlayingUnit()!) == wish, "the wish");
@@ -163,6 +162,12 @@ public sealed class LiveBattleTests
         player.Screen.Press(Key.Escape);
         player.Screen.StepSeconds(0.1);
         Assert.False(UIManager.HasAnyPopup() || JinterUIManager.CurrentPopup is Alert);
+
+        SceneBase.OpenPopup<PopupBattleEnd>();
+        player.Screen.Press(Key.Escape);
+        player.Screen.StepSeconds(0.1);
+        SceneBase.ReleaseAllPopupResource();
+        Assert.Equal(0, JinterUIManager.PopupCount);
 
         foreach (var isTold in new[] { true, false, true })
         {

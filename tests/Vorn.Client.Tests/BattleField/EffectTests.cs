@@ -123,6 +123,23 @@ public sealed class EffectTests
         Assert.InRange(Vector2.Distance(last, field.Enemy.GetUnitHandler().GetEffectTargetTransform().ScenePosition), 0, 0.8f);
     }
 
+    [Fact]
+    public void An_arrow_never_flies_past_its_target_on_a_slow_machine()
+    {
+        using var field = new Field(["Archer"]);
+        field.PutHero(-3);
+        field.PutEnemy(4);
+        field.Hero.GetEffectHandler().SetFireTime(300);
+        field.Hero.GetEffectHandler().Skill(field.Damage(1), 1);
+
+        while (ShownBy(field).FirstOrDefault(static effect => effect.IsLooping) is { } arrow)
+        {
+            Assert.InRange(arrow.ScenePosition.X, -3, 4);
+            field.Screen.Game.Step(0.085f); // with which one of its places is just behind the target
+            field.Screen.Game.EndFrame();
+        }
+    }
+
     [Theory]
     [InlineData("Magician", 1, 300, 22)]
     [InlineData("Magician", 1, 0, 2)]

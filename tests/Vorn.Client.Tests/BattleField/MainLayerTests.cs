@@ -1,6 +1,7 @@
 using System.Numerics;
 using GameContents.Battle.Units;
 using SkiaSharp;
+using Vorn.Client.Scenes.BattleScene;
 using Vorn.Client.Scenes.BattleScene.Field;
 using Vorn.Client.Scenes.BattleScene.Hud;
 using Vorn.Engine;
@@ -101,6 +102,51 @@ public sealed class MainLayerTests
         field.Layer.ShowUltimateEffect(0, 0, 0);
         field.Step(10);
         Assert.False(blackOut.Active);
+    }
+
+    [Fact]
+    public void Nobody_is_hidden_by_a_giant()
+    {
+        using var field = new Field(["Fighter", "Archer", "Priest"]);
+        var (fighter, golem) = (field.Hero, field.Allies[1]);
+        golem.SetGameObject(UnitViewFactory.Make("Golem")!);
+        field.Allies.ForEach(static unit => unit.Unit.Position = new Position(2));
+
+        field.Layer.InitializedFormation(field.Allies, field.Enemies);
+
+        Assert.Equal(0, golem.FormationOrder);
+
+        // One comes to a cell on which it has stood alone, in the middle.
+        fighter.Unit.Position = field.Allies[2].Unit.Position = new Position(1);
+        golem.SetFormationOrder(1);
+        var units = new BattleUnits();
+        units.Allies.AddRange(field.Allies);
+        var formation = new Formation(units, field.Layer);
+        formation.Fill(5);
+        fighter.SetFormationOrder(formation.GetPositionTargetOrderAndEndPoint(new Position(2), fighter).Slot);
+        formation.PutGiantsBehind(new Position(2), fighter);
+
+        Assert.Equal((0, 1), (golem.FormationOrder, fighter.FormationOrder));
+    }
+
+    [Theory]
+    [InlineData(1, 3, 4, false)]
+    [InlineData(3, 2, 4, false)]
+    [InlineData(4, 2, 3, true)]
+    public void Who_has_come_behind_all_enemies_turns_around(int ally, int enemy, int other, bool turns)
+    {
+        using var field = new Field(["Thief"], ["Warrior", "Archer"]);
+        field.Hero.Unit.Position = new Position(ally);
+        field.Enemy.Unit.Position = new Position(enemy);
+        field.Enemies[1].Unit.Position = new Position(other);
+        var units = new BattleUnits();
+        units.Allies.AddRange(field.Allies);
+        units.Enemies.AddRange(field.Enemies);
+        var formation = new Formation(units, field.Layer);
+        formation.Fill(5);
+
+        Assert.Equal(turns, formation.HasPassedEnemies(field.Hero));
+        Assert.Equal(turns, formation.HasPassedEnemies(field.Enemy) && formation.HasPassedEnemies(field.Enemies[1]));
     }
 
     [Fact]

@@ -125,7 +125,7 @@ public sealed class HudRulesTests : IDisposable
         button.SetSpecialTradeFreePriceTurn(true, 2);
         button.OnClickRefreshButton();
         button.SetPrice();
-        Assert.Equal("(1/3)", button.PriceText);
+        Assert.Equal($"(1/{Consts.FreeRefreshesAfterDefeat})", button.PriceText);
         Assert.Single(button.Descendants().OfType<Label>(), static label => label is { ActiveInTree: true, Text.Length: > 0 });
 
         game.Screen.StepUnseen(5);

@@ -45,7 +45,7 @@ public sealed class RandomPlayTests
 
         for (var second = 0; second < 60 && UIManager.HasAnyPopup(); second++)
         {
-            game.Screen.Click(BesidePopups); // while a skill is to be chosen, it covers them; but not for ever
+            game.Screen.ClickUnseen(BesidePopups); // while a skill is to be chosen, it covers them; but not for ever
             game.Screen.StepUnseen(60);
         }
 
@@ -64,7 +64,7 @@ public sealed class RandomPlayTests
         }
         else if (UIManager.HasAnyPopup() && random.Next(3) == 0)
         {
-            game.Screen.Click(BesidePopups);
+            game.Screen.ClickUnseen(BesidePopups);
         }
         else if (game.Screen.Clickables.ToArray() is { Length: > 0 } clickables)
         {

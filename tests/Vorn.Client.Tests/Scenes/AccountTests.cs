@@ -1,3 +1,5 @@
+using Protocol.GameWebAndClient;
+using Vorn.Client.Dummy;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
 using Vorn.Engine.Input;
@@ -42,10 +44,10 @@ public sealed class AccountTests : IDisposable
             Assert.True(player.Find<TextInput>() is { IsFocused: true } field && field.Text == refused);
         }
 
-        Type("Juniper8th"); // there is room for eight letters
+        Type("Juniper8th"); // longer than there is room for
         player.Screen.Click("createAccount");
         player.WaitFor<NewFirstHeroSelector>();
-        Assert.Equal("Juniper8", UserInfo.Instance.LocalUserData.NickName);
+        Assert.Equal("Juniper8th"[..Consts.MaxNicknameLength], UserInfo.Instance.LocalUserData.NickName);
         if (way == "Guest")
             return;
 
@@ -112,5 +114,24 @@ public sealed class AccountTests : IDisposable
         player.Screen.Click(input);
         player.Screen.Type(name);
         player.Screen.Step(2);
+    }
+
+    [Fact]
+    public void Who_opens_the_account_elsewhere_reads_so_here_and_gets_it_back()
+    {
+        player.EnterLobby();
+        var code = player.Ask(new RequestRestoreCode()).RestoreCode;
+        var restored = new Neighbour(player).Ask(new RequestAccountByRestoreCode(code)).AuthInfo;
+        var other = new DummyUserInfo { AuthInfo = { AccountName = restored.AccountName, Password = restored.Password } };
+        new Neighbour(player, other).Ask(new Login(0));
+
+        player.WaitFor<Alert>();
+        player.Screen.StepSeconds(0.5);
+        player.SavePng("played-elsewhere");
+        Assert.Contains("This account plays on in another window.", player.Screen.Texts);
+        player.Screen.Press(Key.Enter);
+        player.Screen.WaitUntil(static () => JinterSceneManager.CurrentSceneType == SceneType.InitScene);
+        player.WaitFor<MainSceneUI>();
+        Assert.False(player.Ask(new GetNewGlobalChats(0, null)).IsPlayedElsewhere);
     }
 }

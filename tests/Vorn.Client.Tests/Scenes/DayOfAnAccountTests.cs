@@ -95,7 +95,7 @@ public sealed class DayOfAnAccountTests : IDisposable
         Assert.Equal(1, User.UserQuestData.Find(static quest => quest.TemplateId == 1014)!.Count);
 
         var chest = ProductsOn("Box")[0];
-        SetGems(79);
+        SetGems(1);
         player.Screen.Click(chest.Find("Purchase")!);
         player.Screen.StepSeconds(0.5);
         Assert.Contains("Not enough gems.", player.Screen.Texts);
@@ -103,7 +103,7 @@ public sealed class DayOfAnAccountTests : IDisposable
         player.Screen.StepSeconds(0.5);
         AssertSameAsServers();
 
-        SetGems(80 + 600 + 300 + 40);
+        SetGems(((string[])["ChestIron", "Gold_1", "PremiumPass", "Fighter.alt"]).Sum(static goods => TemplateContainer<GoodsTemplate>.Find(goods).Asset.Value));
         Buy(chest);
         Buy(ProductsOn("Gold")[0]);
         Buy(ProductsOn("Cash")[1]);
@@ -115,7 +115,7 @@ public sealed class DayOfAnAccountTests : IDisposable
         Buy(ProductsOn("Cash")[0], isAsked: false);
         player.Screen.StepSeconds(1.2);
         player.SavePng("shop-waiting");
-        Assert.Equal(50, User.UserResourceData.Cash);
+        Assert.Equal(Consts.AdvertisementReward, User.UserResourceData.Cash);
         Assert.False(((Button)ProductsOn("Cash")[0].Find("Purchase")!).Enabled);
     }
 
@@ -222,13 +222,13 @@ public sealed class DayOfAnAccountTests : IDisposable
     }
 
     [Fact]
-    public void Five_labyrinth_cards_open_the_chest_in_the_lobby()
+    public void Labyrinth_cards_open_the_chest_in_the_lobby()
     {
-        User.UserResourceData.PveCards = player.Ask(new CreatePveCardByAdmin(7)).UpdatedPveCard;
+        User.UserResourceData.PveCards = player.Ask(new CreatePveCardByAdmin(Consts.PveCardOpenCost + 2)).UpdatedPveCard;
         player.Find<MainSceneUI>()!.UpdateDungeonReward();
         player.Screen.Click("Chest");
         player.WaitFor<RewardBoxUI>();
-        Assert.Contains("2/5", player.Screen.Texts);
+        Assert.Contains($"2/{Consts.PveCardOpenCost}", player.Screen.Texts);
         AssertSameAsServers();
         CloseReveal();
 
@@ -325,12 +325,24 @@ public sealed class DayOfAnAccountTests : IDisposable
 
     private void AssertSameAsServers()
     {
-        var server = player.Ask(new Login(0));
-        Assert.Equal(Text(server.UserData), Text(User.UserResourceData));
-        Assert.Equal(Text(server.CharacterUpgradedDatas), Text(User.CharacterUpgradedDatas));
-        Assert.Equal(Text(server.PostDatas.Select(static mail => mail.Id).Order()), Text(User.UserPostData.Select(static mail => mail.Id).Order()));
-        Assert.Equal(Text(server.DailyAchievementDatas), Text(User.UserQuestData));
-        Assert.Equal(Text(server.DailyGoodDatas), Text(User.ProductData));
+        // Deeds for quests are reported by the way, and their answers may still be coming.
+        var tries = 100;
+        while (!Pairs().All(static pair => pair.Server == pair.Client) && --tries > 0)
+            player.Screen.StepUnseen(10);
+        Assert.All(Pairs(), static pair => Assert.Equal(pair.Server, pair.Client));
+
+        (string Server, string Client)[] Pairs()
+        {
+            var server = player.Ask(new Login(0));
+            return
+            [
+                (Text(server.UserData), Text(User.UserResourceData)),
+                (Text(server.CharacterUpgradedDatas), Text(User.CharacterUpgradedDatas)),
+                (Text(server.PostDatas.Select(static mail => mail.Id).Order()), Text(User.UserPostData.Select(static mail => mail.Id).Order())),
+                (Text(server.DailyAchievementDatas), Text(User.UserQuestData)),
+                (Text(server.DailyGoodDatas), Text(User.ProductData)),
+            ];
+        }
 
         static string Text<T>(T value) => JsonSerializer.Serialize(value, WireJson.Messages);
     }

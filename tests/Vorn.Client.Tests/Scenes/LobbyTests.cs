@@ -115,9 +115,9 @@ public sealed class LobbyTests : IDisposable
     }
 
     [Theory]
-    [InlineData("LabyrinthRefill")]
-    [InlineData("DungeonRefill")]
-    public void One_more_entry_costs_fifty_gems(string button)
+    [InlineData("LabyrinthRefill", Consts.PveCardRefillCost)]
+    [InlineData("DungeonRefill", Consts.PveDungeonCardRefillCost)]
+    public void One_more_entry_costs_gems(string button, int price)
     {
         SetProgress(7);
         var gems = User.UserResourceData.Cash;
@@ -129,7 +129,7 @@ public sealed class LobbyTests : IDisposable
         player.Screen.StepSeconds(0.5);
         player.SavePng("refill");
         player.Screen.Click("Confirm");
-        player.Screen.WaitUntil(() => User.UserResourceData.Cash == gems - 50);
+        player.Screen.WaitUntil(() => User.UserResourceData.Cash == gems - price);
         Assert.Equal((button == "LabyrinthRefill", button == "DungeonRefill"), (User.UserResourceData.PveCardChance > 0, User.UserResourceData.PveDungeonCardChance > 0));
     }
 

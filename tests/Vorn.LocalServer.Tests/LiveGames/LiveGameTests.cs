@@ -1,8 +1,10 @@
 using System.Text.Json;
 using ClientDataContainer;
+using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Dummy;
 using Vorn.LocalServer.Games;
+using Vorn.LocalServer.Storage;
 
 namespace Vorn.LocalServer.Tests.LiveGames;
 
@@ -119,6 +121,24 @@ public class LiveGameTests
 
         await Wait(() => servers.Find(bot.UserInfo.Nickname).RecentGames.Count == 1);
         await Wait(() => servers.Running.Games.FindOf(bot.UserInfo.Nickname) is null);
+    }
+
+    [Fact]
+    public async Task What_is_won_while_nothing_can_be_stored_counts_later()
+    {
+        using var log = LogCapture.Start();
+        await using var servers = await TestServers.StartAsync(static settings => settings with { Games = Quick, MatchWait = TimeSpan.Zero });
+        var bot = (await Bots.Create(servers, Bots.Watch(servers), 1))[0];
+        var game = bot.PlayGame();
+        await Wait(() => bot.Game?.Replica.Game is not null);
+        servers.Running.Get<Database>().Create("PRAGMA query_only = 1");
+
+        await Wait(() => log.Lines.Any(static line => line.Line.Contains("cannot be stored yet")));
+        servers.Running.Get<Database>().Create("PRAGMA query_only = 0");
+
+        await Wait(() => servers.Running.Games.FindOf(bot.UserInfo.Nickname) is null);
+        Assert.Single(servers.Find(bot.UserInfo.Nickname).RecentGames);
+        await Assert.ThrowsAsync<InvalidOperationException>(() => game.WaitAsync(Patience)); // sent to the title, where the player reads why
     }
 
     /// <summary>Closing the game saves no lost one, and is no faster way through a dungeon.</summary>

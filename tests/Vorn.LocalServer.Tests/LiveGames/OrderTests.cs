@@ -138,6 +138,8 @@ public class OrderTests
         Assert.NotNull(draft.AskToExchange(players[0], "B"));
         Assert.False(draft.AnswerExchange(players[1], "A", isAgreed: false)!.IsOk);
         draft.AskToExchange(players[0], "B");
+        Assert.False(Assert.Single(draft.DeclineAll(players[1])).IsOk);
+        draft.AskToExchange(players[0], "B");
         var exchanged = draft.AnswerExchange(players[1], "A", isAgreed: true)!;
         Assert.Equal((true, "A", 1001, "B", 1000), (
             exchanged.IsOk, exchanged.PlayerNickname1, exchanged.CharacterUpgradedData1.TemplateId, exchanged.PlayerNickname2,

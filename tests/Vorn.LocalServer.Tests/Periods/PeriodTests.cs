@@ -68,7 +68,7 @@ public sealed class PeriodTests
         servers.Clock.Move(TimeSpan.FromDays(90));
         await client.Login();
 
-        Assert.InRange(CountWrites() - before, 1, 6000); // rows that are written take nearly all of the time
+        Assert.InRange(CountWrites() - before, 1, 2500); // records that are read and written take nearly all of the time
         Assert.Equal(1, client.State.PreviousTournamentInfo!.Own!.Rank);
         Assert.True((await client.Ask(new LoadHighestClanDungeonRankers())).ClanDungeonUserRecords.Count > 50);
 

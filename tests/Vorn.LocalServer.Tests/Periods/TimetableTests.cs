@@ -41,7 +41,8 @@ public sealed class TimetableTests : IAsyncDisposable
     [InlineData(false, "0.51: 5|-0.04:|0.04:|0.97:|0.04: 6")] // summer time ends at midnight
     [InlineData(false, "3: 5 6 7|-3:|1: 5|1: 6|1:|1: 8")] // nobody was there on the first two
     [InlineData(true, "3: 5 6 7|-3:|1:|1:|1:|1: 8")] // but they had something to give
-    [InlineData(false, "-10:|1: 23|1: 24|9: 25 26 27 28 1 2 3 5|1: 6")] // the 4th had begun before
+    [InlineData(false, "-10:|1: 23|1: 24|9: 5|1: 6")] // the days until the 4th had been before
+    [InlineData(false, "1: 5|-9000:|9000:|1: 6")] // without a battery
     public void Each_end_counts_once_however_the_clock_is_turned(bool gives, string steps)
     {
         diary.Gives = gives;

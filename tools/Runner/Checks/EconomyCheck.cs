@@ -1,5 +1,6 @@
 using ClientDataContainer;
 using Protocol.GameWebAndClient;
+using Vorn.Client;
 using Vorn.LocalServer.Economy;
 
 namespace Runner.Checks;
@@ -53,6 +54,7 @@ internal static class EconomyCheck
             faults.Unless(good.Category != GoodsCategoryType.SkinGoods || !Records.Find<SkinsTemplate>(good.StringId).IsInvalid(), good, "StringId", "a skin is sold under its own name");
         }
 
+        faults.Unless(Records.Find<GoodsTemplate>(FreeCash.TemplateId).RewardConditionalRef.ValueMin == Consts.AdvertisementReward, "Goods", $"a film gives {Consts.AdvertisementReward} gems, whatever {FreeCash.TemplateId} says");
         foreach (var id in GoodsOfTheCode)
             faults.Unless(!Records.Find<GoodsTemplate>(id).IsInvalid(), "Goods", $"the screens ask for {id}");
 

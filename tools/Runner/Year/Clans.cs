@@ -34,6 +34,9 @@ internal static class Clans
     /// <summary>A leader can only go last, and takes the clan along.</summary>
     public static async Task LeaveAsync(Town town, Person person)
     {
+        if (person.ClanName.Length == 0)
+            return; // already done
+
         person.Deeds.Add($"leaves {person.ClanName}");
         if (person.State.ClanMemberInfo!.Class == ClanClass.Leader)
         {

@@ -2,20 +2,25 @@ namespace Runner.Year;
 
 /// <summary>
 /// When the periods of one kind end, by the rule that everybody expects: each end counts once, however the clock is turned. One
-/// that has given something, or after which somebody was here, doesn't come again.
+/// that has given something, or after which somebody was here, doesn't come again, nor does any when a clock that was behind is right again.
 /// </summary>
 internal sealed class Ends(Func<DateTime, DateTime> beginOf)
 {
     private readonly HashSet<DateTime> past = [];
     private DateTime reached;
+    private DateTime former;
 
-    public bool Counts(DateTime midnight) => midnight > reached && midnight == beginOf(midnight) && !past.Contains(midnight);
+    /// <param name="now">To which the clock goes at once.</param>
+    public bool Counts(DateTime midnight, DateTime now) =>
+        midnight > reached && (midnight > former || now < former) && midnight == beginOf(midnight) && !past.Contains(midnight);
 
     public void Give(DateTime end) => past.Add(end);
 
     /// <summary>Somebody is here.</summary>
     public void Reach(DateTime now)
     {
+        if (now < beginOf(reached))
+            former = beginOf(reached);
         reached = now;
         past.Add(beginOf(now));
     }

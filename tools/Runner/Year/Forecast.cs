@@ -17,8 +17,11 @@ internal sealed class Forecast(List<Person> people)
     private readonly Ends weeklyGoods = new(MondayOf);
     private readonly Ends monthlyGoods = new(static moment => moment.Date.AddDays(1 - moment.Day));
 
-    /// <summary>Of the ranking war.</summary>
-    private DateTime lastNight;
+    /// <summary>Who waits for the end of the ranking war's last season to be told, and when that was.</summary>
+    private (List<Person> Fighters, DateTime End) season = ([], default);
+
+    /// <summary>Of the ranking war. -1 between its seasons.</summary>
+    public int Round { get; private set; } = -1;
 
     /// <summary>When the last day began. After the clock was turned one can be longer.</summary>
     public DateTime LastDay { get; private set; }
@@ -36,26 +39,23 @@ internal sealed class Forecast(List<Person> people)
         Town? copy = null;
         for (var end = town.Clock.Local.Date.AddDays(1); end <= time; end = end.AddDays(1))
         {
-            if (days.Counts(end))
+            if (days.Counts(end, time))
                 LastDay = end;
-            if (weeklyGoods.Counts(end))
+            if (weeklyGoods.Counts(end, time))
                 Restock(ClanGoodsCategoryType.Weekly);
-            if (monthlyGoods.Counts(end))
+            if (monthlyGoods.Counts(end, time))
                 Restock(ClanGoodsCategoryType.Monthly);
 
-            var isDungeon = dungeon.Counts(end) && people.Exists(static person => person.DungeonPoints > 0);
-            var isTournament = tournament.Counts(end) && people.Exists(static person => person.TournamentPoints > 0);
-            if (wars.Counts(end) && people.FindAll(static person => person is { WarPoints: > 0, IsWarOver: false }) is { Count: > 0 } fighters)
+            var isDungeon = dungeon.Counts(end, time) && people.Exists(static person => person.DungeonPoints > 0);
+            var isTournament = tournament.Counts(end, time) && people.Exists(static person => person.TournamentPoints > 0);
+            if (wars.Counts(end, time) && people.FindAll(static person => person is { WarPoints: > 0, IsWarOver: false }) is { Count: > 0 } fighters)
             {
                 fighters.ForEach(static person => person.IsWarOver = true);
                 wars.Give(end);
             }
 
-            if (rankingWar.Counts(end))
-            {
-                people.ForEach(static person => person.RankingWarNights--);
-                lastNight = end;
-            }
+            if (rankingWar.Counts(end, time))
+                PassRound(end);
 
             if (isDungeon || isTournament)
             {
@@ -67,7 +67,7 @@ internal sealed class Forecast(List<Person> people)
                     await RewardTournamentAsync(copy, end);
             }
 
-            if (end.AddDays(7) <= time && people.Exists(static person => person is { RankingWarNights: 0, IsInRankingWar: true }))
+            if (end.AddDays(7) <= time && season.End == end && season.Fighters.Count > 0)
             {
                 copy ??= await town.CopyAsync();
                 copy.Clock.TurnTo(end.AddSeconds(1));
@@ -89,6 +89,25 @@ internal sealed class Forecast(List<Person> people)
     }
 
     private static DateTime MondayOf(DateTime moment) => moment.Date.AddDays(-(((int)moment.DayOfWeek + 6) % 7));
+
+    /// <summary>A round a day from Thursday on. On Monday it is over.</summary>
+    private void PassRound(DateTime end)
+    {
+        switch (Round, end.DayOfWeek)
+        {
+            case (-1, DayOfWeek.Thursday):
+            case (0, DayOfWeek.Friday or DayOfWeek.Saturday or DayOfWeek.Sunday):
+            case (1, DayOfWeek.Saturday or DayOfWeek.Sunday):
+            case (2, DayOfWeek.Sunday):
+                Round++;
+                break;
+            case (3, DayOfWeek.Monday):
+                Round = -1;
+                season = (people.FindAll(static person => person.IsInRankingWar), end);
+                people.ForEach(static person => person.IsInRankingWar = false);
+                break;
+        }
+    }
 
     private void Restock(ClanGoodsCategoryType category)
     {
@@ -172,8 +191,7 @@ internal sealed class Forecast(List<Person> people)
     /// <summary>Only the last four clans get something, for their last battle.</summary>
     private async Task RewardRankingWarAsync(Town town)
     {
-        var fighters = people.FindAll(static person => person is { RankingWarNights: <= 0, IsInRankingWar: true });
-        if (fighters.Count == 0)
+        if (season.Fighters.Count == 0)
             return;
 
         var result = await people[0].AskAsync(town, new LoadClanRankingWarResultRanking());
@@ -182,15 +200,15 @@ internal sealed class Forecast(List<Person> people)
             var members = clan?.RankingUserDatas.OrderByDescending(static member => member.Point).ToList() ?? [];
             foreach (var (rank, member) in members.Index().Where(static entry => entry.Item.Point > 0))
             {
-                if (fighters.Find(fighter => fighter.Nickname == member.Nickname) is not { } fighter)
+                if (season.Fighters.Find(fighter => fighter.Nickname == member.Nickname) is not { } fighter)
                     continue;
 
                 Reward(fighter, "ClanRankWarResultTitle", ClanWarRewards.Season[place], rank);
-                rankingWar.Give(lastNight);
+                rankingWar.Give(season.End);
             }
         }
 
-        fighters.ForEach(static fighter => fighter.IsInRankingWar = false);
+        season.Fighters.Clear();
     }
 
     private static void Reward(Person person, string title, IReadOnlyList<ClanWarRewards.Row> rows, int rank)

@@ -12,8 +12,6 @@ namespace Runner.Year;
 /// <summary>What people play for points. Live games would take too long: these have only an end, which the servers count like any other.</summary>
 internal static class Games
 {
-    private const int Rounds = 4; // of the ranking war
-
     /// <returns>What ends the game. Null when the person has no entry.</returns>
     public static Func<Town, Task>? EnterDungeon(Town town, Person person, bool isWinner)
     {
@@ -109,7 +107,7 @@ internal static class Games
         var challenge = await person.AskAsync(town, new ChallengeClanRankingWar(target.Nickname));
         if (isFinished)
             await person.AskAsync(town, new FinishClanRankingWar(challenge.ClanWarMatchId, await FightAsync(town, person, challenge.RandomSeed, target), []));
-        (person.IsInRankingWar, person.RankingWarNights) = (true, Rounds - person.State.ClanRankingWarSeasonInfo.TournamentDayIndex);
+        person.IsInRankingWar = true;
         person.Deeds.Add($"fights in round {person.State.ClanRankingWarSeasonInfo.TournamentDayIndex} of the ranking war for {person.ClanName}");
     }
 

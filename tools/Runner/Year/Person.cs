@@ -1,5 +1,4 @@
 using ClientDataContainer;
-using MorvelCore.Network;
 using Protocol.GameWebAndClient;
 
 namespace Runner.Year;
@@ -40,9 +39,7 @@ internal sealed class Person(string name, double presence)
     /// <summary>For which the person has fought.</summary>
     public string WarClan { get; set; } = "";
 
-    /// <summary>Until the end of the season in which the person has fought.</summary>
-    public int RankingWarNights { get; set; }
-
+    /// <summary>Of the running season.</summary>
     public bool IsInRankingWar { get; set; }
 
     /// <summary>Since the diary was written last.</summary>
@@ -89,6 +86,5 @@ internal sealed class Person(string name, double presence)
     }
 
     private async Task<TResponse> SendAsync<TResponse>(Town town, IWebRequest<TResponse> request) where TResponse : class =>
-        await HttpRequester.PostByJson<TResponse>(town.Servers.Address.Web + request.GetType().Name, request)
-            ?? throw new Difference($"{Nickname}'s {request.GetType().Name} is answered", "no answer");
+        await town.AskAsync(request) ?? throw new Difference($"{Nickname}'s {request.GetType().Name} is answered", "no answer");
 }

@@ -15,7 +15,7 @@ internal sealed class TownYear(int seed, int days, TextWriter diary) : ILogSink
 
     private readonly Random random = new(seed);
     private readonly ConcurrentQueue<string> errors = new();
-    private readonly List<Person> people = [new("Alba", 0.5), new("Bodo", 0.3), new("Cleo", 0.2), new("Dirk", 0.1)];
+    private readonly List<Person> people = [];
 
     private readonly PriorityQueue<(string Name, Func<Task> Work), DateTime> plans = new();
     private readonly List<string> faults = [];
@@ -38,7 +38,7 @@ internal sealed class TownYear(int seed, int days, TextWriter diary) : ILogSink
         Log.Sink = this;
         try
         {
-            var clock = new TownClock(default, TownClock.MakeZone(hourOfChange: random.Next(4)));
+            var clock = new TownClock(default, TownClock.MakeZone(random));
             clock.TurnTo(Begin);
             town = await Town.OpenAsync(clock, new Luck((ulong)seed));
             foreach (var length in (int[])[7, 10, 30, 90])
@@ -49,12 +49,9 @@ internal sealed class TownYear(int seed, int days, TextWriter diary) : ILogSink
 
             forecast = new Forecast(people);
             forecast.Reach(Begin);
-            foreach (var person in people)
-                await StepAsync($"{person.Nickname} moves in", async () =>
-                {
-                    await person.RegisterAsync(town);
-                    person.Day.Check(person, town.Clock.Local);
-                });
+            foreach (var (name, presence) in new[] { ("Alba", 0.5), ("Bodo", 0.3), ("Cleo", 0.2), ("Dirk", 0.1) })
+                await StepAsync($"{name} moves in", () => MoveInAsync(new Person(name, presence)));
+            Plan(Begin.Date.AddDays((7 * random.Next(2, 50)) - 2).AddSeconds(-random.Next(1, 60)), "Ewa comes when a week has nearly ended", () => HurryInAsync(new Person("Ewa", 0.2)));
             for (var day = Begin.Date; day < Begin.Date.AddDays(days) && faults.Count < MostFaults; day = day.AddDays(1))
                 await LiveAsync(day);
         }
@@ -92,25 +89,42 @@ internal sealed class TownYear(int seed, int days, TextWriter diary) : ILogSink
             Plan(day.AddHours(20).AddSeconds(-random.Next(30, 60)), $"{string.Join(" and ", visitors.Select(static person => person.Nickname))} enter the tournament", () => EnterTournamentAsync(visitors));
 
         if (visitors.Count > 0 && random.Next(30) == 0)
-            Plan(day.AddHours(random.Next(19)), "the clock is turned", () => TurnClockAsync(visitors[0], random.Next(-10, 11)));
-        if (random.Next(20) == 0)
-            Plan(day.AddHours(19 * random.NextDouble()), "the servers are killed", KillAsync);
+            Plan(day.AddHours(random.Next(19)), "the clock is turned", () => TurnClockAsync(visitors[0], random.Next(-240, 241) * (random.Next(6) == 0 ? 60 : 1)));
 
         while (plans.TryPeek(out var plan, out var time) && time < day.AddDays(1))
         {
             plans.Dequeue();
+            var isNewDay = time.Date > town.Clock.Local.Date;
             if (time > town.Clock.Local)
                 await PassAsync(time);
-            await StepAsync(plan.Name, plan.Work);
+            var isDeadly = random.Next(isNewDay ? 5 : 40) == 0 && time.Hour is < 19 or > 21; // in between, a match of the tournament would be lost
+            await StepAsync(plan.Name, plan.Work, isDeadly);
         }
     }
 
     private void Plan(DateTime time, string name, Func<Task> work) => plans.Enqueue((name, work), time);
 
+    private async Task MoveInAsync(Person person)
+    {
+        await person.RegisterAsync(town);
+        person.Day.Check(person, town.Clock.Local);
+        people.Add(person);
+    }
+
+    private async Task HurryInAsync(Person person)
+    {
+        await MoveInAsync(person);
+        await Clans.JoinAsync(town, person, random);
+        if (Games.EnterDungeon(town, person, isWinner: true) is { } end)
+            await end(town);
+    }
+
     private async Task VisitAsync(Person person)
     {
         await person.LogInAsync(town);
         person.Day.Check(person, town.Clock.Local);
+        var round = person.State.ClanRankingWarSeasonInfo.TournamentDayIndex;
+        Difference.Unless(round == forecast.Round, $"the ranking war is in round {forecast.Round}", round);
         await forecast.HearOfWarsAsync(town); // before the person goes to the next one
         await person.Day.TakeEventAsync(town, person);
         if (random.Next(3) == 0)
@@ -121,7 +135,7 @@ internal sealed class TownYear(int seed, int days, TextWriter diary) : ILogSink
             StayOverMidnight(person);
         if (person.ClanName.Length == 0)
         {
-            await (random.Next(4) == 0 ? Clans.FoundAsync(town, person, $"Clan{steps}") : Clans.JoinAsync(town, person, random));
+            await FindClanAsync(person);
             return;
         }
 
@@ -135,6 +149,23 @@ internal sealed class TownYear(int seed, int days, TextWriter diary) : ILogSink
             Plan(town.Clock.Local, $"{person.Nickname} wants to shop", () => ShopAsync(person));
         else if (random.Next(15) == 0)
             await Clans.LeaveAsync(town, person);
+    }
+
+    /// <summary>Or found one, which may not outlive the day.</summary>
+    private async Task FindClanAsync(Person person)
+    {
+        if (random.Next(4) > 0)
+        {
+            await Clans.JoinAsync(town, person, random);
+            return;
+        }
+
+        await Clans.FoundAsync(town, person, $"Clan{steps}");
+        if (random.Next(2) == 0)
+        {
+            Plan(town.Clock.Local.AddMinutes(5), $"{person.Nickname} is here", () => VisitAsync(person));
+            Plan(town.Clock.Local.AddMinutes(random.Next(10, 60)), $"{person.Nickname} changes their mind", () => Clans.LeaveAsync(town, person));
+        }
     }
 
     /// <summary>What comes with the mails has to be seen before they are opened.</summary>
@@ -174,22 +205,22 @@ internal sealed class TownYear(int seed, int days, TextWriter diary) : ILogSink
     }
 
     /// <summary>Somebody is there before, while it is wrong, and when it is right again.</summary>
-    private async Task TurnClockAsync(Person person, int daysAhead)
+    private async Task TurnClockAsync(Person person, int hoursAhead)
     {
         await StepAsync($"{person.Nickname} reads the mails", () => person.AskAsync(town, new PostList()));
         var now = town.Clock.Local;
-        foreach (var time in (DateTime[])[now.AddDays(daysAhead), now.AddMinutes(1)])
+        foreach (var time in (DateTime[])[now.AddHours(hoursAhead), now.AddMinutes(1)])
         {
             await PassAsync(time);
             await StepAsync($"{person.Nickname} is here, after the clock was turned", () => VisitAsync(person));
         }
     }
 
-    private async Task KillAsync()
+    private void Kill()
     {
-        var killed = town;
-        town = await killed.CopyAsync();
-        await killed.DisposeAsync();
+        var looks = random.Next(1, 2 << random.Next(10)); // an ending has between two and some hundreds
+        town.KillAfter(looks);
+        Write($"the servers are killed when they have looked at the clock {looks} times");
     }
 
     private async Task EnterTournamentAsync(List<Person> visitors)
@@ -208,11 +239,15 @@ internal sealed class TownYear(int seed, int days, TextWriter diary) : ILogSink
         town.Clock.TurnTo(time);
     }
 
-    private async Task StepAsync(string name, Func<Task> work)
+    /// <param name="isDeadly">Whether the servers are killed meanwhile.</param>
+    private async Task StepAsync(string name, Func<Task> work, bool isDeadly = false)
     {
         (step, steps) = (name, steps + 1);
         Write(name);
+        if (isDeadly)
+            Kill();
         await work();
+        town.KillAfter(0);
         if (errors.TryDequeue(out var error))
             throw new Difference("no error in the log", error);
         await forecast.HearOfWarsAsync(town);

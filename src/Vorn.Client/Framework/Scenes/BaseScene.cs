@@ -27,13 +27,8 @@ public abstract class BaseScene : Node
     {
     }
 
-    /// <summary>
-    /// Midnight has passed, and the player is at leisure: said every second until another login. What is over with its day leads back to
-    /// the lobby here. Everything else can wait for the player.
-    /// </summary>
-    public virtual void EndDay()
-    {
-    }
+    /// <summary>What the scene shows is over at midnight, such as a war or the quests. Whoever is here then is led back to the lobby.</summary>
+    public virtual bool EndsWithDay => false;
 
     protected override void OnEnabled()
     {

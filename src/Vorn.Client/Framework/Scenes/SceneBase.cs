@@ -58,6 +58,8 @@ public abstract class SceneBase : Node
     public static bool IsOpenPopup<T>() where T : UntouchPopupLayer =>
         ActivePopup.Find(static open => open.GetType() == typeof(T)) is { IsAlive: true };
 
+    public static bool IsAnyPopupOpen => ActivePopup.Exists(static open => open.IsAlive);
+
     public static void ReleaseAllPopupResource()
     {
         while (ActivePopup.Count > 0)

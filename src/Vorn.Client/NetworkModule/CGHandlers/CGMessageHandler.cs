@@ -3,6 +3,7 @@ using GameContents.Battle.Units;
 using MorvelCore.Network;
 using Protocol.ClientAndGame;
 using Protocol.ClientAndGame.SharedDataModels;
+using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
 using Vorn.Client.UI;
@@ -161,6 +162,8 @@ public sealed class CGMessageHandler(JoinedGame game, BattleManager session) : H
     public void Process(GCProtocol.SynchronizeShopItemDatas message)
     {
         game.Replica.Process(message);
+        if (message.Nickname == game.Nickname)
+            game.EndShopRefresh();
         if (FindUnit(message.Nickname) is { } unit)
             session.InsertEvents(unit, new RefreshShopEvent(unit.GetUnitInfo(), NoEvent, unit.GetCurrentTurn()));
     }
@@ -172,8 +175,12 @@ public sealed class CGMessageHandler(JoinedGame game, BattleManager session) : H
             session.InsertEvents(unit, new DesiredItemEvent(unit.GetUnitInfo(), message.DesiredItem.TID, NoEvent, unit.GetCurrentTurn()));
     }
 
-    public void Process(GCProtocol.ItemRequestFailure message) =>
+    public void Process(GCProtocol.ItemRequestFailure message)
+    {
+        if (message.Type == ItemRequestType.RefreshItemShop)
+            game.EndShopRefresh();
         session.InsertEvents(null, new ItemRequestFailureEvent(message.Nickname, message.RelatedItem1Id, NoEvent, session.Battle?.CurrentTurn ?? 0));
+    }
 
     /// <summary>The point is still there, so the player is asked again.</summary>
     public void Process(GCProtocol.SkillLevelUpFailure message) => session.AskSkillLevelUp();

@@ -37,7 +37,7 @@ internal sealed class BattleResultUIItem : Node
             MakeItems(data), damageDealt, damageTaken, healingDone,
         ]);
         Add(new Picture(AtlasControl.GetCommonIcon(AtlasControl.RANK_ICON + (rank <= RanksWithIcon ? rank.ToString(CultureInfo.InvariantCulture) : AtlasControl.ETC))).At(82, 64, 52, 52));
-        if (rank > RanksWithIcon)
+        if (rank > RanksWithIcon && !data.IsNpc) // what heroes summon has no place of its own
             Add(new Label(Texts.Outlined.Centred.Sized(20), rank.ToString(CultureInfo.InvariantCulture)).At(82, 68, 52, 28));
     }
 

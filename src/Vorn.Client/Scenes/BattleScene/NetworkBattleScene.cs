@@ -101,15 +101,15 @@ public sealed class NetworkBattleScene : BaseBattleScene
     protected override void ProcessUserRequests()
     {
         ClientEventManager.Instance.ProcessReqeustEvents();
-        Joined?.Replica.CarryOutOrders();
-        if (Session.ItemController is not { } controller)
+        if (Joined is not { } joined || Session.ItemController is not { } controller)
             return;
 
+        joined.Replica.CarryOutOrders();
         foreach (var request in controller.GetItemRequests())
         {
             if (request.Type == ItemRequestType.DesiredItem)
                 Network.SendDesiredItem(request.RelatedItem1);
-            else
+            else if (request.Type != ItemRequestType.RefreshItemShop || joined.BeginShopRefresh())
                 Network.SendItemRequest(request.Type, request.RelatedItem1, request.RelatedItem2, Battle.CurrentTurn);
         }
 

@@ -65,9 +65,7 @@ public sealed class WaitingBattleUI : UIItem
 
     public void SetUp()
     {
-        text.Text = BattleManager.Instance.JoinedGame?.IsBeforeFirstRound == true
-            ? StringsHelper.GetMessage(Message.TournamentWaitingOthersMessage)
-            : StringsTemplate.GetOtherPlayersWaitingString(RoundNumber);
+        text.Text = StringsTemplate.GetOtherPlayersWaitingString(RoundNumber);
         stopped = false;
     }
 

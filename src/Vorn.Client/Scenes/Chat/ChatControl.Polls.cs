@@ -5,12 +5,21 @@ namespace Vorn.Client;
 
 public static partial class ChatControl
 {
+    /// <summary>Why the servers want another login. The player is told as soon as it disturbs nothing.</summary>
+    private static Action? reloginReason;
+
     /// <summary>Once a second, in the lobby.</summary>
     public static void Tick()
     {
         ChatCooltime();
         if (JinterSceneManager.CurrentSceneType != SceneType.MainScene)
             return;
+
+        if (reloginReason is { } tell && MainControl.CanStartOver)
+        {
+            reloginReason = null;
+            tell();
+        }
 
         RefreshGlobalChatAsync();
         RefreshClanChatAsync();
@@ -24,12 +33,8 @@ public static partial class ChatControl
             return;
         if (!answer.IsNeedToRelogin)
             AddGlobalChatData(answer.GlobalChats);
-        else if (!MainControl.CanStartOver)
-            return; // one of the next answers says it again
-        else if (answer.IsPlayedElsewhere)
-            MainControl.TellPlayedElsewhere();
         else
-            MainControl.TellClanChanged();
+            reloginReason = answer.IsPlayedElsewhere ? MainControl.TellPlayedElsewhere : MainControl.TellClanChanged;
     }
 
     private static async void RefreshClanChatAsync()

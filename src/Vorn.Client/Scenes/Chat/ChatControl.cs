@@ -94,6 +94,7 @@ public static partial class ChatControl
         LatestLine = null;
         GlobalRecentID = ClanRecentID = PrivateRecentID = 0;
         WhisperUserName = "";
+        reloginReason = null;
         Waits.Clear();
         UsedCounts.Clear();
     }

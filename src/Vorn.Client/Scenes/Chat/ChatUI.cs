@@ -30,6 +30,9 @@ public sealed class ChatUI : UIItem
 
     public ChatUI() => FadesOut();
 
+    /// <summary>Also while the player reads what others say meanwhile.</summary>
+    public bool IsWriting => inputChat.Text.Length > 0;
+
     protected override Node Build()
     {
         addChat.Add([Pieces.Icon("chat", 44).At(80, 7), Pieces.Icon("plus", 32).At(130, 13)]);

@@ -41,7 +41,7 @@ public static class ClanRankWarControl
             new WarTeam(season.TeamClanData2?.ClanName ?? "", season.TeamClanMarkIndex2, season.TeamUserDatas2));
     }
 
-    public static void BackToMain() => JinterSceneManager.LoadSceneAsync(SceneType.MainScene);
+    private static void BackToMain() => JinterSceneManager.LoadSceneAsync(SceneType.MainScene);
 
     /// <summary>The match that this clan fights today.</summary>
     public static async void LoadClanRankingWarMatchClanInfoAsync(string clanName)
@@ -64,6 +64,5 @@ public sealed class ClanRankWarScene : BaseScene
 
     protected override void DestroyScene() => ClanRankWarControl.ClanRankWarUI.Close();
 
-    /// <summary>The next round has begun.</summary>
-    public override void EndDay() => ClanRankWarControl.BackToMain();
+    public override bool EndsWithDay => true;
 }

@@ -110,13 +110,6 @@ public abstract class WarLobbyControl
         return window;
     }
 
-    /// <summary>The war is over. Whoever comes from its last battle hears first how that went.</summary>
-    public void EndDay()
-    {
-        if (notice.Count == 0)
-            BackToMain();
-    }
-
     public void Dispose()
     {
         Window.Close();
@@ -172,6 +165,8 @@ public abstract class WarLobbyControl
     }
 
     // What the player is told in the lobby, after the battle scene has gone
+
+    public bool HasNotice => notice.Count > 0;
 
     public void AddNotice(Action action) => notice.Push(action);
 

@@ -17,7 +17,8 @@ public abstract class WarLobbyScene<TLobby>(SceneType type) : BaseScene where TL
 
     protected override void DestroyScene() => Control.Dispose();
 
-    public override void EndDay() => Control.EndDay();
+    /// <summary>Whoever comes from the last battle of the day hears first how it went.</summary>
+    public override bool EndsWithDay => !Control.HasNotice;
 }
 
 [Scene(SceneType.ClanWarLobbyScene)]

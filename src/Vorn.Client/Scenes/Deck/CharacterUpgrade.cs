@@ -76,6 +76,6 @@ public sealed class CharacterUpgrade : Node
     protected override void OnEveryFrame()
     {
         rays.Rotation = (float)(Game.Clocks.UnscaledTime * DegreesPerSecond % 360);
-        continueText.Active = !JinterUIManager.IsExplaining; // the guide stands there, and asks the same
+        continueText.Active = !JinterUIManager.IsExplaining; // the guide speaks there, and takes the clicks
     }
 }

@@ -36,8 +36,8 @@ public static partial class MainControl
     public static bool CanStartOver => JinterSceneManager.CurrentSceneType == SceneType.MainScene && !NetworkClientModule.Instance.IsWithOthers && IsAtLeisure;
 
     /// <summary>Nothing gets lost when the screen changes: no answer on its way, no news unread, no present unseen, no line half written.</summary>
-    public static bool IsAtLeisure => !JinterUIManager.IsLoading() && JinterUIManager.PopupCount == 0 && !RewardControl.RewardBoxUI.IsOpen
-        && !Game.Current.Root.Descendants().OfType<TextInput>().Any(static input => input.ActiveInTree && input.Text.Length > 0);
+    public static bool IsAtLeisure => !JinterUIManager.IsLoading() && JinterUIManager.PopupCount == 0 && !JinterUIManager.IsExplaining && !RewardControl.RewardBoxUI.IsOpen
+        && Game.Current.Focus.Current is not TextInput { Text.Length: > 0 } && ChatControl.ChatUI.Current is not { IsWriting: true };
 
     /// <summary>Somebody has taken the player into a clan, or thrown them out. Only another login knows all that this changes.</summary>
     public static void TellClanChanged() => Prompts.Tell(StringsHelper.Message.ClanChanged, LogInAgain);
@@ -47,7 +47,7 @@ public static partial class MainControl
 
     private static void LogInAgain()
     {
-        if (!NetworkClientModule.Instance.IsWithOthers) // they can't wait; the servers remind the player later
+        if (JinterSceneManager.OpenScene is BaseScene && !NetworkClientModule.Instance.IsWithOthers) // neither a battle nor others can wait; the servers remind the player later
             JinterSceneManager.LoadScene(SceneType.InitScene);
     }
 

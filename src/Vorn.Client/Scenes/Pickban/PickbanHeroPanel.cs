@@ -37,6 +37,7 @@ public sealed class PickbanHeroPanel : Node
     private readonly bool canRoll;
     private SpineAnimationHandler? spineAnimationHandler;
     private Tween? diceThrow;
+    private bool isThrown;
 
     public PickbanHeroPanel(PlayerGameData own)
     {
@@ -70,7 +71,7 @@ public sealed class PickbanHeroPanel : Node
     public int RemainDice { get; private set; }
 
     /// <summary>Not while they are still in the air: nobody has seen yet who comes.</summary>
-    public bool CanThrowDice => DiceButton.Enabled && diceThrow is not { IsPlaying: true };
+    public bool CanThrowDice => DiceButton.Enabled && !isThrown && diceThrow is not { IsPlaying: true };
 
     public bool Owns(int heroId) => Decks.Exists(hero => hero.TemplateId == heroId);
 
@@ -158,8 +159,12 @@ public sealed class PickbanHeroPanel : Node
         return true;
     }
 
+    /// <summary>The game server has said what they brought.</summary>
+    public void CatchDice() => isThrown = false;
+
     public void ThrowDice()
     {
+        isThrown = true;
         dice.Pivot = new(0.5f);
         diceThrow = dice.Play(Clip.Sequence(dice.TurnTo(-24, 0.08f), dice.TurnTo(24, 0.12f), dice.TurnTo(-16, 0.1f), dice.TurnTo(0, 0.1f)), unscaled: true);
     }

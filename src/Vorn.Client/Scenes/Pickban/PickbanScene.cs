@@ -135,7 +135,12 @@ public sealed partial class PickbanScene : SceneBase
     {
         switch (clientEvent)
         {
-            case RollToDiceEvent { IsSuccess: true } roll:
+            case RollToDiceEvent roll:
+                if (roll.Nickname == OwnNickname)
+                    heroPanel!.CatchDice();
+                if (!roll.IsSuccess)
+                    break;
+
                 ChangeCharacter(roll.Nickname, roll.ChangeCharacterTemplateId, roll.RemainDice);
                 MakeTombDeck(roll.AbandonedCharacterTemplateId);
                 tutorialPickban?.OnDiceButtonClick();

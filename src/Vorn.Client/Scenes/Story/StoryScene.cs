@@ -13,6 +13,9 @@ public sealed class StoryScene : BaseScene
         StoryControl.StorySceneUI,
     ];
 
+    /// <summary>The next stage counts for the quests of the new day.</summary>
+    public override bool EndsWithDay => true;
+
     protected override void AwakeScene() => JinterSceneManager.SetCurrentScene(SceneType.StoryScene);
 
     protected override void ShowScene()

@@ -64,17 +64,13 @@ internal sealed class TournamentLogin(Tournament tournament, PlayerStore players
 
     private string NameOf(TournamentDay.Entrant entrant) => players.NicknameOf(entrant.AccountName) ?? entrant.Nickname;
 
-    private TournamentMatcherInfo Show(TournamentDay.Entrant entrant)
+    private TournamentMatcherInfo Show(TournamentDay.Entrant entrant) => new()
     {
-        var player = players.Find(entrant.AccountName);
-        return new TournamentMatcherInfo
-        {
-            Nickname = NameOf(entrant),
-            ClanName = player?.ClanName ?? "",
-            PointDiff = entrant.PointDiff,
-            Point = entrant.Point,
-            Rank = player is null ? -1 : tournament.RecordOf(player).Rank,
-            EarnedClanPoint = entrant.ClanPoint,
-        };
-    }
+        Nickname = NameOf(entrant),
+        ClanName = players.Find(entrant.AccountName)?.ClanName ?? "",
+        PointDiff = entrant.PointDiff,
+        Point = entrant.Point,
+        Rank = entrant.Rank,
+        EarnedClanPoint = entrant.ClanPoint,
+    };
 }

@@ -38,12 +38,12 @@ public sealed class RevivalTests
         player.Screen.Click("OK");
         player.Screen.StepSeconds(0.5);
 
-        Assert.Contains("No lives left. Revive your team for 15 gems?", player.Screen.Texts);
+        Assert.Contains($"No lives left. Revive your team for {Consts.StoryReviveGem} gems?", player.Screen.Texts);
         player.StopServers();
         player.Screen.Click("ConfirmButton");
         player.Screen.WaitUntil(() => player.Screen.Texts.Contains("The server can't be reached. Please check your network."));
         player.Screen.Click("OK");
         player.Screen.StepSeconds(0.5);
-        Assert.Contains("No lives left. Revive your team for 15 gems?", player.Screen.Texts);
+        Assert.Contains($"No lives left. Revive your team for {Consts.StoryReviveGem} gems?", player.Screen.Texts);
     }
 }

@@ -73,6 +73,17 @@ public sealed class PartyTests
         NetworkClientModule.Instance.UpdateTeam([UserInfo.Instance.LocalUserData.NickName]);
         player.Screen.StepSeconds(0.5);
         Assert.DoesNotContain(StringsHelper.GetMessage(StringsHelper.Message.WaitingForLeader), player.Screen.Texts);
+
+        // A friend leaves the search, while the player thinks about it, too.
+        NetworkClientModule.Instance.OnTeamStarted(ok: true);
+        player.Screen.StepSeconds(0.5);
+        Press(player);
+        Assert.IsType<Confirm>(JinterUIManager.CurrentPopup);
+        NetworkClientModule.Instance.OnMemberJoined([UserInfo.Instance.LocalUserData.NickName], stage: 0);
+        Look(player, "mode-friend-left");
+        Assert.False(JinterUIManager.IsLoading());
+        Assert.Equal(0, JinterUIManager.PopupCount);
+        Assert.Contains(StringsHelper.GetMessage(StringsHelper.Message.Start), player.Screen.Texts);
     }
 
     private static void Press(LobbyScreen player)

@@ -1,4 +1,6 @@
 using ClientDataContainer;
+using Vorn.Engine;
+using Vorn.Engine.Widgets;
 using Type = Vorn.Client.BattleResultControl.Type;
 
 namespace Vorn.Client.Tests.Scenes.Contents;
@@ -29,6 +31,27 @@ public sealed class ResultTests
         Assert.Equal(["Juniper", "Mira", "Oswin"], client.Screen.Texts.Where(static text => text is "Juniper" or "Mira" or "Oswin" or "Goblin"));
         var points = MainControl.ParseProperty(BattleResultControl.GetClanDungeonResult().ResultPoints);
         Assert.Equal(type == Type.ClanDungeon, client.Screen.Texts.Contains(points));
+    }
+
+    [Fact]
+    public void What_the_enemies_have_summoned_stands_with_them()
+    {
+        using var client = new ClientScreen();
+        Add("Mira", "Archer", 4310);
+        Add("Goblin", "Goblin", 9000, isMonster: true);
+        BattleAssetData.AddBattleData();
+        (BattleResultControl.UIType, BattleResultControl.IsWin) = (Type.Arena, true);
+
+        BattleResultControl.SetRank();
+        BattleResultSceneUI.Instantiate().Setup();
+        client.Screen.StepSeconds(1.5);
+        client.SavePng("road/result-summoned");
+
+        Assert.InRange(PlaceOf("Mira"), 0, Game.SurfaceWidth / 2);
+        Assert.InRange(PlaceOf("Goblin"), Game.SurfaceWidth / 2, Game.SurfaceWidth);
+        Assert.DoesNotContain("9999", client.Screen.Texts);
+
+        float PlaceOf(string name) => client.Screen.Game.Root.Descendants().OfType<Label>().Single(label => label.Text == name).ToWorld(default).X;
     }
 
     private static void Add(string name, string hero, double damage, bool isMonster = false)

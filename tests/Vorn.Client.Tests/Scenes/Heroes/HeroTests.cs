@@ -157,10 +157,10 @@ public sealed class HeroTests : IDisposable
         player.Screen.StepSeconds(0.5);
         player.Screen.Click("Change"); // wears it already
         TellsSomething();
-        player.Screen.Click("Purchase"); // 60 gems are not enough
+        player.Screen.Click("Purchase"); // with the gems of a beginner
         TellsSomething();
 
-        player.Ask(new CreateCashByAdmin(240));
+        player.Ask(new CreateCashByAdmin(TemplateContainer<GoodsTemplate>.Find("Magician.alt").Asset.Value - User.UserResourceData.Cash));
         RestartIntoDeck();
         OpenHero("Magician");
         player.Screen.Click("Skins");

@@ -9,6 +9,8 @@ public class SkillSetTests
     private const int Magician = 1001;
     private const int Clown = 1013;
 
+    private const int Great = Consts.UltimateDoubleEquippableLevel;
+
     // The Magician's skills: base attacks 1010 and 1133, active 1011, ultimates 1012 and 1134, all others passive.
     private static readonly int[] Full = [1010, 1011, 1012, 1013, 1014, 1015];
     private static readonly int[] OneEmpty = [1010, 1011, 1012, 1013, 1014, -1];
@@ -22,10 +24,10 @@ public class SkillSetTests
         { "from another place", Full, 1013, 0, 1, Message.CharacterSkillAlreadyNotice },
         { "no base attack left", Full, 1135, 0, 1, Message.CharacterSkillBaseSkillNotice },
         { "a second base attack", OneEmpty, 1133, 5, 1, Message.CharacterSkillBaseSkillNotice },
-        { "one passive skill left", OneEmpty, 1134, 4, 12, Message.CharacterSkillPassiveNotice },
-        { "no ultimate left", Full, 1135, 2, 12, Message.CharacterSkillUltimateSkillNotice },
-        { "a second ultimate too early", Full, 1134, 1, 11, Message.CharacterSkillUltimateSkillNotice },
-        { "a second ultimate", Full, 1134, 1, 12, null },
+        { "one passive skill left", OneEmpty, 1134, 4, Great, Message.CharacterSkillPassiveNotice },
+        { "no ultimate left", Full, 1135, 2, Great, Message.CharacterSkillUltimateSkillNotice },
+        { "a second ultimate too early", Full, 1134, 1, Great - 1, Message.CharacterSkillUltimateSkillNotice },
+        { "a second ultimate", Full, 1134, 1, Great, null },
     };
 
     [Theory]

@@ -77,6 +77,21 @@ public sealed class PickbanTests : IDisposable
     }
 
     [Fact]
+    public void Dice_stay_in_the_air_until_the_game_server_has_answered()
+    {
+        Begin();
+        var panel = client.Screen.Game.Root.Descendants().OfType<PickbanHeroPanel>().Single();
+
+        panel.ThrowDice();
+        client.Screen.StepSeconds(2);
+        Tell(new RollToDiceEvent(true, "Bob", Fighter, Magician, 1));
+        Assert.False(panel.CanThrowDice);
+
+        Tell(new RollToDiceEvent(false, "Ann", Fighter, Fighter, 2));
+        Assert.True(panel.CanThrowDice);
+    }
+
+    [Fact]
     public void An_offer_stands_until_it_is_answered_or_somebody_changes()
     {
         Begin();

@@ -72,7 +72,7 @@ public sealed class TournamentTests : IDisposable
         player.Screen.StepSeconds(0.5);
 
         var best = Enumerable.Range(1, 3).Select(static rank => new TournamentMatcherInfo { Nickname = "Bartleby", ClanName = "Sunny Side Up", Point = 2480, PointDiff = 20 + rank, Rank = rank, EarnedClanPoint = 7 }).ToList();
-        var own = new TournamentMatcherInfo { Nickname = OwnName, Point = 1620, PointDiff = 24, Rank = 24, EarnedClanPoint = 20 };
+        var own = new TournamentMatcherInfo { Nickname = OwnName, Point = 1620, PointDiff = Consts.TournamentBaseWinPoint + 2 * Consts.TournamentStreakPoint, Rank = 24, EarnedClanPoint = 20 };
         JinterUIManager.ShowPopup<TournamentMatchUI>().SetupPreview([own, .. best.Take(2)], best);
         Look("tournament-preview");
         player.Screen.Press(Key.Escape);

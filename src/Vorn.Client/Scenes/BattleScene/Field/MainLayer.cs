@@ -137,7 +137,8 @@ public sealed class MainLayer : Node
 
     private void PlaceGroup(List<UnitData> side, int cell, bool isAlly, HashSet<UnitData> placed)
     {
-        var group = side.Where(unitData => unitData.Unit.Position.GetX() == cell).OrderByDescending(static unitData => unitData.FormationOrder).ToArray();
+        var group = side.Where(unitData => unitData.Unit.Position.GetX() == cell)
+            .OrderByDescending(static unitData => unitData.IsGiant).ThenByDescending(static unitData => unitData.FormationOrder).ToArray();
         for (var i = 0; i < group.Length; i++)
         {
             var slot = FormationOrder[group.Length - 1][i];

@@ -44,6 +44,7 @@ public partial class UIManager : Node
     private readonly List<UnitData> unitDatas = [];
     private readonly List<string> battleLog = [];
     private Tween? slide;
+    private bool isSeen;
 
     public UIManager(MainLayer mainLayer)
     {
@@ -110,7 +111,10 @@ public partial class UIManager : Node
         uiInventoryManager.SetHideInventory(isHidden);
         hideInventoryButton.Icon!.Rotation = isHidden ? 180 : 0;
         slide?.Stop();
-        slide = lowerPart.Play(lowerPart.MoveTo(0, isHidden ? PanelHeight : 0, SlideTime), unscaled: true);
+        if (isSeen)
+            slide = lowerPart.Play(lowerPart.MoveTo(0, isHidden ? PanelHeight : 0, SlideTime), unscaled: true);
+        else
+            lowerPart.Y = isHidden ? PanelHeight : 0;
     }
 
     /// <summary>Also once at the start when the rounds before are only caught up with: then nobody can shop.</summary>
@@ -122,7 +126,11 @@ public partial class UIManager : Node
             RestoreInventoryAndShop();
     }
 
-    protected override void OnEveryFrame() => mainLayer.VornLayer.Camera.Lift = 1 - lowerPart.Y / PanelHeight;
+    protected override void OnEveryFrame()
+    {
+        isSeen = true;
+        mainLayer.VornLayer.Camera.Lift = 1 - lowerPart.Y / PanelHeight;
+    }
 
     // Units
 

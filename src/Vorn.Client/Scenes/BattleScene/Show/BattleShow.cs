@@ -191,6 +191,7 @@ public sealed class BattleShow
     {
         unitData.GetUnitHandler().Revive();
         unitData.Revive();
+        StateShow.ShowEffects(unitData);
         states.CheckAndResetAnimaitonAbnormalStateUnit(unitData); // who falls stunned comes back stunned
         skills.ShowRevival(record);
         stage.Hud.UpdateHp(unitData);

@@ -56,6 +56,22 @@ public sealed class Formation(BattleUnits units, MainLayer field)
         return (slot, GetEndPoint(x, slot, unitData));
     }
 
+    /// <summary>The newcomer's friends on the cell change places with giants that would hide them.</summary>
+    public void PutGiantsBehind(Position target, UnitData newcomer)
+    {
+        List<UnitData> side = [newcomer, .. GetTileUnitList(target.GetX(), newcomer).Where(static other => !other.Unit.IsDead())];
+        foreach (var giant in side.Where(static unitData => unitData.IsGiant))
+        {
+            var hidden = side.Where(other => !other.IsGiant && other.FormationOrder < giant.FormationOrder).MinBy(static other => other.FormationOrder);
+            if (hidden is null)
+                continue;
+
+            var slot = giant.FormationOrder;
+            giant.SetFormationOrder(hidden.FormationOrder);
+            hidden.SetFormationOrder(slot);
+        }
+    }
+
     /// <summary>Where on the field a place is, as long as nobody comes or goes.</summary>
     public Vector2 GetEndPoint(int x, int slot, UnitData unitData)
     {
@@ -69,6 +85,15 @@ public sealed class Formation(BattleUnits units, MainLayer field)
     {
         var (x, cell) = worldUnits.First(cell => cell.Value.Contains(unitData));
         return (GetEndPoint(x, unitData.FormationOrder, unitData), cell.Count(static other => !other.IsDead()) > Places ? SizeInCrowd : 1);
+    }
+
+    /// <summary>Whoever has come behind the last of them has nobody before it.</summary>
+    public bool HasPassedEnemies(UnitData unitData)
+    {
+        var (place, _) = GetPlace(unitData);
+        var isAlly = BattleUnits.IsAlly(unitData);
+        var enemies = units.All.Where(other => BattleUnits.IsAlly(other) != isAlly && !other.Unit.IsDead()).ToList();
+        return enemies.Count > 0 && enemies.TrueForAll(enemy => GetPlace(enemy).EndPoint.X is var x && (isAlly ? x < place.X : x > place.X));
     }
 
     /// <param name="taken">Places of the others on the cell.</param>

@@ -37,9 +37,9 @@ public sealed class StateShow(BattleStage stage, Travels travels)
         {
             if (state.Type() != AbnormalStateType.Fascinated)
                 stage.Hud.AddContinuousStates(unitData, state);
-            unitData.GetEffectHandler().GetShareEffectHandler().AddAbnormalStateInvoke(state.Type());
         }
 
+        ShowEffects(unitData);
         Poses.Rest(unitData);
         if (unit.IsOnAbnormalState(AbnormalStateType.Hide))
             unitData.GetUnitHandler().Hide(true);
@@ -48,6 +48,13 @@ public sealed class StateShow(BattleStage stage, Travels travels)
             unitData.SetDirection(!unit.IsAlly);
             travels.StandWithOthers(unitData);
         }
+    }
+
+    /// <summary>Of all that has hold of the unit.</summary>
+    public static void ShowEffects(UnitData unitData)
+    {
+        foreach (var state in unitData.Unit.GetAbnormalStates())
+            unitData.GetEffectHandler().GetShareEffectHandler().AddAbnormalStateInvoke(state.Type());
     }
 
     public void ProcessRemoveAbnormalStateEvent(RemoveAbnormalStateEvent removed, UnitData unitData)

@@ -43,7 +43,7 @@ public sealed class Travels(BattleStage stage, Formation formation)
                 BattleStage.Sounds.Move.Play();
                 unitData.GetUnitHandler().Move();
                 SetOut(unitData);
-                StartTravel(unitData, Travel(unitData, endPoint, pace: 1, WalkArrival));
+                StartTravel(unitData, Travel(unitData, endPoint, pace: 1, WalkArrival, () => (unitData.GetUnitHandler() as UnitHandler)?.WalkOn()));
             },
             stage.Timeline.GoOn);
     }
@@ -139,10 +139,11 @@ public sealed class Travels(BattleStage stage, Formation formation)
             StepBack(guest, guest.Unit.Position);
         }
 
-        var (slot, endPoint) = formation.GetPositionTargetOrderAndEndPoint(target, unitData);
+        var (slot, _) = formation.GetPositionTargetOrderAndEndPoint(target, unitData);
         unitData.SetFormationOrder(slot);
+        formation.PutGiantsBehind(target, unitData);
         awaited.Add(unitData);
-        return endPoint;
+        return formation.GetEndPoint(target.GetX(), unitData.FormationOrder, unitData);
     }
 
     public void SetOut(UnitData unitData)
@@ -167,6 +168,8 @@ public sealed class Travels(BattleStage stage, Formation formation)
             if (unitData.IsDead())
                 continue;
 
+            if (unitData.GetUnitHandler() is UnitHandler handler)
+                handler.HasEnemiesBehind = formation.HasPassedEnemies(unitData);
             var (place, size) = formation.GetPlace(unitData);
             if (unitData.GetUnitHandler().GetBody() is UnitBody body)
                 body.FittingSize = size;

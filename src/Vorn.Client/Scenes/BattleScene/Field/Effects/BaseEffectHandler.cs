@@ -297,7 +297,7 @@ public class BaseEffectHandler : Component, IEffectHandler
             var next = start + speed * time - new Vector2(0, gravity * time * time / 2);
             FaceAlong(skillEffect, skillEffect.ScenePosition, next);
             skillEffect.ScenePosition = next;
-            if (Vector2.DistanceSquared(next, target.ScenePosition) <= NearEnough || next.Y <= 0)
+            if (Vector2.DistanceSquared(next, target.ScenePosition) <= NearEnough || next.Y <= 0 || time >= seconds) // a slow frame carries it past its target
                 break;
             yield return null;
         }

@@ -112,6 +112,16 @@ public sealed class ShareEffectHandler : Component
             FindSpineEffectHandler(EffectOf(abnormalStateType)!.Value)?.Clear();
     }
 
+    /// <summary>A shield without anybody in it is nothing to look at.</summary>
+    public void EndStates()
+    {
+        foreach (var effect in handlerCaches.Values)
+        {
+            if (effect.IsLooping)
+                effect.Clear();
+        }
+    }
+
     public void AddBuffInvoke(BuffStatType buffStatType)
     {
         if (EffectOf(buffStatType) is { } effect)

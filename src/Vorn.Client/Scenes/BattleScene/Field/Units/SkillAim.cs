@@ -14,9 +14,6 @@ internal sealed class SkillAim
     /// <summary>Behind everybody: a giant is seen all the same, and so are those whom it strikes.</summary>
     private const int LeapingGiantOrder = 0;
 
-    /// <summary>How much taller than its enemy a giant is.</summary>
-    private const float GiantHeight = 1.3f;
-
     private readonly UnitHandler user;
     private readonly FieldSpace space;
     private readonly PuppetMotion motion;
@@ -47,7 +44,6 @@ internal sealed class SkillAim
     {
         if (Track.Current?.Motion != motion)
         {
-            LookBack(false);
             user.Parts.Figure.SortingOrder = user.GetLayerOrder();
             return false;
         }
@@ -81,7 +77,7 @@ internal sealed class SkillAim
         var reach = (user.Parts.Width + enemy.Parts.Width) / UnitViewFactory.ViewUnits / 2 + WeaponLength + UnitViewFactory.OwnStride(motion.Name);
         var blow = new BlowLeap(user, enemy, reach);
         blow.Start([.. space.Units.Where(other => other != enemy && other.IsFriendOf(enemy))], space.Camera, hit, motion.Length);
-        user.Parts.Figure.SortingOrder = user.Parts.Height > GiantHeight * enemy.Parts.Height ? LeapingGiantOrder : LeapingOrder;
+        user.Parts.Figure.SortingOrder = user.IsGiant ? LeapingGiantOrder : LeapingOrder;
         return blow;
     }
 
@@ -92,12 +88,6 @@ internal sealed class SkillAim
     {
         var way = other.BodyPlace.X - user.BodyPlace.X;
         if (MathF.Abs(way) > 0.1f)
-            LookBack(way > 0 == user.IsMirrored);
-    }
-
-    private void LookBack(bool isLookingBack)
-    {
-        user.Parts.Figure.LooksBack = isLookingBack;
-        user.Parts.CastEffects.LookBack(isLookingBack);
+            user.LookBack(way > 0 == user.IsMirrored);
     }
 }

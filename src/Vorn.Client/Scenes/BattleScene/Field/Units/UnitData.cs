@@ -87,6 +87,9 @@ public sealed class UnitData
         (unitHandler?.GetBody() as UnitBody)?.Mirror();
     }
 
+    /// <inheritdoc cref="UnitHandler.IsGiant"/>
+    public bool IsGiant => unitHandler?.IsGiant == true;
+
     public void SetFormationOrder(int order)
     {
         FormationOrder = order;

@@ -17,6 +17,8 @@ public sealed class UnitHandler : Component, IUnitHandler
     /// <summary>Seconds for which a blow stops those who strike and are struck.</summary>
     private const float BlowPause = 0.07f;
 
+    private const float GiantHeight = 6;
+
     private static readonly SKColor TargetColour = new(0xff, 0x4f, 0x66);
     private static readonly SKColor FriendColour = new(0x7c, 0xe0, 0x5a);
 
@@ -50,6 +52,12 @@ public sealed class UnitHandler : Component, IUnitHandler
 
     /// <summary>The way to somewhere on the field as the figure itself sees it, for which forward is positive on both sides.</summary>
     internal Vector2 WayTo(Vector2 place) => (place - Place) * new Vector2(IsMirrored ? -1 : 1, 1) * UnitViewFactory.ViewUnits;
+
+    /// <summary>Nobody can be seen behind it.</summary>
+    internal bool IsGiant => parts.Height > GiantHeight;
+
+    /// <summary>All its enemies stand there: it waits for them with its face, not with its back.</summary>
+    internal bool HasEnemiesBehind { get; set; }
 
     internal bool IsFriendOf(UnitHandler other) => unit?.IsAlly == other.unit?.IsAlly;
 
@@ -105,6 +113,13 @@ public sealed class UnitHandler : Component, IUnitHandler
     }
 
     public void Move() => SetUnlessPlaying(Motion(AnimationState.Move));
+
+    /// <summary>After a blow on the way.</summary>
+    public void WalkOn()
+    {
+        if (Track.Current?.Motion == Motion(AnimationState.Idle))
+            Move();
+    }
 
     public void BackMove() => SetUnlessPlaying(Motion(AnimationState.BackMove) ?? Motion(AnimationState.Move));
 
@@ -174,6 +189,7 @@ public sealed class UnitHandler : Component, IUnitHandler
     {
         SetAnimation(Motion(AnimationState.Death), false);
         hasFallen = true;
+        parts.EffectHandler.GetShareEffectHandler().EndStates();
         parts.Figure.FadeOut(0.8f, 0.25f);
         Space?.Camera.Shake(0.5f);
     }
@@ -299,6 +315,14 @@ public sealed class UnitHandler : Component, IUnitHandler
     {
         if (skill?.Follow() == false)
             skill = null;
+        if (skill is null && Track.Current?.Motion != Motion(AnimationState.Move))
+            LookBack(HasEnemiesBehind);
+    }
+
+    internal void LookBack(bool isLookingBack)
+    {
+        parts.Figure.LooksBack = isLookingBack;
+        parts.CastEffects.LookBack(isLookingBack);
     }
 
     internal SKRect OutlineAt(Vector2 feet)

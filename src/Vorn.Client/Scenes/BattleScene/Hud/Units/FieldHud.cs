@@ -176,12 +176,13 @@ public sealed class FieldHud : Node
         free.Offset = FindFreePlace(free, unitData);
     }
 
-    /// <summary>Above the unit's bar and all texts that are there already; below the bar of a giant, who leaves no room above it.</summary>
+    /// <summary>Above the unit's bar, its signs and all texts that are there already; below the bar of a giant, who leaves no room above it.</summary>
     private Vector2 FindFreePlace(FloatingText text, UnitData unitData)
     {
         var head = HeadOf(unitData);
         var bar = bars.TryGetValue(unitData, out var status) ? status.Top : TopOfBar(head);
-        var place = new Vector2(head.X + FindLeap(unitData), bar - text.Height / 2);
+        var signs = status?.UIContinuousState.Reach ?? 0;
+        var place = new Vector2(head.X + FindLeap(unitData), bar - signs - text.Height / 2);
         if (text.Width > CharacterStatus.FullWidth)
             place.X += FindFreeSide(unitData, place, text.Size);
         place = Stack(text, place, -1);
