@@ -117,6 +117,15 @@ public sealed class MidnightTests : IDisposable
     }
 
     [Fact]
+    public void Mail_that_has_run_out_is_offered_no_longer()
+    {
+        player.Screen.Click("Mail");
+        Assert.NotEmpty(player.WaitFor<MailUI>().Descendants().OfType<MailUIItem>());
+        clock.Move(TimeSpan.FromSeconds(Consts.DefaultPostTimeToLive));
+        player.Screen.WaitUntil(() => !player.Find<MailUI>()!.Descendants().OfType<MailUIItem>().Any(static mail => mail.ActiveInTree), "an empty mailbox");
+    }
+
+    [Fact]
     public void A_line_that_is_half_written_is_written_to_its_end()
     {
         ChatControl.Open();
@@ -129,6 +138,6 @@ public sealed class MidnightTests : IDisposable
         line.Text = "Good night!";
         player.Screen.Press(Key.Enter);
         LogInAgain();
-        player.Screen.WaitUntil(static () => ChatControl.LatestLine?.Content == "Good night!", "the line");
+        player.Screen.WaitUntil(() => player.Ask(new GetNewGlobalChats(0, null)).GlobalChats.Exists(static line => line.Content == "Good night!"), "the line"); // others talk, too
     }
 }

@@ -1,34 +1,44 @@
 using Protocol.GameWebAndClient;
 using Runner;
+using Vorn.Client.Dummy;
 using Vorn.Client.Framework;
+using Vorn.Client.Network.Player;
 using Vorn.Client.Tests.Scenes;
 using Vorn.Client.UI;
 using Vorn.Engine;
 using Vorn.Engine.Input;
+using Vorn.LocalServer;
+using Vorn.LocalServer.Clans;
 
 namespace Vorn.Client.JourneyTests;
 
 /// <summary>
 /// An impatient player: clicks anywhere, several times, while screens come and go and the servers have not answered yet. Days end
-/// meanwhile, the game is started again, and other servers take over.
+/// meanwhile, the game is started again, other servers take over, and clans throw the player out and take them in.
 /// </summary>
-public sealed class RandomClicksTests
+public sealed class RandomClicksTests : IDisposable
 {
     private const int Actions = 1000;
 
     private readonly Queue<string> lastActions = [];
     private readonly MovedClock clock = new();
+    private SlowLine? line;
 
+    public void Dispose() => line?.Dispose();
+
+    /// <param name="isFar">While an answer is on its way, there is time for many clicks.</param>
     [Theory]
-    [InlineData(1)]
-    [InlineData(2)]
-    public void Nothing_breaks_under_hasty_clicks(int seed)
+    [InlineData(1, false)]
+    [InlineData(2, true)]
+    public void Nothing_breaks_under_hasty_clicks(int seed, bool isFar)
     {
         using var player = new LobbyScreen("English", AccountAdminLevel.Administrator, clock: clock);
         player.EnterLobby();
         foreach (var stage in Enumerable.Range(1000, 8))
             player.ClearStage(stage);
         player.JoinClan();
+        if (isFar)
+            MoveAway(player);
         player.Start();
         player.WaitFor<MainSceneUI>();
 
@@ -49,6 +59,15 @@ public sealed class RandomClicksTests
                 throw new InvalidOperationException($"{error.Message} The last clicks were on: {string.Join(", ", lastActions)}", error);
             }
         }
+    }
+
+    private void MoveAway(LobbyScreen player)
+    {
+        line?.Dispose();
+        var web = new UriBuilder(player.Servers.Address.Web);
+        line = new SlowLine(web.Port) { Delay = TimeSpan.FromMilliseconds(20) }; // a second of the game or more
+        web.Port = line.Port;
+        Constants.UseLocalServers(player.Servers.Address with { Web = web.ToString() });
     }
 
     private void Act(LobbyScreen player, Random random)
@@ -89,9 +108,29 @@ public sealed class RandomClicksTests
                 player.Screen.StepUntil(static () => !InitControl.IsDataComing); // a start that is cut off tells so, and ends the game
                 player.StopServers();
                 player.StartServers();
+                if (line is not null)
+                    MoveAway(player);
+                break;
+            case 4 or 5:
+                lastActions.Enqueue("the clan");
+                ChangeClan(player.Servers);
                 break;
         }
     }
+
+    /// <summary>The leader throws the player out, or takes them in.</summary>
+    private static void ChangeClan(LocalServers servers) => servers.Players.Transact(() =>
+    {
+        if (servers.Players.FindByNickname(UserInfo.Instance.LocalUserData.NickName) is not { ClanClass: not ClanClass.Leader } account)
+            return;
+
+        if (account.ClanName.Length > 0)
+            ClanRegister.Leave(account);
+        else
+            servers.Get<ClanRegister>().Join(servers.Get<ClanStore>().Pick(1)[0], account, ClanClass.Member);
+        account.NeedsLogin = true;
+        servers.Players.Save(account);
+    });
 
     private void Remember(Node button)
     {

@@ -110,6 +110,12 @@ public class AccountTests
             Assert.Equal((false, false), await IsTold(window));
         }
 
+        // Looking up who an identity belongs to opens nothing, however often.
+        await first.Ask(new ConnectGoogleAccount("id", "", "token"));
+        for (var i = 0; i < 10; i++)
+            await guest.Send(new GetGameAccountFromGoogleAccount("id", "token"));
+        Assert.Equal((false, false), await IsTold(first.Auth));
+
         async Task<(bool, bool)> IsTold(AuthInfo window)
         {
             var answer = await guest.Ask(new GetNewGlobalChats(0, null) { AuthInfo = window });

@@ -18,6 +18,12 @@ internal sealed class FightFigures
     /// <summary>Somebody cannot be seen whole.</summary>
     public int CutOffFrames { get; set; }
 
+    /// <summary>Somebody waits with its back to all its enemies.</summary>
+    public int BackTurnedFrames { get; set; }
+
+    /// <summary>Of a hero on the way to a blow, in units of the screen from one frame to the next. More looks like two heroes.</summary>
+    public float FastestLeap { get; set; }
+
     /// <summary>Nobody does anything.</summary>
     public int IdleFrames { get; set; }
 
@@ -37,6 +43,8 @@ internal sealed class FightFigures
         return Check("frames with a hero more than half inside an enemy, of 100", 100.0 * CrowdedFrames / Frames, 0.3)
             & Check("frames with enemies in the wrong order, of 100", 100.0 * WrongOrderFrames / Frames, 1)
             & Check("frames with somebody cut off at the edge, of 100", 100.0 * CutOffFrames / Frames, 0.3)
+            & Check("frames with somebody's back to all enemies, of 100", 100.0 * BackTurnedFrames / Frames, 1.5)
+            & Check("fastest leap, units of the screen in a frame", FastestLeap, 150)
             & Check("frames in which nobody does anything, of 100", 100.0 * IdleFrames / Frames, 5)
             & Check("longest time in which nobody does anything, s", LongestIdle / FramesPerSecond, 1.5)
             & Check("blows on empty floor", HitsOnFloor, 0.5)

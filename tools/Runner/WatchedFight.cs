@@ -18,6 +18,7 @@ internal sealed class WatchedFight(FightFigures seen) : LocalBattleScene
     private const int FramesToNumber = 3;
 
     private readonly Dictionary<UnitData, Vector2> places = [];
+    private readonly Dictionary<UnitData, Vector2> bodies = [];
     private readonly Dictionary<UnitData, double> wounds = [];
     private readonly Dictionary<UnitData, int> lethalHits = [];
     private readonly List<(UnitData Victim, int Frame)> hits = [];
@@ -35,6 +36,7 @@ internal sealed class WatchedFight(FightFigures seen) : LocalBattleScene
 
         seen.Frames++;
         LookAtPlaces();
+        LookAtLeaps();
         effects = MainLayer.VornLayer.Descendants().Where(static node => node is SpineEffectHandler { ActiveInTree: true, IsLooping: false })
             .ToDictionary(static node => node, node => effects.GetValueOrDefault(node, frame));
         LookForHits();
@@ -71,6 +73,24 @@ internal sealed class WatchedFight(FightFigures seen) : LocalBattleScene
         seen.CrowdedFrames += isCrowded ? 1 : 0;
         seen.WrongOrderFrames += isWrong ? 1 : 0;
         seen.CutOffFrames += Standing.Any(IsCutOff) ? 1 : 0;
+        seen.BackTurnedFrames += Standing.Any(HasBackTurned) ? 1 : 0;
+    }
+
+    private bool HasBackTurned(UnitData unit)
+    {
+        var looksRight = BattleUnits.IsAlly(unit) != PartsOf(unit).Figure.LooksBack;
+        var enemies = Standing.Where(other => BattleUnits.IsAlly(other) != BattleUnits.IsAlly(unit)).ToList();
+        return IsResting(unit) && enemies.Count > 0 && enemies.TrueForAll(enemy => enemy.Unit.Position.GetX() != unit.Unit.Position.GetX() && PlaceOf(enemy).X > PlaceOf(unit).X != looksRight);
+    }
+
+    private void LookAtLeaps()
+    {
+        foreach (var unit in Standing)
+        {
+            if (PartsOf(unit).Body.IsLeaping && bodies.TryGetValue(unit, out var before))
+                seen.FastestLeap = Math.Max(seen.FastestLeap, Vector2.Distance(before, BodyOf(unit)) * MainLayer.VornLayer.Camera.Zoom);
+            bodies[unit] = BodyOf(unit);
+        }
     }
 
     private bool IsCutOff(UnitData unit)

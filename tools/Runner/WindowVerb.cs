@@ -1,6 +1,8 @@
 using System.Numerics;
 using MorvelUtils.Framework;
 using MorvelUtils.Log;
+using MorvelUtils.Math;
+using Runner.Simulation;
 using Vorn.Client;
 using Vorn.Client.Framework;
 using Vorn.Client.Scenes.BattleScene.Hud;
@@ -23,7 +25,9 @@ internal sealed class WindowVerb : IVerb, ILogSink
 
     private const float FrameSeconds = 1f / 60;
 
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(90);
+    /// <summary>For one step. Only a fault needs it, or a very slow machine.</summary>
+    private static readonly TimeSpan Patience = TimeSpan.FromMinutes(5);
+
     private static readonly TimeSpan ClickTime = TimeSpan.FromMilliseconds(60);
 
     private readonly ILogSink usualLog = Log.Sink;
@@ -34,10 +38,15 @@ internal sealed class WindowVerb : IVerb, ILogSink
 
     public string Name => "window";
 
-    public string Help => "plays in a real window, by mouse, from the terms to the end of a live game";
+    public string Help => "plays in a real window, by mouse, from the terms to the end of a live game: [--seed 1] for the dice";
 
     public int Run(string[] args)
     {
+        if (Options.Parse(args, ["--seed"], []) is not { } options)
+            return 2;
+
+        var seed = options.Number("--seed", 1);
+        RandomGenerator.Restart(seed);
         Log.SetNeverExit(true);
         Log.Sink = this;
         var folder = Directory.CreateTempSubdirectory("vorn").FullName;
@@ -45,7 +54,7 @@ internal sealed class WindowVerb : IVerb, ILogSink
         {
             Device.Current = new Device(folder);
             JsonLoader.InitializeJsonData();
-            var servers = Task.Run(() => StartServersAsync(Path.Combine(folder, "server"))).Result;
+            var servers = Task.Run(() => StartServersAsync(Path.Combine(folder, "server"), seed)).Result;
             Constants.UseLocalServers(servers.Address);
             Play();
             Task.Run(async () => await servers.DisposeAsync()).Wait();
@@ -59,9 +68,10 @@ internal sealed class WindowVerb : IVerb, ILogSink
         return error is null ? 0 : 1;
     }
 
-    private static async Task<LocalServers> StartServersAsync(string folder) => await LocalServers.StartAsync(new LocalServerSettings
+    private static async Task<LocalServers> StartServersAsync(string folder, int seed) => await LocalServers.StartAsync(new LocalServerSettings
     {
         DataFolder = folder,
+        Random = new Luck((ulong)seed),
         MatchWait = TimeSpan.FromMilliseconds(100),
         Games = new LiveGameSettings { HeroPhase = TimeSpan.FromSeconds(2), RoundPause = TimeSpan.FromMilliseconds(50), UnwatchedTurn = TimeSpan.FromMilliseconds(5) },
     });

@@ -53,7 +53,7 @@ public sealed partial class WebServerClientModule
     public async Task<bool> ValidateMatchServerToken()
     {
         var answer = await CommonRequest(new CheckTokenValid(user.MatchServerOneTimeToken));
-        if (!answer.Ok)
+        if (!answer.Ok && !answer.IsTold)
         {
             shell.HideLoading();
             ShowTryRelogin();

@@ -106,6 +106,12 @@ public sealed partial class WebServerClientModule(UserInfo user, IClientShell sh
             if (reportError)
                 ReportMissingAnswer(request);
         }
+        else if (response is { Ok: false, FailReason: Consts.InvalidAccount } && reportError)
+        {
+            shell.HideLoading();
+            ShowTryRelogin(); // there the player hears what has become of the account
+            isTold = true;
+        }
         else if (!response.Ok)
         {
             isTold = HandleResponseFailReason(response.FailReason);

@@ -59,7 +59,7 @@ public static class Servers
 
         if (answer.Response is null)
             tellSilence?.Invoke();
-        else if (answer.FailReason == Consts.NeedToRelogin)
+        else if (tellRefusal is not null && answer.FailReason == Consts.NeedToRelogin)
             MainControl.TellClanChanged();
         else if (!answer.IsTold)
             tellRefusal?.Invoke(answer.Response);

@@ -141,7 +141,7 @@ internal sealed class Player
 
     public string MakePassword()
     {
-        Passwords.Add(Secret.Make(out var password));
+        Passwords.Insert(Math.Max(0, Passwords.Count - 1), Secret.Make(out var password)); // nobody has opened it with this one yet
         if (Passwords.Count > MaxPasswords)
             Passwords.RemoveAt(0);
         return password;

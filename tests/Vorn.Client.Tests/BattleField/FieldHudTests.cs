@@ -3,6 +3,7 @@ using GameContents.Battle.ContinuousStates;
 using GameContents.Battle.Events.UnitEvents;
 using GameContents.Battle.Units;
 using SkiaSharp;
+using Vorn.Client.Scenes.BattleScene.Field;
 using Vorn.Client.Scenes.BattleScene.Hud;
 using Vorn.Engine;
 
@@ -39,6 +40,34 @@ public sealed class FieldHudTests
             Assert.DoesNotContain(texts.Skip(i + 1), other => AreaOf(other).IntersectsWith(AreaOf(texts[i])));
             Assert.False(AreaOf(texts[i]).IntersectsWith(AreaOf(hud.Descendants().OfType<CharacterStatus>().ElementAt(i / 3))), $"text {i} covers the bar");
         }
+    }
+
+    [Fact]
+    public void Many_blows_at_a_giant_are_read_on_its_body()
+    {
+        using var field = new Field();
+        var golem = UnitViewFactory.Make("Golem")!;
+        golem.Scale = field.Enemy.ObjectInScene.Scale;
+        golem.Position = field.Enemy.ObjectInScene.Position;
+        field.Layer.VornLayer.Add(golem);
+        field.Enemy.ObjectInScene.Active = false;
+        field.Enemy.SetGameObject(golem);
+        var hud = new FieldHud(field.Layer);
+        field.Screen.Game.Root.Add(hud);
+        hud.AddUnit(field.Enemy);
+        field.Step(60);
+
+        var hit = ((DamageEvent)field.Damage(1).BattleEvent).DamageSet;
+        for (var i = 0; i < 8; i++)
+            hud.ShowDamage(field.Enemy, hit, 0);
+        field.Step(30);
+        field.SavePng("giant");
+
+        var texts = hud.Children.OfType<FloatingText>().Select(AreaOf).ToList();
+        var feet = field.Layer.VornLayer.Camera.ToScreen(golem.ScenePosition).Y;
+        Assert.All(texts, text => Assert.True(text.Bottom < feet));
+        for (var i = 0; i < texts.Count; i++)
+            Assert.DoesNotContain(texts.Skip(i + 1), other => other.IntersectsWith(texts[i]));
     }
 
     [Theory]

@@ -313,28 +313,36 @@ public sealed class DayOfAnAccountTests : IDisposable
         player.Screen.StepSeconds(0.3);
         while (RewardControl.RewardBoxUI.Current is { } reveal)
         {
-            while (JinterUIManager.PopupCount > 0)
-            {
-                JinterUIManager.ClosePopup();
-                player.Screen.StepSeconds(0.3);
-            }
-
             reveal.GoOn();
             player.Screen.StepSeconds(0.3);
         }
 
         while (player.Find<TutorialNotice>() is { } notice)
             player.Screen.Click(notice);
+        for (; JinterUIManager.PopupCount > 0; player.Screen.StepSeconds(0.3))
+            JinterUIManager.ClosePopup(); // the account may have risen
     }
 
     private void AssertSameAsServers()
     {
-        var server = player.Ask(new Login(0));
-        Assert.Equal(Text(server.UserData), Text(User.UserResourceData));
-        Assert.Equal(Text(server.CharacterUpgradedDatas), Text(User.CharacterUpgradedDatas));
-        Assert.Equal(Text(server.PostDatas.Select(static mail => mail.Id).Order()), Text(User.UserPostData.Select(static mail => mail.Id).Order()));
-        Assert.Equal(Text(server.DailyAchievementDatas), Text(User.UserQuestData));
-        Assert.Equal(Text(server.DailyGoodDatas), Text(User.ProductData));
+        // Deeds for quests are reported by the way, and their answers may still be coming.
+        var tries = 100;
+        while (!Pairs().All(static pair => pair.Server == pair.Client) && --tries > 0)
+            player.Screen.StepUnseen(10);
+        Assert.All(Pairs(), static pair => Assert.Equal(pair.Server, pair.Client));
+
+        (string Server, string Client)[] Pairs()
+        {
+            var server = player.Ask(new Login(0));
+            return
+            [
+                (Text(server.UserData), Text(User.UserResourceData)),
+                (Text(server.CharacterUpgradedDatas), Text(User.CharacterUpgradedDatas)),
+                (Text(server.PostDatas.Select(static mail => mail.Id).Order()), Text(User.UserPostData.Select(static mail => mail.Id).Order())),
+                (Text(server.DailyAchievementDatas), Text(User.UserQuestData)),
+                (Text(server.DailyGoodDatas), Text(User.ProductData)),
+            ];
+        }
 
         static string Text<T>(T value) => JsonSerializer.Serialize(value, WireJson.Messages);
     }

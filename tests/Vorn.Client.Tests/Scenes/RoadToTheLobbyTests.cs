@@ -95,7 +95,10 @@ public sealed class RoadToTheLobbyTests
         player.StopServers();
         player.LoseProgress();
         player.StartServers();
-        player.Start();
+        player.Screen.Click("Mail");
+        player.WaitFor<Alert>();
+        player.Screen.StepSeconds(0.5);
+        player.Find<Alert>()!.OnClickConfirm();
         player.WaitFor<Confirm>();
         player.Screen.StepSeconds(0.5);
         player.SavePng("account-lost");

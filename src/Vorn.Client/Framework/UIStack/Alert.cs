@@ -37,7 +37,7 @@ public sealed class Alert : UIItem
     private readonly Row rewardsGO = new Row { Gap = 10, Along = 0.5f }.At(28, 44, 480, 132).Hidden();
     private readonly RewardTile gold = new("Acquire_Icon_Gold");
     private readonly RewardTile trophy = new("ui:icon-trophy");
-    private readonly RewardTile reward = new("ChestRare");
+    private readonly RewardTile reward = new("LabyrinthCards");
     private Action? callback;
 
     public Alert() => PopsUp();

@@ -17,27 +17,29 @@ public static class MailControl
     /// <param name="completion">Only when the list has come.</param>
     public static async void RefreshDataAsync(Action? completion = null)
     {
+        var asked = TimeControl.Clock.GetUtcNow();
         if (await Servers.Ask(new PostList(), "[MailControl] RefreshDataAsync() request : ") is not { } answer)
             return;
 
-        Take(answer);
+        Take(answer, asked);
         completion?.Invoke();
     }
 
     /// <summary>For the badges of the lobby: nobody waits for them, so no click is lost meanwhile.</summary>
     public static async void RefreshInBackground()
     {
+        var asked = TimeControl.Clock.GetUtcNow();
         if (await Servers.AskQuietly(new PostList()) is { } answer)
-            Take(answer);
+            Take(answer, asked);
     }
 
-    private static void Take(PostListResponse answer)
+    private static void Take(PostListResponse answer, DateTimeOffset asked)
     {
-        listed = TimeControl.Clock.GetUtcNow();
+        listed = asked;
         SetMails(answer.PostDatas);
     }
 
-    /// <summary>What the list tells of a mail counts from the moment at which it came.</summary>
+    /// <summary>What the list tells of a mail counts from the moment at which it was asked for.</summary>
     public static int GetLeftSeconds(PostData mail) => Math.Max(0, mail.LeftTime - (int)(TimeControl.Clock.GetUtcNow() - listed).TotalSeconds);
 
     /// <summary>Nobody gets what is in them any more.</summary>

@@ -47,7 +47,7 @@ public static partial class MainControl
 
     private static void LogInAgain()
     {
-        if (!NetworkClientModule.Instance.IsWithOthers) // they can't wait; the servers remind the player later
+        if (JinterSceneManager.OpenScene is BaseScene && !NetworkClientModule.Instance.IsWithOthers) // neither a battle nor others can wait; the servers remind the player later
             JinterSceneManager.LoadScene(SceneType.InitScene);
     }
 

@@ -3,6 +3,7 @@ using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
 using Vorn.Client.UI;
+using Vorn.Client.UI.Parts;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
 using Vorn.Engine.Motion;
@@ -75,6 +76,7 @@ public sealed class NewFirstHeroSelector : UIItem
         if (MainControl.MainScene?.MainSceneUI.Current is not { } lobby)
             return;
 
+        lobby.ComeUnasked();
         lobby.SetTutorialText(templateId);
         JinterUIManager.CurrentFingerPoint.Setup(PointIndicationStaticTransform.MainCampaign);
     }

@@ -23,6 +23,9 @@ public sealed record Present(string Name, string Line, int Tier, params Sprite?[
     /// <summary>Only currencies stay so long when they come last: there is nobody to look at.</summary>
     public bool IsCurrency { get; private init; }
 
+    /// <summary>Who can do more now. Null when it is no skill.</summary>
+    public CharactersTemplate? Learner { get; private init; }
+
     /// <summary>In the order in which they are shown.</summary>
     public static List<Present> ListOf(Rewards rewards)
     {
@@ -64,7 +67,7 @@ public sealed record Present(string Name, string Line, int Tier, params Sprite?[
             return Single(
                 skill.NameConditionalRef.Get(), isUltimate ? Math.Max(hero.Tier, LeastTierOfUltimates) : hero.Tier,
                 AtlasControl.GetCommonIcon(AtlasControl.REWARD_SKILL + ground), AtlasControl.GetSkillIcon(skill.Icon),
-                AtlasControl.GetCommonIcon(AtlasControl.REWARD_SKILL_FRAME + ground));
+                AtlasControl.GetCommonIcon(AtlasControl.REWARD_SKILL_FRAME + ground)) with { Learner = hero };
         }
 
         var skin = TemplateContainer<SkinsTemplate>.Find(granted.AcquiredSkin);

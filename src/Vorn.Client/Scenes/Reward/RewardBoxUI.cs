@@ -4,6 +4,7 @@ using SkiaSharp;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
 using Vorn.Client.UI;
+using Vorn.Client.UI.Parts;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
 using Vorn.Engine.Motion;
@@ -46,6 +47,7 @@ public sealed class RewardBoxUI : UIItem
     private readonly Button next = new Button(Looks.Gold) { Icon = Pieces.Icon("arrow-right", 46) }.At(648, 600, 240, 80).Named("Next");
 
     private readonly Node summaryGO = new Node().Stretched();
+    private readonly Node presentsGO = new Node().Stretched();
     private readonly Picture panel = Pieces.Popup(136, 0, 1008, 0);
     private readonly Picture well = Pieces.LightWell(168, 0, 944, 0);
     private readonly ScrollList<RewardBoxSummaryLine> contents = new ScrollList<RewardBoxSummaryLine> { Gap = LineGap, FadesInto = new(0xea, 0xd0, 0xa6) }.At(192, 0, 908, 0);
@@ -66,7 +68,8 @@ public sealed class RewardBoxUI : UIItem
         open.Icon = new Picture("common", "ChestRareOpen").Sized(72, 72);
         readyGO.Add([chest, open]);
         getGO.Add([card, skip, next]);
-        summaryGO.Add([panel, well, contents, confirm]);
+        presentsGO.Add([panel, well, contents]);
+        summaryGO.Add([presentsGO, confirm]);
         return new Node { Pieces.Cover(0xe0), light, flash, readyGO, getGO, summaryGO, title }.Stretched();
     }
 
@@ -90,6 +93,7 @@ public sealed class RewardBoxUI : UIItem
         On(getGO, OnClickNext);
         On(skip, OnClickSkip);
         On(confirm, OnClickConfirm);
+        On(presentsGO, OnClickConfirm);
         if (box is null)
         {
             StartReveal();
@@ -152,7 +156,7 @@ public sealed class RewardBoxUI : UIItem
     private IEnumerator RewardStart()
     {
         while (JinterUIManager.PopupCount > 0)
-            yield return null; // the news of a new level would cover the best of it
+            yield return null; // it would cover the best of it
 
         for (var i = 0; i < presents.Count && !isSkip; i++)
         {
@@ -203,6 +207,7 @@ public sealed class RewardBoxUI : UIItem
     {
         light.Colour = GoldLight;
         Show(summaryGO);
+        presentsGO.ComeUnasked();
         FitPanel(Math.Clamp((presents.Count + RewardBoxSummaryLine.Places - 1) / RewardBoxSummaryLine.Places, 1, MostLines));
         contents.Offset = 0;
         contents.Fill(presents.Chunk(RewardBoxSummaryLine.Places), static (line, shown) => line.Setup(shown));
@@ -235,6 +240,8 @@ public sealed class RewardBoxUI : UIItem
         RewardControl.RewardBoxUI.Close();
         if (isFirstParticipateReward)
             ExplainFirstSkin();
+        else
+            UserInfo.Instance.CheckLevelUp();
         isFirstParticipateReward = false;
     }
 
@@ -276,6 +283,7 @@ public sealed class RewardBoxUI : UIItem
             }
 
             JinterUIManager.RemoveTutorial();
+            UserInfo.Instance.CheckLevelUp();
             if (isLedBack)
                 JinterUIManager.CurrentFingerPoint.Setup(PointIndicationStaticTransform.PostClose);
         }

@@ -7,10 +7,10 @@ public static class Unasked
 {
     private const float DeafSeconds = 0.5f;
 
-    /// <summary>For offers that appear by themselves. Whoever clicks in the first moment was about to click something else.</summary>
-    public static void ComeUnasked(this Node offer)
+    /// <summary>For what appears by itself. Whoever clicks in the first moment meant something that was there before.</summary>
+    public static void ComeUnasked(this Node node)
     {
-        offer.IgnoresPointer = true;
-        offer.Play(Clip.Sequence(Clip.Wait(DeafSeconds), Clip.Call(() => offer.IgnoresPointer = false)), unscaled: true);
+        node.IgnoresPointer = true;
+        node.Play(Clip.Sequence(Clip.Wait(DeafSeconds), Clip.Call(() => node.IgnoresPointer = false)), unscaled: true);
     }
 }

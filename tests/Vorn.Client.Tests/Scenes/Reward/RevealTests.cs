@@ -10,7 +10,11 @@ public sealed class RevealTests : IDisposable
 {
     private readonly ClientScreen client = new();
 
-    public RevealTests() => UserInfo.Instance.LocalUserData = new ClientUserData();
+    public RevealTests()
+    {
+        UserInfo.Instance.LocalUserData = new ClientUserData();
+        UserInfo.Instance.SetUser(new LoginResponse());
+    }
 
     private static string Skill => TemplateContainer<SkillsTemplate>.Find("Ninja_Masked").NameConditionalRef.Get();
 
@@ -104,6 +108,23 @@ public sealed class RevealTests : IDisposable
                 client.Screen.Click(time == 0 ? "Confirm" : "Cancel");
             client.Screen.StepSeconds(0.5);
         }
+    }
+
+    [Fact]
+    public void The_new_level_is_told_after_what_has_raised_it()
+    {
+        UserInfo.Instance.LocalUserData.FirstPostExplanation = true;
+        var rewards = Many();
+        RewardControl.Receive(rewards);
+        UserInfo.Instance.CharacterUpgradedDatas.ForEach(static hero => hero.IncreasedExp = 1_000_000);
+        RewardControl.Reveal(rewards);
+        client.Screen.StepSeconds(0.5);
+        client.Screen.Click("Skip");
+        client.Screen.StepSeconds(0.7);
+        Assert.Equal(0, JinterUIManager.PopupCount);
+
+        client.Screen.Click(new System.Numerics.Vector2(640, 300)); // anywhere
+        Assert.Equal(1, JinterUIManager.PopupCount);
     }
 
     [Fact]

@@ -18,6 +18,7 @@ public sealed class FieldHud : Node
     private const float LeapingDistance = 0.5f;
     private const float HalfUnit = 80;
     private const float CrowdHeight = 100;
+    private const int MostColumns = 3;
 
     private static readonly SKColor ItemStat = new(0x90, 0xdd, 0x00);
     private static readonly SKColor SetEffect = new(0xff, 0xc5, 0x2a);
@@ -187,8 +188,19 @@ public sealed class FieldHud : Node
             place.X += FindFreeSide(unitData, place, text.Size);
         place = Stack(text, place, -1);
         if (place.Y - text.Height / 2 < HighestText)
-            place = Stack(text, place with { Y = bar + CharacterStatus.FullHeight + FloatingText.Rise + text.Height / 2 }, 1);
+            place = FindPlaceOnBody(text, unitData, place with { Y = bar + CharacterStatus.FullHeight + FloatingText.Rise + text.Height / 2 });
         return place - head;
+    }
+
+    /// <summary>From below the bar down to the feet, then in another column.</summary>
+    private Vector2 FindPlaceOnBody(FloatingText text, UnitData unitData, Vector2 top)
+    {
+        var feet = PlaceOf(unitData).Y + HalfUnit;
+        var forward = unitData.ObjectInScene.Scale.X < 0 ? -text.Width : text.Width;
+        var place = Stack(text, top, 1);
+        for (var column = 1; place.Y + text.Height / 2 > feet && column < MostColumns; column++)
+            place = Stack(text, top + new Vector2(column * forward, 0), 1);
+        return place;
     }
 
     /// <summary>How far from its place somebody is who has just leapt at an enemy: a blow is read where it lands.</summary>
