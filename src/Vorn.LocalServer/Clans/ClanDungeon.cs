@@ -23,12 +23,12 @@ internal sealed class ClanDungeon(
     /// <summary>Where the player's clan stands now: any member may have led it on. 0 without a clan.</summary>
     public int FloorOf(Player player) => register.Of(player) is { } clan ? FloorOf(clan) : 0;
 
-    /// <summary>Brings the player's entries up to date.</summary>
-    public void Enter(Player player)
+    /// <summary>Adds the entries for which the player has waited long enough.</summary>
+    public void AddEntries(Player player)
     {
         var (records, now, step) = (player.Resources, clock.GetUtcNow(), TimeSpan.FromSeconds(Consts.ClanDungeonChargeCooltime));
         if (records.ClanDungeonChance >= Consts.MaxClanDungeonChance || player.ClanDungeonCharged > now)
-            player.ClanDungeonCharged = now; // a clock that was ahead makes nobody wait longer than for one entry
+            player.ClanDungeonCharged = now; // with all of them there is nothing to wait for, and a clock that was ahead makes nobody wait longer than for one
         while (records.ClanDungeonChance < Consts.MaxClanDungeonChance && player.ClanDungeonCharged + step <= now)
         {
             records.ClanDungeonChance++;
@@ -40,7 +40,7 @@ internal sealed class ClanDungeon(
 
     public bool HasEntry(Player player)
     {
-        Enter(player);
+        AddEntries(player);
         return player.Resources.ClanDungeonChance > 0;
     }
 
@@ -53,8 +53,6 @@ internal sealed class ClanDungeon(
 
         var (battle, time) = stage.GetPoints(isWinner, isLeader, seconds);
         Add(player, battle + time);
-        if (player.Resources.ClanDungeonChance == Consts.MaxClanDungeonChance - 1)
-            player.ClanDungeonCharged = clock.GetUtcNow(); // until now there was nothing to wait for
         if (isWinner && floor == FloorOf(clan) && floor < LastFloor)
         {
             clan.DungeonFloor = floor + 1;

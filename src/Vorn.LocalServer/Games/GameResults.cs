@@ -24,7 +24,7 @@ internal sealed class GameResults(PlayerStore store, ClanDungeon dungeon, TimePr
                 return new Gain(player.Data.Point);
 
             if (game.Mode == GameMode.PVEClanDungeon)
-                dungeon.Enter(account);
+                dungeon.AddEntries(account); // before one is used: the wait for another begins with it
             var isWinner = player.IsBlue == isBlueWinner;
             var gain = Give(account, game.Mode, isWinner, clearedRounds);
             if (game.Mode == GameMode.PVEClanDungeon)

@@ -245,40 +245,37 @@ internal sealed partial class LiveGame
     private void Finish(bool isBlueWinner)
     {
         phase = Phase.Over;
-        var elapsed = game.GetCurrentGameElapsedSecond();
-        Store(() =>
-        {
-            foreach (var (player, end) in results.Write(this, players, isBlueWinner, game.Round, elapsed))
-                player.Connection?.Send(end);
-            Store(() =>
-            {
-                Tournament?.Invoke(isBlueWinner);
-                isStored = true;
-                onDecided(this);
-                if (People.All(static person => person.Connection is null))
-                    Close();
-                else
-                    loop.Reserve(TimeToLeave, Close);
-            });
-        });
+        Store(isBlueWinner, game.GetCurrentGameElapsedSecond());
     }
 
     /// <summary>
     /// What was won on a full disk counts as soon as there is room. Nobody has to wait for that in the game: the next login tells what is
     /// wrong.
     /// </summary>
-    private void Store(Action result)
+    private void Store(bool isBlueWinner, int elapsedSeconds)
     {
+        List<(GamePlayer Player, GCProtocol.EndGame End)> ends;
         try
         {
-            result();
+            Tournament?.Invoke(isBlueWinner);
+            ends = results.Write(this, players, isBlueWinner, game.Round, elapsedSeconds);
         }
         catch (SqliteException error) when (Database.IsOfDisk(error))
         {
             Log.Error($"the result of game {Id} cannot be stored yet: {error.Message}");
             Send(People, new GCProtocol.GameCanceled(0));
-            loop.Reserve(TimeToMakeRoom, () => Store(result));
+            loop.Reserve(TimeToMakeRoom, () => Store(isBlueWinner, elapsedSeconds));
+            return;
         }
+
+        isStored = true;
+        onDecided(this); // whoever hears of the end may begin the next game at once
+        foreach (var (player, end) in ends)
+            player.Connection?.Send(end);
+        if (People.All(static person => person.Connection is null))
+            Close();
+        else
+            loop.Reserve(TimeToLeave, Close);
     }
 
     /// <summary>A game in which something went wrong is over: nobody waits for it for ever.</summary>

@@ -129,11 +129,16 @@ public class LiveGameTests
         using var log = LogCapture.Start();
         await using var servers = await TestServers.StartAsync(static settings => settings with { Games = Quick, MatchWait = TimeSpan.Zero });
         var bot = (await Bots.Create(servers, Bots.Watch(servers), 1))[0];
-        servers.Running.Games.Opened += static game => game.Tournament = static _ => throw new InvalidOperationException();
+        var isOver = false;
+        servers.Running.Games.Opened += game => game.Tournament = _ =>
+        {
+            isOver = true;
+            throw new InvalidOperationException();
+        };
 
         _ = bot.PlayGame();
 
-        await Wait(() => servers.Find(bot.UserInfo.Nickname).RecentGames.Count == 1);
+        await Wait(() => isOver);
         await Wait(() => servers.Running.Games.FindOf(bot.UserInfo.Nickname) is null);
     }
 

@@ -22,7 +22,7 @@ internal sealed class CreateClanHandler(ClanStore clans, ClanRegister register, 
         var clan = new Clan { Name = request.ClanName, Region = request.Region, CreatedTime = clock.GetUtcNow().UtcTicks };
         clans.Save(clan);
         register.Join(clan, player, ClanClass.Leader);
-        dungeon.Enter(player);
+        dungeon.AddEntries(player);
         player.Resources.Cash -= Consts.ClanCreateGem;
         return new() { Ok = true, CreatedClanData = ClanRegister.Show(clan, [player]), CreatedClanMemberInfo = ClanRegister.Show(player) };
     }

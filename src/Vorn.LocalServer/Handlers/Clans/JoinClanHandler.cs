@@ -38,7 +38,7 @@ internal sealed class JoinClanHandler(ClanStore clans, ClanRegister register, Cl
             return new() { FailReason = FailReasons.ClanIsFull, Result = AutoJoinClanResult.ClanMemberIsFull };
 
         register.Join(clan, player, ClanClass.Member);
-        dungeon.Enter(player);
+        dungeon.AddEntries(player);
         return new()
         {
             Ok = true,

@@ -20,7 +20,7 @@ internal sealed class SocialLogin(ClanRegister clans, ClanDungeon dungeon, ChatS
         answer.ClanData = clans.Of(player) is { } clan ? clans.Show(clan) : null;
         answer.ClanMemberInfo = ClanRegister.Show(player);
         answer.ClanGoodsPurchasedInfo = ClanShop.Show(player);
-        dungeon.Enter(player);
+        dungeon.AddEntries(player);
         answer.ClanRankingWarSeasonInfo = new ClanRankingWarSeasonInfo { TournamentDayIndex = rankingWars.Round, LeftClanRankingWarSeasonDays = rankingWars.DaysToFirstRound };
 
         // The lines of the clan come with the login, those of everybody with the first poll.
