@@ -101,21 +101,25 @@ public class DamageTests
         await TestClient.CreateAsync(servers);
     }
 
-    [Fact]
-    public async Task Without_a_copy_one_damaged_player_costs_the_others_nothing()
+    [Theory]
+    [InlineData("letter")]
+    [InlineData("bit")]
+    public async Task Without_a_copy_one_damaged_player_costs_the_others_nothing(string damage)
     {
         using var log = LogCapture.Start();
         await using var servers = await TestServers.StartAsync();
         var (first, second) = (await TestClient.CreateAsync(servers), await TestClient.CreateAsync(servers));
+        servers.Change(first.Nickname, static player => player.Resources.TrophyPoint = 100); // the others see them in the ranking
         await servers.Running.DisposeAsync();
         var file = Path.Combine(servers.Settings.DataFolder, "players.db");
-        Damage(file, "letter", first.Nickname);
+        Damage(file, damage, first.Nickname);
         File.Delete(Path.Combine(servers.Settings.DataFolder, "players.copy.db"));
 
         await servers.RestartAsync();
 
         Assert.Equal((null, true), (servers.Running.Damage!.CopyFrom, servers.Running.Damage.IsPartial));
         Assert.True((await second.Login()).Ok);
+        Assert.True((await second.Ask(new LoadTrophyRankers())).Ok);
     }
 
     [Fact]
@@ -193,9 +197,10 @@ public class DamageTests
                 File.Delete(file);
                 break;
             case "sign": // nobody can read the record any more, not even SQLite for its indexes
-                var bytes = Encoding.Latin1.GetString(File.ReadAllBytes(file));
-                Assert.Contains($"\"Nickname\":\"{nickname}\"", bytes);
-                File.WriteAllBytes(file, Encoding.Latin1.GetBytes(bytes.Replace($"\"Nickname\":\"{nickname}\"", $"\"Nickname\";\"{nickname}\"")));
+                Replace($"\"Nickname\":\"{nickname}\"", $"\"Nickname\";\"{nickname}\"");
+                break;
+            case "bit": // SQLite can read it, but it is no text any more
+                Replace($"\"Nickname\":\"{nickname}\"", $"\"Nickname\":\"{(char)(nickname[0] | 0x80)}{nickname[1..]}\"");
                 break;
             default: // in a record, where SQLite sees nothing wrong
                 var (right, wrong) = kind == "letter" ? ("\"Nickname\"", "\"Nicknane\"") : ("\"Gold\":1000", "\"Gold\":9000");
@@ -209,6 +214,13 @@ public class DamageTests
                 }
 
                 break;
+        }
+
+        void Replace(string right, string wrong)
+        {
+            var bytes = Encoding.Latin1.GetString(File.ReadAllBytes(file));
+            Assert.Contains(right, bytes);
+            File.WriteAllBytes(file, Encoding.Latin1.GetBytes(bytes.Replace(right, wrong)));
         }
     }
 

@@ -248,7 +248,12 @@ public class EconomyTests
     {
         await using var servers = await TestServers.StartAsync();
         var client = await TestClient.CreateAsync(servers);
-        foreach (var (days, isNew) in ((int, bool)[])[(1, true), (-1, false), (1, false), (1, true), (-2, false), (-5, false), (1, true), (3000, true), (-2999, true)])
+        foreach (var (days, isNew) in ((int, bool)[])
+        [
+            (1, true), (-1, false), (1, false), (1, true), (-2, false), (-5, false), (1, true),
+            (100, true), .. Enumerable.Repeat((1, true), 30), (-9000, false), (9000, false), (1, true), (-1, false), // a dead battery after a month
+            (3000, true), (-2998, true),
+        ])
         {
             await client.Ask(new GiveAdvertisementReward());
             servers.Clock.Move(TimeSpan.FromDays(days));

@@ -11,7 +11,6 @@ namespace GameContents.Battle;
 // The computer-made enemies of a round. Their choices come from the round's own generator, their item ids from the pool.
 public sealed partial class BattleCommunicator
 {
-
     /// <summary>Enemies of the very first stage drop a little gold and no items: the lesson counts on it.</summary>
     private sealed class NpcDropInfo : INpcDropInfo
     {

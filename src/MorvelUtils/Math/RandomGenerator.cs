@@ -13,7 +13,7 @@ public sealed class RandomGenerator : IRandomGenerator
 
     private static SubtractiveGenerator Random => threadSafeRandom ??= CreateForThisThread();
 
-    /// <summary>Whoever plays on this thread, draws the same numbers after the same seed.</summary>
+    /// <summary>After the same seed this thread draws the same numbers.</summary>
     public static void Restart(int seed) => threadSafeRandom = new SubtractiveGenerator(seed);
 
     public int GetRandomPercentage() => Random.Next(100);

@@ -48,7 +48,7 @@ internal sealed class DailyReset(TimeProvider clock, IRandomGenerator random)
         begun.Add(today);
         begun.Sort();
         if (begun.Count > DaysToRemember)
-            begun.RemoveAt(isEarlier ? DaysToRemember : 0);
+            begun.RemoveAt(isEarlier ? 1 : 0); // the oldest but today
         return !isEarlier;
     }
 

@@ -289,7 +289,7 @@ internal sealed partial class LiveGame
             return;
 
         Send(People, new GCProtocol.GameCanceled(0));
-        if (phase != Phase.Over)
+        if (!isStored)
             onDecided(this);
         Close();
     }

@@ -2,6 +2,9 @@ using System.Globalization;
 using Microsoft.Data.Sqlite;
 using MorvelUtils.Log;
 using SQLitePCL;
+using Vorn.LocalServer.Chats;
+using Vorn.LocalServer.Clans;
+using Vorn.LocalServer.Players;
 
 namespace Vorn.LocalServer.Storage;
 
@@ -13,8 +16,15 @@ internal sealed class DatabaseFile(LocalServerSettings settings)
 {
     private static readonly string[] Companions = ["-wal", "-shm"]; // belong to the file of the same name and to no other
 
-    private static readonly (string Table, string Key, string Column)[] Records =
-        [("Players", "AccountName", "State"), ("Identities", "Kind, Id", "Token"), ("Clans", "Name", "State"), ("Chats", "Id", "Line"), ("Documents", "Name", "State")];
+    // Documents are of many types, and whoever asks for one can do without it.
+    private static readonly (string Table, string Key, string Column, Type? Type)[] Records =
+    [
+        ("Players", "AccountName", "State", typeof(Player)),
+        ("Identities", "Kind, Id", "Token", typeof(Secret)),
+        ("Clans", "Name", "State", typeof(Clan)),
+        ("Chats", "Id", "Line", typeof(ChatLine)),
+        ("Documents", "Name", "State", null),
+    ];
 
     private readonly string path = Path.Combine(settings.DataFolder, "players.db");
     private readonly string copyPath = Path.Combine(settings.DataFolder, "players.copy.db");
@@ -113,18 +123,19 @@ internal sealed class DatabaseFile(LocalServerSettings settings)
         command.ExecuteNonQuery();
         command.Parameters.Clear();
 
-        foreach (var (table, key, column) in Records)
+        foreach (var (table, key, column, type) in Records)
         {
             if (!HasTable(command, "main", table))
                 continue;
 
-            // What the copy doesn't have either counts as it is, unless nobody can read it.
+            // What the copy doesn't have counts as it is, unless the servers cannot read it: each list with it would fail for everybody.
+            connection.CreateFunction("is_readable", (byte[] record) => type is not null && StoredRecord.IsReadable(record, type));
             command.CommandText = $"""
                 CREATE TEMP TABLE Damaged AS SELECT * FROM main.{table} WHERE NOT is_sound({column});
                 DELETE FROM main.{table} WHERE NOT is_sound({column});
                 INSERT OR IGNORE INTO main.{table}
                     SELECT * FROM {(HasTable(command, "Copy", table) ? "Copy" : "main")}.{table} WHERE ({key}) IN (SELECT {key} FROM Damaged) AND is_sound({column});
-                INSERT OR IGNORE INTO main.{table} SELECT * FROM Damaged WHERE json_valid(CAST({column} AS TEXT));
+                INSERT OR IGNORE INTO main.{table} SELECT * FROM Damaged WHERE is_readable({column});
                 UPDATE main.{table} SET {column} = seal({column}) WHERE NOT is_sound({column});
                 DROP TABLE Damaged;
                 """;
@@ -161,7 +172,7 @@ internal sealed class DatabaseFile(LocalServerSettings settings)
             if (command.ExecuteScalar() is not "ok")
                 return Condition.Lost;
 
-            foreach (var (table, _, column) in Records)
+            foreach (var (table, _, column, _) in Records)
             {
                 if (!HasTable(command, "main", table))
                     continue;

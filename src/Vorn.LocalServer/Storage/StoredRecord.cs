@@ -24,6 +24,18 @@ internal static class StoredRecord
 
     public static T Read<T>(byte[] text) where T : class => JsonSerializer.Deserialize<T>(text, WireJson.Messages)!;
 
+    public static bool IsReadable(byte[] text, Type type)
+    {
+        try
+        {
+            return JsonSerializer.Deserialize(text, type, WireJson.Messages) is not null;
+        }
+        catch (JsonException)
+        {
+            return false;
+        }
+    }
+
     public static bool IsSound(ReadOnlyMemory<byte> text)
     {
         var end = text.Length - ChecksumName.Length - ChecksumLetters - End.Length;

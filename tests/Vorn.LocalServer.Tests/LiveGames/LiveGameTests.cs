@@ -124,6 +124,20 @@ public class LiveGameTests
     }
 
     [Fact]
+    public async Task A_fault_in_the_last_moment_keeps_nobody_from_the_next_game()
+    {
+        using var log = LogCapture.Start();
+        await using var servers = await TestServers.StartAsync(static settings => settings with { Games = Quick, MatchWait = TimeSpan.Zero });
+        var bot = (await Bots.Create(servers, Bots.Watch(servers), 1))[0];
+        servers.Running.Games.Opened += static game => game.Tournament = static _ => throw new InvalidOperationException();
+
+        _ = bot.PlayGame();
+
+        await Wait(() => servers.Find(bot.UserInfo.Nickname).RecentGames.Count == 1);
+        await Wait(() => servers.Running.Games.FindOf(bot.UserInfo.Nickname) is null);
+    }
+
+    [Fact]
     public async Task What_is_won_while_nothing_can_be_stored_counts_later()
     {
         using var log = LogCapture.Start();

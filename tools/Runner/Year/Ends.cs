@@ -6,7 +6,9 @@ namespace Runner.Year;
 /// </summary>
 internal sealed class Ends(Func<DateTime, DateTime> beginOf)
 {
-    private readonly HashSet<DateTime> past = [];
+    private const int EndsToRemember = 100; // whoever has seen one by a clock that was far ahead has it again when its time comes
+
+    private readonly List<DateTime> past = [];
     private DateTime reached;
     private DateTime former;
 
@@ -14,7 +16,15 @@ internal sealed class Ends(Func<DateTime, DateTime> beginOf)
     public bool Counts(DateTime midnight, DateTime now) =>
         midnight > reached && (midnight > former || now < former) && midnight == beginOf(midnight) && !past.Contains(midnight);
 
-    public void Give(DateTime end) => past.Add(end);
+    public void Give(DateTime end)
+    {
+        if (past.Contains(end))
+            return;
+
+        past.Add(end);
+        if (past.Count > EndsToRemember)
+            past.RemoveAt(0);
+    }
 
     /// <summary>Somebody is here.</summary>
     public void Reach(DateTime now)
@@ -22,6 +32,6 @@ internal sealed class Ends(Func<DateTime, DateTime> beginOf)
         if (now < beginOf(reached))
             former = beginOf(reached);
         reached = now;
-        past.Add(beginOf(now));
+        Give(beginOf(now));
     }
 }

@@ -6,16 +6,20 @@ namespace Runner.Year;
 /// <summary>What is new every day, and what of it a person has used up.</summary>
 internal sealed class PersonsDay
 {
-    private readonly HashSet<DateTime> begun = [];
+    private const int DaysToRemember = 30;
+
+    private readonly SortedSet<DateTime> begun = [];
     private readonly HashSet<string> events = [];
     private string left = "";
 
     /// <summary>A new day comes with the first login, and not again when the clock is turned back to it.</summary>
     public void Check(Person person, DateTime now)
     {
-        var isEarlier = begun.Count > 0 && now.Date < begun.Min();
+        var isEarlier = begun.Count > 0 && now.Date < begun.Min;
         if (begun.Add(now.Date) && !isEarlier)
             left = "5 advertisements, 0 offers taken, 0 quests";
+        if (begun.Count > DaysToRemember)
+            begun.Remove(begun.First(day => day != now.Date));
         Difference.Unless(Describe(person.State) == left, $"{person.Nickname}'s day has {left}", Describe(person.State));
         var wait = person.State.AdvertisementInfo!.RemainCoolTimeSecond;
         Difference.Unless(wait <= Consts.AdvertisementCoolTime, $"{person.Nickname} waits at most an hour for the next advertisement", wait);

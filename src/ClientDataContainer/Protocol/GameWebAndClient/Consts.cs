@@ -127,13 +127,13 @@ public static class Consts
     // Words of the protocol and of the data files
     public const string ServerIsClosed = "ServerIsClosed";
     public const string NeedToUpdateClient = "NeedToUpdateClient";
+    public const string RecommendToUpdateClient = "RecommendToUpdateClient";
 
     /// <summary>There is no such account, or its password is another one. Told before anybody is known, whatever their language.</summary>
     public const string InvalidAccount = "InvalidAccount";
 
     /// <summary>The client goes by a clan that the player has left or joined without its doing.</summary>
     public const string NeedToRelogin = "NeedToRelogin";
-    public const string RecommendToUpdateClient = "RecommendToUpdateClient";
     public const string System = "System";
     public const string JsonFolderName = "jsondatas";
     public const string JsonDataVersionFileName = "versions.json";
