@@ -21,7 +21,6 @@ public sealed class JoinedGame : IGameSession
 
     private static readonly TimeSpan LongestSilence = TimeSpan.FromSeconds(5);
 
-    /// <summary>After a longer one the machine was busy with something else.</summary>
     private static readonly TimeSpan LongestFrame = TimeSpan.FromSeconds(0.5);
 
     private readonly BattleManager session;
@@ -163,7 +162,7 @@ public sealed class JoinedGame : IGameSession
     /// <summary>Called on a thread of the network; everything else here belongs to the main thread.</summary>
     public void SetReceivedPing() => Volatile.Write(ref pingTick, Now);
 
-    /// <summary>Asked in every frame. While the player's own machine stood still, nobody could hear the game server.</summary>
+    /// <summary>Asked in every frame of a battle. After a gap the silence counts anew: the machine stood still, or the player waited for the others.</summary>
     public bool CheckPingTooLate()
     {
         var (now, before) = (Now, pingCheckTick);
@@ -171,8 +170,8 @@ public sealed class JoinedGame : IGameSession
         if (Volatile.Read(ref pingTick) == 0)
             return false;
 
-        if (before != 0 && new TimeSpan(now - before) > LongestFrame)
-            Interlocked.Add(ref pingTick, now - before);
+        if (new TimeSpan(now - before) > LongestFrame)
+            SetReceivedPing();
         return new TimeSpan(now - Volatile.Read(ref pingTick)) > LongestSilence;
     }
 }

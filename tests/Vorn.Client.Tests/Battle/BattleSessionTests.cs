@@ -72,4 +72,24 @@ public sealed class BattleSessionTests : IDisposable
         Assert.Equal(isWin ? isLeader ? stage.StagePointClear : 0 : stage.StagePointFail, result.BattlePoints);
         Assert.Equal(minutes * stage.StagePointBonus, result.TimePoints);
     }
+
+    /// <summary>Nobody asks for a while: the machine stands still, or the player waits for the duels of the others.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_game_server_that_falls_silent_is_noticed_at_once_whatever_was_before(bool isHeardMeanwhile)
+    {
+        var game = Session.JoinGame("Ann");
+        game.SetReceivedPing();
+        Assert.False(game.CheckPingTooLate());
+        screen.Screen.StepUnseen(60 * 20);
+        if (isHeardMeanwhile)
+            game.SetReceivedPing();
+        Assert.False(game.CheckPingTooLate());
+
+        var frames = 0;
+        for (; frames < 600 && !game.CheckPingTooLate(); frames++)
+            screen.Screen.StepUnseen();
+        Assert.InRange(frames, 299, 302);
+    }
 }

@@ -132,6 +132,22 @@ public sealed class UnitHandlerTests
     }
 
     [Fact]
+    public void Who_turns_around_on_the_way_comes_from_the_same_side()
+    {
+        using var field = new Field();
+        field.PutHero(4);
+        var handler = HandlerOf(field);
+        handler.ComeFrom(new Vector2(0, handler.Place.Y));
+        field.Step(3);
+        Assert.InRange(handler.BodyPlace.X, 0, 3);
+
+        field.Hero.SetDirection(isAlly: false);
+        field.Step();
+
+        Assert.InRange(handler.BodyPlace.X, 0, 3.5f);
+    }
+
+    [Fact]
     public void A_figure_that_is_missing_takes_all_orders()
     {
         using var field = new Field();

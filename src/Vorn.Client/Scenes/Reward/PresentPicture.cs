@@ -11,7 +11,6 @@ public sealed class PresentPicture : Node
 {
     private const int SkillLayers = 3;
     private const float IconShare = 0.53f;
-
     private const float LearnerShare = 0.36f;
 
     private readonly Picture[] layers = [new(), new(), new()];

@@ -15,7 +15,6 @@ namespace Vorn.Client;
 /// <summary>The team match of the day: the servers plan it, the client counts down and brings the player there in the last minute.</summary>
 public static class TournamentControl
 {
-
     private static long startCheckedTime;
     private static UserInfo? startCheckedUser;
 

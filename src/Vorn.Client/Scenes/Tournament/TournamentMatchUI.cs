@@ -133,7 +133,7 @@ public sealed class TournamentMatchUI : UIItem
             pointDiff.Text = hasWon is null ? "" : $"+{player.PointDiff}";
 
             var above = player.PointDiff - Consts.TournamentBaseWinPoint;
-            winningStreakGO.Active = hasWon == true && above > 0;
+            winningStreakGO.Active = hasWon == true && above >= Consts.TournamentStreakPoint;
             if (!winningStreakGO.Active)
                 return;
 

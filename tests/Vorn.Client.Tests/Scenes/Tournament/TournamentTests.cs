@@ -80,7 +80,7 @@ public sealed class TournamentTests : IDisposable
         JinterUIManager.ShowPopup<TournamentMatchUI>().SetupResult(best, [own, .. best.Take(2)], blueWin: false);
         Look("tournament-result");
         Assert.Contains(StringsHelper.GetMessage(StringsHelper.Message.TournamentResultWin), player.Screen.Texts);
-        Assert.Contains("3 in a row", player.Screen.Texts);
+        Assert.Equal(["2 in a row", "3 in a row"], player.Screen.Texts.Where(static text => text.EndsWith("in a row", StringComparison.Ordinal)).Order());
         player.Screen.Press(Key.Escape);
         player.Screen.StepSeconds(0.5);
         ClanControl.Open(TournamentControl.SeasonEndInfoUI).Setup(best);

@@ -112,7 +112,7 @@ public sealed class UnitBody : FieldObject
     public void Mirror()
     {
         var mirrored = new Vector2(-1, 1);
-        (leap, leapStart, Position) = (leap * mirrored, leapStart * mirrored, Position * mirrored);
+        (leap, leapStart, jumpStart, Position) = (leap * mirrored, leapStart * mirrored, jumpStart * mirrored, Position * mirrored);
     }
 
     /// <summary>Thrown back a little, or forward.</summary>

@@ -1,6 +1,6 @@
 using System.Globalization;
-using SkiaSharp;
 using Protocol.GameWebAndClient;
+using SkiaSharp;
 using Vorn.Client.UI;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
