@@ -4,6 +4,7 @@ using Protocol.ClientAndMatch;
 using Protocol.GameWebAndClient;
 using Vorn.LocalServer.Games;
 using Vorn.LocalServer.Match;
+using Vorn.LocalServer.Residents;
 
 namespace Vorn.LocalServer.Tests;
 
@@ -111,6 +112,32 @@ public class MatchTests
         friend.Send(new CMProtocol.StartMatchByCurrentTeamMembers(clients[1 - leaver].Nickname, GameMode.PVP, code)); // leads it now
         await friend.Receive<MCProtocol.MatchingStatus>();
         friend.Dispose();
+    }
+
+    [Fact]
+    public async Task Friends_who_dont_wait_for_the_resident_that_invited_them_get_one_game()
+    {
+        await using var servers = await TestServers.StartAsync(static settings => settings with { MatchWait = TimeSpan.FromSeconds(3), HasResidents = true });
+        var clients = new[] { await TestClient.CreateAsync(servers), await TestClient.CreateAsync(servers), await TestClient.CreateAsync(servers) };
+        var matches = clients.Select(_ => new Connection(servers.Running.Address.MatchPort)).ToArray();
+        await clients[0].Ask(new GetNewGlobalChats(0, null)); // the residents move in
+        var games = 0;
+        servers.Running.Games.Opened = _ => games++;
+        var code = servers.Running.Get<Invitations>().Add(GameMode.PVE, "Ada");
+        for (var i = 0; i < 2; i++)
+        {
+            matches[i].Send(new CMProtocol.JoinTeam(clients[i].Nickname, clients[i].State.MatchServerOneTimeToken, GameMode.PVE, code, 0));
+            await matches[i].Receive<MCProtocol.BroadcastJoinedNewMember>();
+        }
+
+        matches[0].Send(new CMProtocol.StartMatchByCurrentTeamMembers(clients[0].Nickname, GameMode.PVE, code));
+        await matches[1].Receive<MCProtocol.FinishedMatch>();
+
+        // By the time at which somebody else has waited long enough, the resident has, too.
+        matches[2].Send(new CMProtocol.SearchGame(clients[2].Nickname, clients[2].State.MatchServerOneTimeToken, GameMode.PVP, 0));
+        await matches[2].Receive<MCProtocol.FinishedMatch>();
+        Assert.Equal(2, games);
+        Array.ForEach(matches, match => match.Dispose());
     }
 
     [Fact]

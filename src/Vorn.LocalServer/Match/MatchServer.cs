@@ -97,7 +97,7 @@ internal sealed class MatchServer(
         party.ComputerPlayers.Add(data);
         Loop.Reserve(settings.MatchWait, () =>
         {
-            if (party.Members.Count == 0 || searching.Contains(party))
+            if (!parties.ContainsValue(party) || searching.Contains(party)) // all have left, or started themselves
                 return;
 
             party.Send(new MCProtocol.StartMatchByCurrentTeamMembersResponse(true));
