@@ -89,7 +89,8 @@ internal static class EconomyCheck
             faults.Unless(!isForOne || !reward.CharacterConditionalRef.IsInvalid(), reward, "Character", "whose?");
 
             // Whoever has all the skills and skins of a kind gets something else.
-            var canRunOut = reward.RewardType.ToString() is var kind && (kind.Contains("Skill") || kind.Contains("Skin"));
+            var kind = reward.RewardType.ToString();
+            var canRunOut = kind.Contains("Skill") || kind.Contains("Skin");
             var tier = reward.CharacterConditionalRef.IsInvalid() ? reward.CharacterTier : reward.CharacterConditionalRef.Tier;
             faults.Unless(!canRunOut || Records.Of<SpareRewardsTemplate>().Any(spare => spare.RewardType == reward.RewardType && spare.Tier == tier), reward, "RewardType", $"SpareRewards has nothing of tier {tier} instead");
         }
