@@ -170,7 +170,7 @@ public sealed class JoinedGame : IGameSession
         if (Volatile.Read(ref pingTick) == 0)
             return false;
 
-        if (new TimeSpan(now - before) > LongestFrame)
+        if (before != 0 && new TimeSpan(now - before) > LongestFrame)
             SetReceivedPing();
         return new TimeSpan(now - Volatile.Read(ref pingTick)) > LongestSilence;
     }

@@ -313,14 +313,14 @@ public sealed class DayOfAnAccountTests : IDisposable
         player.Screen.StepSeconds(0.3);
         while (RewardControl.RewardBoxUI.Current is { } reveal)
         {
+            for (; JinterUIManager.PopupCount > 0; player.Screen.StepSeconds(0.3))
+                JinterUIManager.ClosePopup(); // the account may have risen
             reveal.GoOn();
             player.Screen.StepSeconds(0.3);
         }
 
         while (player.Find<TutorialNotice>() is { } notice)
             player.Screen.Click(notice);
-        for (; JinterUIManager.PopupCount > 0; player.Screen.StepSeconds(0.3))
-            JinterUIManager.ClosePopup(); // the account may have risen
     }
 
     private void AssertSameAsServers()

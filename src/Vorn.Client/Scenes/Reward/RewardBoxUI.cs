@@ -156,7 +156,7 @@ public sealed class RewardBoxUI : UIItem
     private IEnumerator RewardStart()
     {
         while (JinterUIManager.PopupCount > 0)
-            yield return null; // it would cover the best of it
+            yield return null; // the news of a new level would cover the best of it
 
         for (var i = 0; i < presents.Count && !isSkip; i++)
         {
@@ -240,8 +240,6 @@ public sealed class RewardBoxUI : UIItem
         RewardControl.RewardBoxUI.Close();
         if (isFirstParticipateReward)
             ExplainFirstSkin();
-        else
-            UserInfo.Instance.CheckLevelUp();
         isFirstParticipateReward = false;
     }
 
@@ -283,7 +281,6 @@ public sealed class RewardBoxUI : UIItem
             }
 
             JinterUIManager.RemoveTutorial();
-            UserInfo.Instance.CheckLevelUp();
             if (isLedBack)
                 JinterUIManager.CurrentFingerPoint.Setup(PointIndicationStaticTransform.PostClose);
         }

@@ -20,8 +20,8 @@ public static class RewardControl
     }
 
     /// <summary>
-    /// Takes over what the servers have granted: currencies, heroes and what belongs to them, the screens that show them.
-    /// To be called once for each answer; showing the presents is the next step.
+    /// Takes over what the servers have granted: currencies, heroes and what belongs to them, the screens that show them,
+    /// the level. To be called once for each answer; showing the presents is the next step.
     /// </summary>
     /// <param name="totals">The new amounts, where the answer names them. Without, the granted amounts are added.</param>
     public static void Receive(Rewards? rewards, Totals totals = default)
@@ -41,6 +41,7 @@ public static class RewardControl
         SynchronizeRewards(rewards);
         MainControl.RefreshUserInformation();
         MainControl.RefreshProperty();
+        user.CheckLevelUp();
     }
 
     /// <summary>From here on the paid line of each road can be walked, without another login.</summary>
@@ -91,15 +92,12 @@ public static class RewardControl
             hero.Skins.Add(new Skin(granted.AcquiredSkin, false));
     }
 
-    /// <summary>Shows the presents, one after the other, and at last the level to which they have raised the account.</summary>
+    /// <summary>Shows the presents, one after the other.</summary>
     /// <param name="box">The name of the chest that they came in, for the player to open it.</param>
     public static void Reveal(Rewards rewards, string? box = null)
     {
         if (box is null && Present.ListOf(rewards).Count == 0)
-        {
-            UserInfo.Instance.CheckLevelUp();
             return;
-        }
 
         RewardBoxUI.Close();
         RewardBoxUI.Current = JinterUIManager.AddAbsoluteUI<RewardBoxUI>();

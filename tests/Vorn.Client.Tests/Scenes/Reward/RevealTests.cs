@@ -111,20 +111,24 @@ public sealed class RevealTests : IDisposable
     }
 
     [Fact]
-    public void The_new_level_is_told_after_what_has_raised_it()
+    public void The_new_level_is_read_first_and_covers_no_present()
     {
         UserInfo.Instance.LocalUserData.FirstPostExplanation = true;
+        UserInfo.Instance.CharacterUpgradedDatas.Add(new() { TemplateId = 1000, IncreasedExp = 1_000_000 });
         var rewards = Many();
         RewardControl.Receive(rewards);
-        UserInfo.Instance.CharacterUpgradedDatas.ForEach(static hero => hero.IncreasedExp = 1_000_000);
         RewardControl.Reveal(rewards);
+        client.Screen.StepSeconds(1);
+        Assert.Equal(1, JinterUIManager.PopupCount);
+        Assert.DoesNotContain(client.Screen.Game.Root.Descendants().OfType<RewardBoxItem>(), static card => card.ActiveInTree);
+
+        JinterUIManager.ClosePopup();
         client.Screen.StepSeconds(0.5);
+        Assert.Equal(0, JinterUIManager.PopupCount);
         client.Screen.Click("Skip");
         client.Screen.StepSeconds(0.7);
-        Assert.Equal(0, JinterUIManager.PopupCount);
-
         client.Screen.Click(new System.Numerics.Vector2(640, 300)); // anywhere
-        Assert.Equal(1, JinterUIManager.PopupCount);
+        Assert.False(RewardControl.RewardBoxUI.IsOpen);
     }
 
     [Fact]
