@@ -1,6 +1,7 @@
 using ClientDataContainer;
 using GameContents.Battle.Events.BattleEvents;
 using GameContents.Battle.Events.UnitEvents;
+using GameContents.Battle.Items;
 using GameContents.Battle.Units;
 using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
@@ -86,6 +87,20 @@ public class UnitTests
         test.Battle.CurrentTurn = 1;
         test.Ally().ProcessDroppedItems();
         Assert.Contains(item, test.Ally().ItemInfo.GetItemDatasInInventory());
+    }
+
+    /// <summary>Machines that play another fight repeat it from the list alone, and who has no room passes an item on to the team's shop.</summary>
+    [Fact]
+    public void Spoils_are_told_in_the_order_in_which_the_heroes_get_them()
+    {
+        var test = new TestBattle(new TestBattle.Settings { Allies = [TestBattle.Fighter, TestBattle.Priest] });
+        test.Battle.Spoils = new Spoils();
+        foreach (var winner in new[] { test.Ally(1), test.Ally(0) })
+            winner.ReserveDroppedItem(test.Battle.ItemPool.CreateNewItem(winner.Nickname, TemplateContainer<ItemsTemplate>.Values[0].Id), test.Battle.CurrentTurn);
+
+        test.Ally().GetParty().OnTurnEnded(test.Battle.CurrentTurn);
+
+        Assert.Equal([test.Ally(0), test.Ally(1)], test.Battle.Spoils.Items.Select(static spoil => spoil.Winner));
     }
 
     [Fact]

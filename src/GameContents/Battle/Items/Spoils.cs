@@ -9,7 +9,7 @@ public sealed class Spoils
     /// <summary>Not paid yet, and without the winner's bonuses.</summary>
     public List<(Unit Winner, int Gold)> Gold { get; } = [];
 
-    /// <summary>As they fell. The winner's own get there at the end of the turn, and may merge with others at once.</summary>
+    /// <summary>As they fell, before any merges, but in the order in which their winners got them: who has no room passes them on to the team's shop.</summary>
     public List<(Unit Winner, ItemData Item)> Items { get; } = [];
 
     public void Clear()

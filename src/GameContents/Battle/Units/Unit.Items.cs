@@ -278,7 +278,11 @@ public partial class Unit
         foreach (var (item, _) in droppedItemDatas.FindAll(drop => drop.Turn == turn))
         {
             if (!IsNpc) // what falls to a copy of a hero is lost
+            {
+                battle.Spoils?.Items.Add((this, item.DeepCopy()));
                 AcquireItem(item);
+            }
+
             Raise(new DropItemEvent(GetUnitInfo(), item, battle.GetBattleEventIndex(), turn), static (e, handler) => handler.Process(e));
         }
 
@@ -353,22 +357,15 @@ public partial class Unit
             var probs = GetItemDropTierProbs();
             var item = probs is null ? null : pool.GetNewItemUnassigned(probs, unit.Nickname);
             if (item is not null)
-                unit.Win(item);
+                unit.ReserveDroppedItem(item, battle.CurrentTurn);
 
             if (!battle.GetDropDoubled() || item is null)
                 continue;
 
             var second = pool.CreateNewItemOfSameTID(item);
             second.Owner = unit.Nickname;
-            unit.Win(second);
+            unit.ReserveDroppedItem(second, battle.CurrentTurn);
         }
-    }
-
-    private void Win(ItemData item)
-    {
-        ReserveDroppedItem(item, battle.CurrentTurn);
-        if (!IsNpc) // copies of a hero fight for the same party
-            battle.Spoils?.Items.Add((this, item.DeepCopy()));
     }
 
     public IItemDropTierProbs? GetItemDropTierProbs() => storyDropInfo?.DropTierProb ?? battle.ItemDropTierProbs;
