@@ -64,8 +64,7 @@ public sealed class LiveGameTests
     {
         using var player = new LobbyScreen(games: Quick);
         player.EnterLobby();
-        foreach (var stage in Enumerable.Range(1000, 8))
-            player.ClearStage(stage);
+        player.OpenDoors();
         player.JoinClan();
         player.Start();
         player.WaitFor<MainSceneUI>();

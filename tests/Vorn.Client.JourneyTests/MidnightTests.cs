@@ -20,8 +20,7 @@ public sealed class MidnightTests : IDisposable
         PassMidnight(); // wars are closed in the last hour before it
         player = new LobbyScreen(level: AccountAdminLevel.Administrator, clock: clock);
         player.EnterLobby();
-        foreach (var stage in Enumerable.Range(1000, 8))
-            player.ClearStage(stage);
+        player.OpenDoors();
         player.JoinClan();
         player.Start();
         player.WaitFor<MainSceneUI>();

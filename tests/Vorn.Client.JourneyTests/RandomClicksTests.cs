@@ -34,8 +34,7 @@ public sealed class RandomClicksTests : IDisposable
     {
         using var player = new LobbyScreen("English", AccountAdminLevel.Administrator, clock: clock);
         player.EnterLobby();
-        foreach (var stage in Enumerable.Range(1000, 8))
-            player.ClearStage(stage);
+        player.OpenDoors();
         player.JoinClan();
         if (isFar)
             MoveAway(player);

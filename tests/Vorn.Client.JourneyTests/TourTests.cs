@@ -55,8 +55,7 @@ public sealed class TourTests
     private void Enter(LobbyScreen player, string language)
     {
         player.EnterLobby(() => Look(player, language));
-        foreach (var stage in Enumerable.Range(1000, 8))
-            player.ClearStage(stage);
+        player.OpenDoors();
         player.JoinClan();
         player.Ask(new CreateCashByAdmin(100_000));
         player.Ask(new CreateGoldByAdmin(1_000_000));

@@ -22,8 +22,7 @@ public sealed class WarTests : IDisposable
         player = new LobbyScreen(level: AccountAdminLevel.Administrator, warRound: warRound, clock: clock);
         player.EnterLobby();
         player.Ask(new GetNewGlobalChats(0, null)); // the residents move in
-        foreach (var stage in Enumerable.Range(1000, 8))
-            player.ClearStage(stage);
+        player.OpenDoors();
     }
 
     private void JoinClan(int? warRound = null, TimeProvider? clock = null)

@@ -252,7 +252,7 @@ internal sealed partial class LiveGame
     /// What was won on a full disk counts as soon as there is room. Nobody has to wait for that in the game: the next login tells what is
     /// wrong.
     /// </summary>
-    private void Store(bool isBlueWinner, int elapsedSeconds)
+    private void Store(bool isBlueWinner, int elapsedSeconds, bool isTold = false)
     {
         List<(GamePlayer Player, GCProtocol.EndGame End)> ends;
         try
@@ -262,9 +262,13 @@ internal sealed partial class LiveGame
         }
         catch (SqliteException error) when (Database.IsOfDisk(error))
         {
-            Log.Error($"the result of game {Id} cannot be stored yet: {error.Message}");
-            Send(People, new GCProtocol.GameCanceled(0));
-            loop.Reserve(TimeToMakeRoom, () => Store(isBlueWinner, elapsedSeconds));
+            if (!isTold)
+            {
+                Log.Error($"the result of game {Id} cannot be stored yet: {error.Message}");
+                Send(People, new GCProtocol.GameCanceled(0));
+            }
+
+            loop.Reserve(TimeToMakeRoom, () => Store(isBlueWinner, elapsedSeconds, isTold: true));
             return;
         }
 

@@ -112,6 +112,13 @@ public sealed class LobbyScreen : IDisposable
         Ask(new ClearStory(stars));
     }
 
+    /// <summary>The player has come behind the last stage that opens a door of the lobby.</summary>
+    public void OpenDoors()
+    {
+        for (var stage = Consts.BaseStageId; stage <= Consts.BaseStageId + Constants.UnlockStageProgress.Max(); stage++)
+            ClearStage(stage);
+    }
+
     /// <summary>The first one that takes anybody. The lobby knows it after the next start.</summary>
     public void JoinClan()
     {

@@ -35,8 +35,7 @@ public sealed class DirectLinkTests : IDisposable
     public void The_finger_leads_there(Action link, string[] buttons)
     {
         player.ChooseHero("Fighter");
-        foreach (var stage in Enumerable.Range(1000, 8))
-            player.ClearStage(stage);
+        player.OpenDoors();
         player.Start();
         player.WaitFor<MainSceneUI>();
         player.Screen.Click("Mail");

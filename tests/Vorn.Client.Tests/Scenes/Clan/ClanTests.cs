@@ -139,8 +139,8 @@ public sealed class ClanTests : IDisposable
         Look("clan-shop-2");
     }
 
-    [Fact]
-    public void A_new_grade_shows_when_the_clan_is_looked_at()
+    /// <returns>The clan's leader, who has promoted the player meanwhile.</returns>
+    private Neighbour LookAtClanAsElder()
     {
         var neighbour = new Neighbour(player);
         neighbour.Ask(new CreateCashByAdmin(1000));
@@ -149,10 +149,16 @@ public sealed class ClanTests : IDisposable
         ClanControl.AutoJoinAsync("Owls", static () => { });
         player.Screen.WaitUntil(static () => User.ClanData is not null);
         neighbour.Ask(new ChangeClanClass(User.LocalUserData.NickName, ClanClass.Elder));
-
         ClanControl.LoadClanInformationAsync();
         player.WaitFor<ClanInformationUI>();
         player.Screen.StepSeconds(0.5);
+        return neighbour;
+    }
+
+    [Fact]
+    public void A_new_grade_shows_when_the_clan_is_looked_at()
+    {
+        LookAtClanAsElder();
         player.Screen.Click("Applicants");
         player.WaitFor<ClanApprovalUI>();
     }
@@ -160,16 +166,7 @@ public sealed class ClanTests : IDisposable
     [Fact]
     public void What_others_have_changed_is_known_after_the_first_refusal()
     {
-        var neighbour = new Neighbour(player);
-        neighbour.Ask(new CreateCashByAdmin(1000));
-        neighbour.Ask(new CreateClan("Owls", Regions.Korea));
-        neighbour.Ask(new UpdateClanAutoJoin("Owls", true));
-        ClanControl.AutoJoinAsync("Owls", static () => { });
-        player.Screen.WaitUntil(static () => User.ClanData is not null);
-        neighbour.Ask(new ChangeClanClass(User.LocalUserData.NickName, ClanClass.Elder));
-        ClanControl.LoadClanInformationAsync();
-        player.WaitFor<ClanInformationUI>();
-        player.Screen.StepSeconds(0.5);
+        var neighbour = LookAtClanAsElder();
 
         neighbour.Ask(new ChangeClanClass(User.LocalUserData.NickName, ClanClass.Member));
         player.Screen.Click("Applicants");

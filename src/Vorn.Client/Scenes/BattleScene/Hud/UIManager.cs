@@ -162,6 +162,7 @@ public partial class UIManager : Node
         {
             unitData.IsPlayingCharacter = unitData.IsMe(unit);
             fieldHud.UpdateSide(unitData);
+            uiTeamInformationManager.UpdateSide(unitData);
             if (unitData.IsPlayingCharacter)
                 uiInventoryManager.ExchangePlayingCharacter(unitData);
         }

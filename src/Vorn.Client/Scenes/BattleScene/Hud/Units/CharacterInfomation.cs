@@ -21,7 +21,7 @@ public sealed class CharacterInfomation : Node
     private readonly SkillTip skillTip;
     private readonly bool isEnemy;
     private readonly Node activeSkillLayer = new();
-    private readonly FacePlate facePlate = new(Colours.Team);
+    private readonly FacePlate facePlate = new(default);
     private readonly Picture characterPortrait;
     private readonly List<SkillIcon> activeSkills = [];
 
@@ -43,11 +43,14 @@ public sealed class CharacterInfomation : Node
             new Label(Texts.Body.Sized(18).Plain with { Align = align, SmallestSize = 15 }, unitData.Unit.GetNicknameForUI()).At(8, 56, FullWidth - 16, 25),
             new Label(Texts.Body.Sized(18).Plain with { Align = align, SmallestSize = 14, Colour = isEnemy ? Colours.Bad : new SKColor(0x9a, 0xdc, 0xff) }, clanName).At(8, 77, FullWidth - 14, 23),
         ]);
+        UpdateSide();
         MakeSkillIcons();
         Pointer.Clicked = _ => onClickCallback(unitData);
     }
 
     public UnitData GetUnitData() => unitData;
+
+    public void UpdateSide() => facePlate.Side = unitData.IsPlayingCharacter ? Colours.Own : isEnemy ? Colours.Enemy : Colours.Team;
 
     /// <summary>As many as there is room for. What works by itself has no icon.</summary>
     private void MakeSkillIcons()
@@ -90,7 +93,6 @@ public sealed class CharacterInfomation : Node
     /// <summary>In every frame.</summary>
     public void UpdateState()
     {
-        facePlate.Side = unitData.IsPlayingCharacter ? Colours.Own : isEnemy ? Colours.Enemy : Colours.Team;
         for (var i = 0; i < activeSkills.Count; i++)
             activeSkills[i].UpdateState();
         if (characterPortrait.IsGrey != unitData.IsDead())

@@ -56,6 +56,8 @@ public sealed class UITeamInformationManager : Node
             battleUnitDatas[i].UpdateState();
     }
 
+    public void UpdateSide(UnitData unitData) => Find(unitData)?.UpdateSide();
+
     public void SetActiveSkill(int skillTemplateId, UnitData unitData) => Find(unitData)?.SetUseSkillActivie(skillTemplateId);
 
     public void RefreshSkills() => battleUnitDatas.ForEach(static entry => entry.RefreshSkills());
