@@ -129,6 +129,11 @@ public static partial class MainControl
         {
             JinterUIManager.ClosePopup();
         }
+        else if (JinterUIManager.TopScreen is { } top and not NewFirstHeroSelector)
+        {
+            top.DisposeUI();
+            JinterUIManager.Close(top);
+        }
         else
         {
             JinterUIManager.ShowConfirm(
