@@ -2,7 +2,6 @@ using ClientDataContainer;
 using Protocol.GameWebAndClient;
 using Vorn.LocalServer.Economy;
 using Vorn.LocalServer.Players;
-using Vorn.LocalServer.Storage;
 
 namespace Vorn.LocalServer.Clans;
 
@@ -11,13 +10,11 @@ namespace Vorn.LocalServer.Clans;
 /// everybody stands at the top again.
 /// </summary>
 internal sealed class ClanDungeon(
-    ClanStore clans, ClanRegister register, PlayerStore players, RankingBoards ranking, Mailbox mailbox, DocumentStore documents, TimeProvider clock)
+    ClanStore clans, ClanRegister register, PlayerStore players, RankingBoards ranking, Mailbox mailbox, TimeProvider clock)
 {
     internal const int FirstFloor = 1001;
     internal const int LastFloor = 1012;
 
-    private const string EarlierWeek = "dungeon/week";
-    private const int PointsInEarlierScore = 1_000_000;
     private const int MostClans = 100;
 
     /// <summary>Where the player's clan stands now: any member may have led it on. 0 without a clan.</summary>
@@ -111,33 +108,13 @@ internal sealed class ClanDungeon(
         return isRewarded;
     }
 
-    /// <summary>Earlier versions wrote the week into each score, and the last one that had ended beside them.</summary>
-    /// <returns>When the week of these scores began. Null when there are none.</returns>
-    public DateTime? TakeOverScores()
-    {
-        if (documents.Find<Ended>(EarlierWeek) is not { } last)
-            return null;
-
-        var week = last.Week + 1;
-        foreach (var player in ranking.Top(Board.ClanDungeon, int.MaxValue))
-        {
-            player.ClanDungeonScore = player.ClanDungeonScore / PointsInEarlierScore == week ? player.ClanDungeonScore % PointsInEarlierScore : 0;
-            players.Save(player);
-        }
-
-        var active = RankByPoints().Select(static entry => entry.ClanName).ToHashSet();
-        ClearFloors(clan => !active.Contains(clan.Name));
-        documents.Forget("dungeon/", "dungeon0");
-        return new DateTime(2024, 1, 1).AddDays(7 * week);
-    }
-
     private static int FloorOf(Clan clan) => Math.Max(FirstFloor, clan.DungeonFloor);
 
-    private void ClearFloors(Func<Clan, bool>? isMeant = null)
+    private void ClearFloors()
     {
         foreach (var clan in clans.All())
         {
-            if (clan.DungeonFloor == 0 || isMeant?.Invoke(clan) == false)
+            if (clan.DungeonFloor == 0)
                 continue;
 
             clan.DungeonFloor = 0;
@@ -166,6 +143,4 @@ internal sealed class ClanDungeon(
         foreach (var box in row.RewardBox.BoxConditionalRef)
             mailbox.Send(player, title, TemplateContainer<RewardsTemplate>.InvalidData, box);
     }
-
-    private sealed record Ended(int Week);
 }

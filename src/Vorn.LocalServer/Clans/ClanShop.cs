@@ -24,16 +24,11 @@ internal sealed class ClanShop(PlayerStore players)
         player.ClanPurchases.ConvertAll(static purchase => new ClanGoodsPurchasedInfo { TemplateId = purchase.TemplateId, PurchasedCount = purchase.Count });
 
     /// <summary>All of a kind are new again.</summary>
-    public void Restock(ClanGoodsCategoryType kind) => Forget(purchase => IsOf(kind, purchase));
-
-    /// <summary>Earlier versions left what was bought in earlier weeks and months where it was.</summary>
-    public void TakeOver(ClanGoodsCategoryType kind, DateTime begin) => Forget(purchase => IsOf(kind, purchase) && purchase.Since < DateOnly.FromDateTime(begin));
-
-    private void Forget(Predicate<ClanPurchase> isMeant)
+    public void Restock(ClanGoodsCategoryType kind)
     {
         foreach (var player in players.FindClanBuyers())
         {
-            if (player.ClanPurchases.RemoveAll(isMeant) > 0)
+            if (player.ClanPurchases.RemoveAll(purchase => IsOf(kind, purchase)) > 0)
                 players.Save(player);
         }
     }

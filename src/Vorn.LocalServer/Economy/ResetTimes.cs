@@ -17,11 +17,7 @@ internal readonly record struct ResetTimes(int Day, int Week, int Month)
     /// <summary>Like the two below, the first beginning of such a period after the moment.</summary>
     public static DateTime DayAfter(DateTime moment) => moment.Date.AddDays(1);
 
-    public static DateTime WeekAfter(DateTime moment) => WeekOf(moment).AddDays(7);
+    public static DateTime WeekAfter(DateTime moment) => ResourceCalculator.GetWeekChangedTime(moment.Date).AddDays(7);
 
-    public static DateTime MonthAfter(DateTime moment) => MonthOf(moment).AddMonths(1);
-
-    public static DateTime WeekOf(DateTime now) => ResourceCalculator.GetWeekChangedTime(now.Date);
-
-    public static DateTime MonthOf(DateTime now) => now.Date.AddDays(1 - now.Day);
+    public static DateTime MonthAfter(DateTime moment) => moment.Date.AddDays(1 - moment.Day).AddMonths(1);
 }

@@ -1,10 +1,6 @@
 using MorvelUtils.Log;
 using Vorn.Client;
-using Vorn.LocalServer.Clans;
-using Vorn.LocalServer.Residents;
 using Vorn.LocalServer.Storage;
-using Vorn.LocalServer.Tournaments;
-using Vorn.LocalServer.Wars;
 
 namespace Vorn.LocalServer.Periods;
 
@@ -37,18 +33,7 @@ internal sealed class Timetable(Components components, Database database, Docume
 
     private bool isPassing;
 
-    /// <summary>What ends at the same moment ends in this order.</summary>
-    internal Type[] Periods { get; init; } =
-    [
-        typeof(ClanWarDay),
-        typeof(RankingWarDay),
-        typeof(TournamentMatches),
-        typeof(TournamentSeasons),
-        typeof(ClanDungeonWeek),
-        typeof(ClanGoodsPeriod.Week),
-        typeof(ClanGoodsPeriod.Month),
-        typeof(ResidentsDay), // last: they play in the new periods already
-    ];
+    internal Func<Period[]> Periods { get; init; } = () => components.Get<Almanac>().Periods;
 
     /// <summary>Ends what is due. Quick when there is nothing.</summary>
     public void GoOn()
@@ -60,7 +45,7 @@ internal sealed class Timetable(Components components, Database database, Docume
         isPassing = true;
         try
         {
-            courses ??= database.Transact(() => Array.ConvertAll(Periods, type => Find((IPeriod)components.Make(type))));
+            courses ??= database.Transact(() => Array.ConvertAll(Periods(), Find));
             foreach (var course in courses)
                 Turn(course, now);
             while (courses.MinBy(static course => course.Due) is { } next && next.Due <= now)
@@ -79,7 +64,7 @@ internal sealed class Timetable(Components components, Database database, Docume
         }
     }
 
-    private Course Find(IPeriod period)
+    private Course Find(Period period)
     {
         var name = "time/" + period.Name;
         return new Course(period, name, documents.Find<Progress>(name));
@@ -89,9 +74,7 @@ internal sealed class Timetable(Components components, Database database, Docume
     {
         try
         {
-            course.Progress = database.Transact(() => Save(course, course.Progress is null
-                ? Progress.Begin(course.Period.EndAfter, course.Period.Begin(now))
-                : End(course.Period, course.Progress, now)));
+            course.Progress = database.Transact(() => Save(course, course.Progress is null ? Begin(course.Period, now) : End(course.Period, course.Progress, now)));
             course.FailedAt = null;
         }
         catch (Exception error)
@@ -101,7 +84,13 @@ internal sealed class Timetable(Components components, Database database, Docume
         }
     }
 
-    private static Progress End(IPeriod period, Progress progress, DateTime now)
+    private static Progress Begin(Period period, DateTime now)
+    {
+        period.Begin();
+        return Progress.Begin(period.EndAfter, now);
+    }
+
+    private static Progress End(Period period, Progress progress, DateTime now)
     {
         var moment = period.EndAfter(progress.Reached);
         var hasGiven = !progress.Passed.Contains(moment) && period.End(moment);
@@ -129,9 +118,9 @@ internal sealed class Timetable(Components components, Database database, Docume
     }
 
     /// <summary>A kind of period, and how far it has come.</summary>
-    private sealed class Course(IPeriod period, string document, Progress? progress)
+    private sealed class Course(Period period, string document, Progress? progress)
     {
-        public IPeriod Period => period;
+        public Period Period => period;
 
         public string Document => document;
 

@@ -139,7 +139,6 @@ internal sealed class Population(PlayerStore players, ClanStore clans, ClanRegis
                 continue;
 
             resident.LastLogin = MakeLoginTime();
-            resident.PreparedHeroes.Clear(); // of earlier versions
             for (var played = 0; played < DaysBetweenVisits; played++)
                 PlayDay(resident);
             register.GivePoints(resident, random.GetRandom(DaysBetweenVisits * MostClanPointsADay), new Rewards());

@@ -53,7 +53,7 @@ internal sealed class Tournament(
     private int Today => settings.Tournament.NumberOf(clock.GetLocalNow().DateTime);
 
     /// <summary>For people, who have only seen the seasons since these servers exist.</summary>
-    private int RunningSeason => documents.Find<Ended>(SeasonName) is { } last ? last.Season + 2 - last.First : 1;
+    private int RunningSeason => documents.Find<Ended>(SeasonName) is { } last ? last.Season + 1 : 1;
 
     /// <summary>The player's match of today, and the time until it begins, which may be over. Null for whoever comes when all matches are.</summary>
     public (TournamentDay.Match Match, TimeSpan Left)? FindToday(Player player)
@@ -131,13 +131,9 @@ internal sealed class Tournament(
             players.Save(player);
         }
 
-        var last = documents.Find<Ended>(SeasonName);
-        documents.Save(SeasonName, new Ended((last?.Season ?? 0) + 1, rankers, last?.First ?? 1));
+        documents.Save(SeasonName, new Ended(RunningSeason, rankers));
         return all.Exists(static player => !player.IsComputer);
     }
-
-    /// <summary>Of earlier versions, which had the same numbers for seasons as the calendar. Null when there was none.</summary>
-    public DateTime? FindRunningSeason() => documents.Find<Ended>(SeasonName) is { } last ? settings.Tournament.BeginOfSeason(last.Season + 1) : null;
 
     /// <summary>The match of today or yesterday that the player has played and not heard of.</summary>
     public TournamentDay.Match? TakeNews(Player player)
@@ -316,6 +312,5 @@ internal sealed class Tournament(
     }
 
     /// <param name="Season">The last one that has ended.</param>
-    /// <param name="First">The season in which these servers began.</param>
-    private sealed record Ended(int Season, List<TournamentUserRecord> Rankers, int First);
+    private sealed record Ended(int Season, List<TournamentUserRecord> Rankers);
 }

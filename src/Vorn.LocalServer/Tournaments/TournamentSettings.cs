@@ -25,8 +25,10 @@ public sealed record TournamentSettings
 
     internal DateTime SeasonOf(DateTime moment) => BeginOf(moment, SeasonLength);
 
-    /// <param name="season">By its number since the first day.</param>
-    internal DateTime BeginOfSeason(int season) => FirstDay + (season * SeasonLength);
+    internal DateTime SeasonEndAfter(DateTime moment) => SeasonOf(moment) + SeasonLength;
+
+    /// <summary>Some time after they should have begun, the day's matches that nobody plays are decided by chance.</summary>
+    internal DateTime MatchEndAfter(DateTime moment) => DayOf(moment) + MatchEnd is var end && end > moment ? end : end + DayLength;
 
     /// <summary>The number of a moment's day since the first one.</summary>
     internal int NumberOf(DateTime moment) => (int)((DayOf(moment) - FirstDay) / DayLength);

@@ -1,4 +1,3 @@
-using System.Globalization;
 using ClientDataContainer;
 using Protocol.GameWebAndClient;
 using Vorn.LocalServer.Clans;
@@ -13,7 +12,6 @@ internal sealed class ClanWars(WarField battlefield, WarRewards rewards, Documen
     private const string Today = "war/today";
     private const string News = "war/news/";
     private const int MostClans = 100;
-    private const int DaysOfEarlierWars = 7;
 
     /// <summary>The name under which today's war of a clan is kept. Null without an opponent.</summary>
     public string? FindToday(Clan clan)
@@ -67,31 +65,6 @@ internal sealed class ClanWars(WarField battlefield, WarRewards rewards, Documen
         return news;
     }
 
-    /// <summary>Wars used to be stored under their day, and to end one by one.</summary>
-    public void TakeOver(DateOnly today)
-    {
-        for (var day = today.AddDays(-DaysOfEarlierWars); day <= today; day = day.AddDays(1))
-        {
-            var folder = $"war/{day.ToString("yyyyMMdd", CultureInfo.InvariantCulture)}/";
-            var pairs = new List<Pair>();
-            foreach (var name in clans.Pick(MostClans).Select(clan => documents.Find<EarlierPlace>(folder + clan.Name)?.War).OfType<string>().Distinct())
-            {
-                if (documents.Find<EarlierWar>(name) is not { IsSettled: false } || battlefield.Find(name) is not { } war)
-                    continue;
-
-                var pair = new Pair(war.Sides[0].ClanName, war.Sides[1].ClanName);
-                battlefield.Save(pair.Name, war);
-                pairs.Add(pair);
-            }
-
-            documents.Save(Today, new Pairs(pairs));
-            if (day < today)
-                EndAll();
-        }
-
-        documents.Forget("war/0", "war/:");
-    }
-
     private List<Pair> LoadPairs() => documents.Find<Pairs>(Today)?.All ?? [];
 
     /// <summary>Clans of people meet each other before they meet residents.</summary>
@@ -107,10 +80,6 @@ internal sealed class ClanWars(WarField battlefield, WarRewards rewards, Documen
 
     /// <param name="ClanName">For which the player fought, wherever they are now.</param>
     public sealed record EndedWar(string ClanName, War War);
-
-    private sealed record EarlierPlace(string War);
-
-    private sealed record EarlierWar(bool IsSettled);
 
     private sealed record Pairs(List<Pair> All);
 

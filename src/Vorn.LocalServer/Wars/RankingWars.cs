@@ -1,4 +1,3 @@
-using System.Globalization;
 using ClientDataContainer;
 using GameContents.StoredDecks;
 using MorvelUtils.Math;
@@ -88,42 +87,6 @@ internal sealed class RankingWars(
 
         documents.Save(Current, season);
         return hasGiven;
-    }
-
-    /// <summary>Seasons used to be stored under their Monday, and to end when somebody came by.</summary>
-    public void TakeOver(DateOnly today)
-    {
-        var monday = today.AddDays(-DaysFrom(DayOfWeek.Monday, today.DayOfWeek));
-        foreach (var week in new[] { monday.AddDays(-7), monday })
-        {
-            var folder = "ranking/" + week.ToString("yyyyMMdd", CultureInfo.InvariantCulture);
-            if (documents.Find<Result>(folder + "/result") is { } result)
-                documents.Save(Last, result);
-            else if (documents.Find<Season>(folder) is { } season)
-                TakeOver(season, folder, week == monday ? RoundOf(today.DayOfWeek) : Rounds);
-        }
-
-        documents.Forget("ranking/0", "ranking/:");
-    }
-
-    private void TakeOver(Season season, string folder, int round)
-    {
-        season = season with { Clans = [.. season.Rounds[0].Where(name => name.Length > 0).Select(name => clans.Find(name) ?? new Clan { Name = name })] };
-        for (var i = 0; i < Rounds; i++)
-        {
-            for (var pair = 0; pair < Clans >> (i + 1); pair++)
-            {
-                if (battlefield.Find($"{folder}/{i}/{pair}") is { } war)
-                    battlefield.Save(NameOf(i, pair), war);
-            }
-        }
-
-        while (season.Rounds.Count < Math.Min(round + 1, Rounds))
-            EndRound(season);
-        if (round == Rounds)
-            End(season);
-        else
-            documents.Save(Current, season);
     }
 
     /// <summary>The best four clans of the last season. Null when there was none.</summary>

@@ -121,7 +121,7 @@ public sealed class TimetableTests : IAsyncDisposable
     private void Start()
     {
         var database = components.Get<Database>();
-        var timetable = new Timetable(components, database, components.Get<DocumentStore>(), clock) { Periods = [typeof(Week), typeof(Day)] };
+        var timetable = new Timetable(components, database, components.Get<DocumentStore>(), clock) { Periods = () => [Week(), Day()] };
         database.Beginning = timetable.GoOn;
         database.Transact(static () => { });
     }
@@ -136,35 +136,26 @@ public sealed class TimetableTests : IAsyncDisposable
         public bool Fails { get; set; }
     }
 
-    private sealed class Week(Diary diary) : IPeriod
+    private Period Week() => new("week", ResetTimes.WeekAfter, moment =>
     {
-        public string Name => "week";
+        diary.Ends.Add(("week", moment));
+        return false;
+    });
 
-        public DateTime EndAfter(DateTime moment) => ResetTimes.WeekAfter(moment);
-
-        public bool End(DateTime moment)
-        {
-            diary.Ends.Add((Name, moment));
-            return false;
-        }
-    }
-
-    private sealed class Day(Diary diary, DocumentStore documents) : IPeriod
+    private Period Day() => new("day", ResetTimes.DayAfter, moment =>
     {
-        public string Name => "day";
+        components.Get<DocumentStore>().Save("traces/" + moment.Day, "there");
+        if (diary.Fails)
+            throw new InvalidOperationException("no day ends");
 
-        public DateTime EndAfter(DateTime moment) => ResetTimes.DayAfter(moment);
-
-        public DateTime Begin(DateTime now) => diary.Fails ? throw new InvalidOperationException("no day begins") : now;
-
-        public bool End(DateTime moment)
+        diary.Ends.Add(("day", moment));
+        return diary.Gives;
+    })
+    {
+        Begin = () =>
         {
-            documents.Save("traces/" + moment.Day, "there");
             if (diary.Fails)
-                throw new InvalidOperationException("no day ends");
-
-            diary.Ends.Add((Name, moment));
-            return diary.Gives;
-        }
-    }
+                throw new InvalidOperationException("no day begins");
+        },
+    };
 }
