@@ -33,6 +33,7 @@ public sealed class CampaignTests : IDisposable
         if (!isInterrupted)
         {
             novice.PlayUntil(() => player.Find<PopupSetEffectDetail>() is not null, Look);
+            player.Screen.StepSeconds(1); // what was found is still on its way
             Assert.Equal(2, player.Screen.Game.Root.Descendants().OfType<InventorySlot>().Count(IsWorn)); // bought, and found
         }
 

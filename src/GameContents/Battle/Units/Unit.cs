@@ -444,6 +444,8 @@ public partial class Unit
 
     public RandomGeneratorByFixedSeed GetRandomGeneratorForCombine() => randomGeneratorForOnlyCombineItem ??= MakeRandomGenerator();
 
+    public void SetCombineSeedByTutorial(int seed) => randomGeneratorForOnlyCombineItem = new(seed);
+
     public RandomGeneratorByFixedSeed GetRandomGeneratorForPrecalcuation() => randomGeneratorForPrecalculation ??= MakeRandomGenerator();
 
     private RandomGeneratorByFixedSeed MakeRandomGenerator() => new(battle.GetRandomGeneratorSeed() + battle.Round);

@@ -270,6 +270,7 @@ public sealed class RewardBoxUI : UIItem
         var isLedBack = MailControl.MailUI.IsOpen && !UserInfo.Instance.GetStageStars(Consts.SecondStageId).Stars[0].Completed;
         if (isLedBack)
             lines.AddRange([TutorialMessage.FirstPostExplanation3, TutorialMessage.FirstPostExplanation4]);
+        lines.RemoveAll(static line => StringsHelper.GetTutorialMessage(line).Length == 0);
         Say(0);
 
         void Say(int index)

@@ -1,8 +1,11 @@
 using System.Numerics;
+using ClientDataContainer;
 using GameContents.Battle;
 using GameContents.Battle.Events;
 using GameContents.Battle.Events.UnitEvents;
+using GameContents.Battle.Items;
 using GameContents.Battle.Units;
+using MorvelUtils.Math;
 using Vorn.Client.Framework;
 using Vorn.Client.Scenes.BattleScene.Field;
 using Vorn.Client.Scenes.BattleScene.Hud;
@@ -15,7 +18,8 @@ namespace Vorn.Client.Scenes.BattleScene;
 /// <summary>
 /// The first three stages, in which a new player learns the game. They are fought like all others; a lesson holds the fight
 /// while the book speaks, or while it waits for the player to do what it asks for. Each round has a lesson of its own, which
-/// begins anew when the round does. What the book says stands in the texts, by the number of the step.
+/// begins anew when the round does. What the book says stands in the texts, by the number of the step; it has nothing to say
+/// where the text is empty.
 /// </summary>
 public sealed class NewTutorialBattleScene : StoryBattleScene
 {
@@ -53,6 +57,10 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
     private UnitData? fallen;
 
     private static Unit Hero => Battle.GetPlayingUnit()!;
+
+    private static bool IsMagician => Hero.GetTemplateId() == Magician;
+
+    private static int SuitableItem => IsMagician ? FirstItemOfMagician : FirstItem;
 
     private static int Lesson => CurrentGame!.Lesson;
 
@@ -192,6 +200,7 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
         Hud.DisableRefreshButtonForTutorial();
         Hero.ItemInfo.IncreaseGold(Gift, canIncrease: false);
         OfferCopies();
+        LoadDice();
         yield return Say(100);
         yield return Ask(101, FindOffer, () => bestItemLevel >= 2);
         UIManager.CloseAllPopup();
@@ -217,7 +226,7 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
         for (var step = 200; step <= 203; step++)
             yield return Say(step);
 
-        Hero.AddItemToFriendShopByTutorial(Battle.ItemPool.CreateNewItem(Hero.Nickname, TeamItem));
+        Hero.AddItemToFriendShopByTutorial(Battle.ItemPool.CreateNewItem(Hero.Nickname, IsMagician ? FirstItemOfMagician : TeamItem));
         Hud.RefreshMyFriendShop();
         yield return Say(204);
         Hud.EnableDesireItemButtonForTutorial();
@@ -234,18 +243,31 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
 
     private void OfferCopies()
     {
-        var template = Hero.GetTemplateId() == Magician ? FirstItemOfMagician : FirstItem;
-        Hero.SetShopItems([.. Enumerable.Range(0, ShopSize).Select(_ => Battle.ItemPool.CreateNewItem(Hero.Nickname, template))]);
+        Hero.SetShopItems([.. Enumerable.Range(0, ShopSize).Select(_ => Battle.ItemPool.CreateNewItem(Hero.Nickname, SuitableItem))]);
         Hud.RefreshGold();
         Hud.RefreshMyShop();
     }
 
+    /// <summary>What merging adds is a matter of luck. This once, it suits the hero as well as the copies do.</summary>
+    private static void LoadDice()
+    {
+        var offer = TemplateContainer<ItemsTemplate>.Find(SuitableItem);
+        Hero.SetCombineSeedByTutorial(Enumerable.Range(0, int.MaxValue).First(seed =>
+        {
+            var dice = new RandomGeneratorByFixedSeed(seed);
+            return Enumerable.Range(1, ShopSize - 1).All(_ =>
+                ItemInfoForBattle.GetRandomItemsTemplateByTier(offer.Tier, dice) is var added
+                && added.PhysicalAttack >= offer.PhysicalAttack && added.MagicalAttack >= offer.MagicalAttack);
+        }));
+    }
+
     // How it is taught
 
-    /// <summary>The fight stands still until the player has read it.</summary>
+    /// <summary>The fight stands still until the player has read it, if there is anything to read.</summary>
     private Func<bool> Say(int step, Func<Vector2?>? place = null)
     {
-        ShowStep(step, place, isAsking: false);
+        if (GetTutorialMessage(step).Length > 0)
+            ShowStep(step, place, isAsking: false);
         return () => !scenePausedByTutorial;
     }
 
@@ -279,7 +301,7 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
         return step switch
         {
             0 => StringsHelper.GetMessage(BaseTextIndex + hero switch { Magician => 1, Archer => 2, _ => 0 }),
-            11 => StringsHelper.GetMessage(BaseTextIndex + 110 + (hero == Magician ? 0 : 1)),
+            11 => StringsHelper.GetMessage(BaseTextIndex + 110 + (IsMagician ? 0 : 1)),
             204 => StringsHelper.GetMessage(BaseTextIndex + 10 * step, [Battle.GetAllAllyUnits()[1].GetNicknameForUI()]),
             _ => StringsHelper.GetMessage(BaseTextIndex + 10 * step),
         };
