@@ -54,25 +54,18 @@ internal sealed class TextLayout : IDisposable
         var smallest = Math.Min(style.Size, style.SmallestSize);
         while (true)
         {
-            var isTorn = LineBreaking.Break(letters, style.Wraps ? width / FontSize : 0, lines);
-            if (!isTorn && Fits(lines, width, height))
-            {
-                if (lines.Count > 1 && style is { Wraps: true, Align: HorizontalAlign.Centre })
-                    Balance(letters, lines, width / FontSize);
+            if (!Break(letters, lines, width, height) && Fits(lines, width, height))
                 return 1;
-            }
-
             if (FontSize <= smallest)
                 break;
             FontSize = Math.Max(smallest, FontSize - 1);
         }
 
         var narrow = style.Wraps || width <= 0 ? style.Narrowest : Math.Clamp(width / (Widest(lines) * FontSize), style.Narrowest, 1);
-        LineBreaking.Break(letters, style.Wraps ? width / FontSize / narrow : 0, lines);
-        var rows = height > 0 ? Math.Max(1, (int)((height + FontSize * Tolerance) / (FontSize * style.LineHeight))) : lines.Count;
-        var isLong = lines.Count > rows;
+        Break(letters, lines, width / narrow, height);
+        var isLong = lines.Count > Rows(height);
         if (isLong)
-            lines.RemoveRange(rows, lines.Count - rows);
+            lines.RemoveRange(Rows(height), lines.Count - Rows(height));
         for (var i = 0; i < lines.Count; i++)
         {
             if ((isLong && i == lines.Count - 1) || (width > 0 && lines[i].Width * FontSize * narrow > width + 0.5f))
@@ -82,26 +75,14 @@ internal sealed class TextLayout : IDisposable
         return narrow;
     }
 
-    /// <summary>Centred lines of about the same length read better than a full one over a single word.</summary>
-    private static void Balance(List<Letter> letters, List<TextLine> lines, float width)
-    {
-        var count = lines.Count;
-        var (tooNarrow, wideEnough) = (width / 2, width);
-        while (wideEnough - tooNarrow > 0.5f)
-        {
-            var middle = (tooNarrow + wideEnough) / 2;
-            if (LineBreaking.Break(letters, middle, lines) || lines.Count > count)
-                tooNarrow = middle;
-            else
-                wideEnough = middle;
-        }
+    private bool Break(List<Letter> letters, List<TextLine> lines, float width, float height) =>
+        LineBreaking.Break(letters, style.Wraps ? width / FontSize : 0, lines, Rows(height), style.IsEven || style.Align == HorizontalAlign.Centre);
 
-        LineBreaking.Break(letters, wideEnough, lines);
-    }
+    /// <summary>How many lines there is room for.</summary>
+    private int Rows(float height) => height > 0 ? Math.Max(1, (int)((height + FontSize * Tolerance) / (FontSize * style.LineHeight))) : int.MaxValue;
 
     private bool Fits(List<TextLine> lines, float width, float height) =>
-        (width <= 0 || Widest(lines) * FontSize <= width + 0.5f)
-        && (height <= 0 || lines.Count == 1 || lines.Count * FontSize * style.LineHeight <= height + FontSize * Tolerance);
+        (width <= 0 || Widest(lines) * FontSize <= width + 0.5f) && lines.Count <= Rows(height);
 
     private static float Widest(List<TextLine> lines)
     {

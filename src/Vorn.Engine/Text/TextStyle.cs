@@ -32,6 +32,9 @@ public sealed record TextStyle
     /// <summary>Texts that are too long go on in the next line.</summary>
     public bool Wraps { get; init; }
 
+    /// <summary>Lines of about the same length, as centred ones always are; others rather fill theirs.</summary>
+    public bool IsEven { get; init; }
+
     /// <summary>Texts that still don't fit get smaller, down to this size.</summary>
     public float SmallestSize { get; init; } = 18;
 

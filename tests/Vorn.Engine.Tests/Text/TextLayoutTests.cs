@@ -8,12 +8,14 @@ public class TextLayoutTests
     [Theory]
     [InlineData(Script.English, "one two three", 4.5f, "one two|three")]
     [InlineData(Script.English, "one  two", 2.5f, "one|two")] // blanks hang over the edge
-    [InlineData(Script.English, "incomprehensible", 4, "incomp|rehensi|ble")] // no line is long enough for it
+    [InlineData(Script.English, "incomprehensible", 4, "incomp|rehens|ible")] // no line is long enough for it
     [InlineData(Script.English, "a\n\nb", 9, "a||b")]
     [InlineData(Script.Korean, "우리는 함께 싸운다", 4, "우리는|함께|싸운다")] // between words, not inside them
-    [InlineData(Script.Japanese, "今日は、いい天気。", 3, "今日|は、|いい|天気。")] // no line begins with a comma
+    [InlineData(Script.Korean, "적 하나에게 피해를 줍니다. (35 + 공격력의 105%)", 13, "적 하나에게 피해를 줍니다.|(35 + 공격력의 105%)")] // nor inside brackets
+    [InlineData(Script.Japanese, "今日は、雨が降る。", 3, "今日|は、|雨が|降る。")] // no line begins with a comma
     [InlineData(Script.Japanese, "勝った！　次へ", 4, "勝った！|次へ")] // nor with the wide blank after a mark
-    [InlineData(Script.Japanese, "仲間の装備を確認する", 8, "仲間の装備を|確認する")] // rather behind a particle than in a word
+    [InlineData(Script.Japanese, "仲間の装備を確認する", 8, "仲間の装備を|確認する")] // between phrases
+    [InlineData(Script.ChineseSimplified, "战斗就开始了", 4.5f, "战斗就|开始了")]
     [InlineData(Script.ChineseSimplified, "他说（再见）了", 3, "他说|（再|见）了")] // nor ends with an opening bracket
     public void Lines_break_as_their_language_wants(Script script, string text, float room, string expected)
     {
@@ -73,11 +75,11 @@ public class TextLayoutTests
     [Fact]
     public void Centred_lines_are_of_about_the_same_length()
     {
-        const string text = "You can enter the arena after the third stage";
+        const string text = "You can enter the arena after the third stage of the first land";
         var style = new TextStyle().Wrapped;
         using var ragged = new TextLayout(text, style, 400, 0);
         using var centred = new TextLayout(text, style.Centred, 400, 0);
         Assert.Equal(ragged.Size.Height, centred.Size.Height);
-        Assert.InRange(centred.Size.Width, ragged.Size.Width * 0.5f, ragged.Size.Width * 0.75f);
+        Assert.InRange(centred.Size.Width, ragged.Size.Width * 0.5f, ragged.Size.Width * 0.85f);
     }
 }

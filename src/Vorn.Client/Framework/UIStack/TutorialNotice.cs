@@ -21,7 +21,7 @@ public sealed class TutorialNotice : View
     private readonly ColourBox background = new ColourBox(Colours.Night.WithAlpha(0x80)).Stretched();
     private readonly Node noticeBoard = new();
     private readonly Picture panel = new(Pieces.Ui("panel-popup"));
-    private readonly Label text = new(Texts.Ink.Wrapped with { Size = 22 });
+    private readonly Label text = new(Texts.Ink.Wrapped with { Size = 22, IsEven = true });
     private readonly Picture next = Pieces.Icon("arrow-down", 28);
     private Vector2 place = DefaultPlace;
 
@@ -58,15 +58,14 @@ public sealed class TutorialNotice : View
 
     public void SetActive(bool set) => Active = set;
 
-    /// <summary>Lines of about the same length, and a board as large as they need.</summary>
+    /// <summary>The board is as large as the lines need.</summary>
     public void SetText(string message)
     {
         if (text.Text == message)
             return;
 
         text.Text = message;
-        var lines = MathF.Ceiling(text.FullWidth / LongestLine);
-        text.Size = new(MathF.Min(LongestLine, text.FullWidth / lines * 1.12f + 16), 0);
+        text.Size = new(LongestLine, 0);
         var size = text.TextSize;
         var height = MathF.Max(LeastHeight, size.Height + 40);
         noticeBoard.Size = new(Book + size.Width + 64, height);
