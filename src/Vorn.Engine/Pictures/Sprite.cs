@@ -63,7 +63,8 @@ public sealed class Sprite
     internal SpriteSource? Source { get; private set; }
 
     /// <summary>Draws the picture into the target: sharp and fast when it stands upright, in any other way too.</summary>
-    public void Draw(SKCanvas canvas, SKRect target, SKPaint? paint = null)
+    /// <param name="isMoving">It grows and shrinks all the time: whatever pixels are large enough will do, or it would get some for every size it passes.</param>
+    public void Draw(SKCanvas canvas, SKRect target, SKPaint? paint = null, bool isMoving = false)
     {
         if (target.Width <= 0 || target.Height <= 0)
             return;
@@ -86,7 +87,7 @@ public sealed class Sprite
         var scaleY = MathF.Sqrt(matrix.ScaleY * matrix.ScaleY + matrix.SkewX * matrix.SkewX);
         if (Insets.IsEmpty)
         {
-            if (Choose(target.Width * scaleX, target.Height * scaleY) is { } image)
+            if (Choose(target.Width * scaleX, target.Height * scaleY, isMoving) is { } image)
                 DrawWhole(canvas, in matrix, image, target, paint);
             return;
         }
@@ -117,6 +118,16 @@ public sealed class Sprite
         }
 
         store.Load(this, wanted);
+    }
+
+    /// <summary>Lets go of the pixels, when another picture has been made of them. Whoever draws or prepares it again has them loaded again.</summary>
+    public void Forget()
+    {
+        lock (wishes)
+        {
+            wishes.Clear();
+            Volatile.Write(ref rasters, new SKImage?[MaxRasters]);
+        }
     }
 
     /// <summary>Called from a loading thread.</summary>
@@ -152,7 +163,7 @@ public sealed class Sprite
     private static SKSizeI PixelsOf(float width, float height) =>
         new(Math.Clamp((int)MathF.Round(width), 1, MaxPixels), Math.Clamp((int)MathF.Round(height), 1, MaxPixels));
 
-    private SKImage? Choose(float width, float height)
+    private SKImage? Choose(float width, float height, bool isMoving = false)
     {
         var wanted = PixelsOf(width, height);
         draws++;
@@ -173,7 +184,8 @@ public sealed class Sprite
 
         if (store!.Synchronous)
             return store.LoadNow(this, wanted);
-        Wish(wanted, isFirst: best < 0);
+        if (!isMoving || best < 0 || known[best]!.Width < wanted.Width || known[best]!.Height < wanted.Height)
+            Wish(wanted, isFirst: best < 0);
         if (best < 0)
             return null;
         lastUse[best] = draws;

@@ -53,8 +53,12 @@ public sealed class Scenery(string name, BattleCamera camera) : Node
         IsLoading = false;
         if (Load(Game.Scale) is not { } layers)
         {
-            IsLoading = true;
-            canvas.DrawColor(Colours.Plum);
+            var former = Pictures.FirstOrDefault(pair => pair.Key.Name == name).Value;
+            IsLoading = former is null;
+            if (former is null)
+                canvas.DrawColor(Colours.Plum);
+            else
+                Compose(canvas, former, camera.Offset); // the window has another size: soft for a moment
             return;
         }
 
@@ -120,6 +124,9 @@ public sealed class Scenery(string name, BattleCamera camera) : Node
     /// <summary>Begins to load the pictures. Nobody should see a fight without its scenery because it is the first one ever.</summary>
     public static void Prepare(string name)
     {
+        if (Pictures.ContainsKey((name, Game.Current.Scale)))
+            return;
+
         foreach (var layer in Groups.SelectMany(static group => group))
             SpriteOf(name, layer).Prepare(Drawing);
     }
@@ -134,6 +141,8 @@ public sealed class Scenery(string name, BattleCamera camera) : Node
             return null;
 
         var images = Groups.Select(group => Bake(group, scale)).ToArray();
+        foreach (var layer in Groups.SelectMany(static group => group))
+            SpriteOf(name, layer).Forget(); // 32 MB
         foreach (var old in Pictures.Keys.Where(key => key.Scale != scale).ToArray())
             Pictures.Remove(old);
         Pictures.Add((name, scale), images);

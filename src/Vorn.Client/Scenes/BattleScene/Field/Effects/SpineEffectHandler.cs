@@ -184,7 +184,7 @@ public sealed class SpineEffectHandler : BaseEffectObject
             canvas.Translate(sprite.X.At(time), sprite.Y.At(time));
             canvas.RotateDegrees(sprite.Turn.At(time));
             var (halfWidth, halfHeight) = (size * sprite.Widen.At(time) / 2, size * sprite.Flat / 2);
-            pictures[i].Draw(canvas, new SKRect(-halfWidth, -halfHeight, halfWidth, halfHeight), paints[i]);
+            pictures[i].Draw(canvas, new SKRect(-halfWidth, -halfHeight, halfWidth, halfHeight), paints[i], isMoving: true);
             canvas.RestoreToCount(saved);
         }
     }
