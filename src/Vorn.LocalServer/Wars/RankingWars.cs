@@ -183,7 +183,7 @@ internal sealed class RankingWars(
         var champion = EndWar(season, Rounds - 1, 0);
         var places = PlacesOf(champion).ToList();
         documents.Save(Last, new Result(places));
-        return rewards.Send(places.Select((side, place) => (side, ClanWarRewards.Season[place])), "ClanRankWarResultTitle");
+        return rewards.Send(places.Select((side, place) => (side, ClanWarRewards.Season[place])), "ClanMainRankWar");
     }
 
     /// <summary>The winner, the other one of the final, and the losers of the round before, the stronger first.</summary>
