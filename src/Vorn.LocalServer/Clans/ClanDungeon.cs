@@ -17,22 +17,24 @@ internal sealed class ClanDungeon(
 
     private const int MostClans = 100;
 
+    private static readonly TimeSpan WaitForEntry = TimeSpan.FromSeconds(Consts.ClanDungeonChargeCooltime);
+
     /// <summary>Where the player's clan stands now: any member may have led it on. 0 without a clan.</summary>
     public int FloorOf(Player player) => register.Of(player) is { } clan ? FloorOf(clan) : 0;
 
     /// <summary>Adds the entries for which the player has waited long enough.</summary>
     public void AddEntries(Player player)
     {
-        var (records, now, step) = (player.Resources, clock.GetUtcNow(), TimeSpan.FromSeconds(Consts.ClanDungeonChargeCooltime));
-        if (records.ClanDungeonChance >= Consts.MaxClanDungeonChance || player.ClanDungeonCharged > now)
-            player.ClanDungeonCharged = now; // with all of them there is nothing to wait for, and a clock that was ahead makes nobody wait longer than for one
-        while (records.ClanDungeonChance < Consts.MaxClanDungeonChance && player.ClanDungeonCharged + step <= now)
+        var (records, wait, now) = (player.Resources, player.ClanDungeonWait, clock.GetUtcNow());
+        while (records.ClanDungeonChance < Consts.MaxClanDungeonChance && wait.Until <= now)
         {
             records.ClanDungeonChance++;
-            player.ClanDungeonCharged += step;
+            wait.Begin(wait.Until, WaitForEntry);
         }
 
-        records.RemainChargeClanDungeonChanceSecond = records.ClanDungeonChance < Consts.MaxClanDungeonChance ? (int)(player.ClanDungeonCharged + step - now).TotalSeconds : 0;
+        if (records.ClanDungeonChance >= Consts.MaxClanDungeonChance)
+            wait.Begin(now, WaitForEntry); // with all of them it begins only when one is used
+        records.RemainChargeClanDungeonChanceSecond = records.ClanDungeonChance < Consts.MaxClanDungeonChance ? (int)wait.LeftAt(now).TotalSeconds : 0;
     }
 
     public bool HasEntry(Player player)
