@@ -115,6 +115,9 @@ internal sealed class Player
     /// <summary>The points of the running week.</summary>
     public int ClanDungeonScore { get; set; }
 
+    /// <summary>The same points by the clan in which they were earned, wherever the player is now.</summary>
+    public Dictionary<string, int> ClanDungeonPoints { get; set; } = [];
+
     /// <summary>For another entry.</summary>
     public Term ClanDungeonWait { get; set; } = new();
 
