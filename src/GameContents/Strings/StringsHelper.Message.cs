@@ -807,6 +807,8 @@ public static partial class StringsHelper
         InvitationIsOver,
         PlayedElsewhere,
 
+        AwayTooMuch = 30940,
+
         RegionKorea = 30950,
         RegionAsia,
         RegionEurope,

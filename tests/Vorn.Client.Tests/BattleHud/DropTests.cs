@@ -114,6 +114,24 @@ public sealed class DropTests : IDisposable
         SceneBase.ReleaseAllPopupResource();
     }
 
+    [Fact]
+    public void Skills_to_choose_make_way_for_a_message()
+    {
+        var popup = SceneBase.OpenPopup<PopupSkillLevelUp>();
+        popup.Init(new SkillLevelUpController(), ArenaGame.Hero.GetProperSkillSet().ReservedSkills[..3], static () => { });
+        popup.Show();
+        game.Screen.StepUnseen(30);
+        JinterUIManager.ShowAlert("", "The line is gone.");
+        game.Screen.StepUnseen(30);
+        Assert.DoesNotContain(game.Screen.Clickables, static node => node is SkillCandidateData);
+
+        game.Screen.Click("OK");
+        game.Screen.StepUnseen(30);
+        Assert.Equal(0, JinterUIManager.PopupCount);
+        Assert.Contains(game.Screen.Clickables, static node => node is SkillCandidateData);
+        SceneBase.ReleaseAllPopupResource();
+    }
+
     private Node PlaceOf(ItemContainerType type, int place) => type is Inventory or Warehouse
         ? game.SlotsOf(type)[place]
         : game.Screen.Game.Root.Descendants().OfType<ShopCell>().Where(static cell => cell.ActiveInTree).ElementAt(place + (type == FriendShop ? 4 : 0));

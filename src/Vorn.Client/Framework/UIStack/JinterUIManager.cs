@@ -171,7 +171,17 @@ public sealed partial class JinterUIManager : JinterSingletonWithComponent<Jinte
         Log.Debug($"[JinterUIManager] {operation}() not found UIItem");
     }
 
-    private static void HideAndDispose(UIItem item) => item.Hide(item.Dispose);
+    private static void HideAndDispose(UIItem item)
+    {
+        item.DisposeUI();
+        item.Hide(item.Dispose);
+    }
+
+    private static void DisposeAtOnce(UIItem item)
+    {
+        item.DisposeUI();
+        item.Dispose();
+    }
 
     public static void ClosePopup()
     {
@@ -224,14 +234,14 @@ public sealed partial class JinterUIManager : JinterSingletonWithComponent<Jinte
     {
         CloseUIContainer();
         while (Instance.uiContainers.Count > 0)
-            CloseLast(Instance.uiContainers, static item => item.Dispose());
+            CloseLast(Instance.uiContainers, DisposeAtOnce);
     }
 
     public static void CloseAllPopup()
     {
-        foreach (var popup in Instance.popups.ToArray())
-            popup.Dispose();
+        var open = Instance.popups.ToArray();
         Instance.popups.Clear();
+        Array.ForEach(open, DisposeAtOnce);
         Instance.dim.Hide();
     }
 
@@ -240,7 +250,7 @@ public sealed partial class JinterUIManager : JinterSingletonWithComponent<Jinte
     {
         CloseAllUIContainer();
         CloseAllPopup();
-        CloseLast(Instance.absoluteContainers, static item => item.Dispose());
+        CloseLast(Instance.absoluteContainers, DisposeAtOnce);
     }
 
     internal static void OnDimClick() => CurrentPopup?.OnDimClick();

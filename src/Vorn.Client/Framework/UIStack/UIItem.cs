@@ -263,7 +263,7 @@ public abstract class UIItem : View
         ShowComplete = HideComplete = AddComplete = RemoveComplete = null;
     }
 
-    /// <summary>Lets go of what the screen holds while it is open. Whoever opened it calls this before closing it.</summary>
+    /// <summary>Lets go of what the screen holds while it is open. Called once when it closes, whoever closes it.</summary>
     public virtual void DisposeUI()
     {
     }

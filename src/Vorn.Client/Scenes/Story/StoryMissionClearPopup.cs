@@ -58,7 +58,6 @@ public sealed class StoryMissionClearPopup : UIItem
     public void OnClickClose()
     {
         SoundManager.PlayClickLevel2();
-        DisposeUI();
         Close();
     }
 }

@@ -29,7 +29,7 @@ public class StoryBattleScene : LocalBattleScene
     private bool isEnd;
     private bool specialTradePresented;
     private bool isRetrying;
-    private DateTimeOffset? lastAiRequested;
+    private double? lastAiRequested;
     private SpecialTradeSelector? specialTradeSelector;
 
     public StoryBattleScene()
@@ -100,9 +100,9 @@ public class StoryBattleScene : LocalBattleScene
     /// <summary>Companions look through their shops every now and then.</summary>
     private void ProcessAIItemRequests()
     {
-        var now = Game.Clocks.UtcNow;
+        var now = Game.Clocks.UnscaledTime;
         lastAiRequested ??= now;
-        if (now - lastAiRequested < TimeSpan.FromSeconds(SecondsPerShopping))
+        if (now - lastAiRequested < SecondsPerShopping)
             return;
 
         lastAiRequested = now;

@@ -75,10 +75,10 @@ public sealed class PopupSkillLevelUp : UntouchPopupLayer
         ComeForward();
     }
 
-    /// <summary>Not over the place to which the player is carrying an item.</summary>
+    /// <summary>Not over the place to which the player is carrying an item, nor over a message, which lies below.</summary>
     private void ComeForward()
     {
-        if (ItemIcon.CurrentDragItemIcon is not null)
+        if (ItemIcon.CurrentDragItemIcon is not null || JinterUIManager.PopupCount > 0)
             return;
 
         StandsBack = false;
@@ -106,6 +106,10 @@ public sealed class PopupSkillLevelUp : UntouchPopupLayer
         {
             if (Game.Clocks.UnscaledTime - selectedTime > WaitClosePopupSeconds)
                 Finish();
+        }
+        else if (JinterUIManager.PopupCount > 0)
+        {
+            StandsBack = true;
         }
         else if (skillLevelUpController is not null && !IsStory)
         {
