@@ -107,7 +107,7 @@ public sealed class DropTests : IDisposable
         popup.Show();
         game.Screen.StepUnseen(30);
         pointer.Release(target.ToWorld(target.Size / 2));
-        game.Screen.StepUnseen(30);
+        game.Screen.StepUnseen(40);
 
         Assert.Equal("bc|dea", Owned);
         Assert.Contains(game.Screen.Clickables, static node => node is SkillCandidateData);

@@ -19,7 +19,10 @@ internal static partial class TextCheck
     private static readonly HashSet<int> AskingSteps = [1000100, 1000110, 1000111, 1000200, 1001010, 1001040, 1002040, 1002050];
 
     private static readonly string[] MailTitles =
-        ["StarMail", "TournamentTitle", "ClanDungeonInformationTitle", "ClanWarResultTitle", "ClanRankWarResultTitle", .. Enumerable.Range(1, 12).Select(month => $"Event_{month}")];
+    [
+        "StarMail", "ArenaSeasonMail", "LabyrinthSeasonMail", "TournamentTitle", "ClanDungeonInformationTitle", "ClanWarResultTitle", "ClanMainRankWar",
+        .. Enumerable.Range(1, 12).Select(month => $"Event_{month}"),
+    ];
 
     private static readonly LanguageType[] Languages = [.. Enum.GetValues<LanguageType>().Where(language => language != LanguageType.Max)];
 

@@ -10,6 +10,9 @@ namespace Vorn.Client.Framework;
 /// </summary>
 public sealed partial class JinterUIManager : JinterSingletonWithComponent<JinterUIManager>
 {
+    /// <summary>For the servers to answer a click. What comes later comes unasked.</summary>
+    private const double AnswerSeconds = 1;
+
     private readonly Node uiCanvas = Layer("UICanvas");
     private readonly Node uiAbsoluteCanvas = Layer("UIAbsoluteCanvas");
     private readonly Node popupCanvas = Layer("PopupCanvas");
@@ -31,7 +34,7 @@ public sealed partial class JinterUIManager : JinterSingletonWithComponent<Jinte
     public static Node PopupCanvas => Instance.popupCanvas;
 
     /// <summary>The full screen that the player looks at. Null when it is the main one.</summary>
-    public static UIItem? TopScreen => CurrentAbsoluteUIList?.LastOrDefault(static screen => screen is not ZandorArenaFigerPoint);
+    public static UIItem? TopScreen => CurrentAbsoluteUIList?.LastOrDefault(static screen => !screen.IsGuide);
 
     public static bool IsScreenCovered => TopScreen is not null;
 
@@ -121,7 +124,18 @@ public sealed partial class JinterUIManager : JinterSingletonWithComponent<Jinte
                 break;
         }
 
+        Introduce(item);
         return item;
+    }
+
+    /// <summary>A popup with all that lies around it, as a click there may answer it.</summary>
+    private static void Introduce(UIItem item)
+    {
+        var pointer = Game.Current.Pointer;
+        if (item.UIType == UIType.Popup)
+            pointer.Introduce(PopupCanvas, isUnasked: pointer.SecondsSinceClick > AnswerSeconds);
+        else
+            pointer.Introduce(item, isUnasked: false);
     }
 
     private static List<UIItem> ContainerOf(List<List<UIItem>> containers)
@@ -136,6 +150,7 @@ public sealed partial class JinterUIManager : JinterSingletonWithComponent<Jinte
     public static void Close(UIItem item)
     {
         Log.Debug($"[JinterUIManager] Close() : {item.UIType}");
+        item.IsClosing = true;
         switch (item.UIType)
         {
             case UIType.UI:
@@ -208,6 +223,8 @@ public sealed partial class JinterUIManager : JinterSingletonWithComponent<Jinte
         }
 
         Instance.dim.MoveBelow(below);
+        if (!below.WasSeen)
+            Introduce(below);
         below.Show();
         Instance.BringLoadingToFront();
     }

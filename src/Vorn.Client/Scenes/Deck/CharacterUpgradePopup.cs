@@ -162,6 +162,14 @@ public sealed class CharacterUpgradePopup : UIItem
         Prompts.Explain(TutorialMessage.FirstUpgradeExplanation1, TutorialMessage.FirstUpgradeExplanation8, new(920, 656));
     }
 
+    public override void GoBack()
+    {
+        if (CharacterUpgrade.Active)
+            CharacterUpgrade.Close();
+        else
+            base.GoBack();
+    }
+
     private void OnClickAddGold()
     {
         SoundManager.PlayClickLevel1();

@@ -39,7 +39,7 @@ public sealed class TradeTests
         }
 
         var trades = player.Find<SpecialTradeSelector>()!.Descendants().OfType<SpecialTrade>().Where(static trade => trade.ActiveInTree).ToList();
-        player.Screen.Click(trades[0]); // was meant for the battle
+        player.Screen.Click(trades[0].ToWorld(trades[0].Size / 2)); // was meant for the battle
         Assert.DoesNotContain("Traded", player.Screen.Texts);
         player.Screen.StepSeconds(0.5);
         foreach (var trade in trades)

@@ -287,6 +287,7 @@ public class StoryBattleScene : LocalBattleScene
         var title = StringsHelper.GetMessage(isRetry ? Message.StoryRetryRound : Message.StoryNextRound, StringsHelper.GetMessage(text, round + 1));
         if (Hud.IsBlockingShop())
             Hud.RefreshMyShop();
+        Rounds.PveRound.HideRoundMap();
         CampaignUIManager.ShowNextRoundPopup(title, StringsHelper.GetMessage(tip), round);
         isRetrying = isRetry;
     }
@@ -337,7 +338,6 @@ public class StoryBattleScene : LocalBattleScene
         specialTradeSelector.BuildOnce();
         specialTradeSelector.Setup([.. heroes.Zip(offers, GetSpecialTradeItem)]);
         UIManager.SetPopup(specialTradeSelector);
-        UIManager.SetDimClickPopupClose(false);
         return true;
     }
 

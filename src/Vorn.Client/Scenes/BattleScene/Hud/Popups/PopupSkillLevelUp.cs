@@ -3,7 +3,6 @@ using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.UI;
-using Vorn.Client.UI.Parts;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
 using Vorn.Engine.Motion;
@@ -85,7 +84,7 @@ public sealed class PopupSkillLevelUp : UntouchPopupLayer
         currentOpenTime = Game.Clocks.UnscaledTime;
         foreach (var (index, card) in skillCandidateDatas.Index())
         {
-            card.ComeUnasked();
+            Game.Pointer.Introduce(card, isUnasked: true);
             card.Scale = new(0.8f);
             card.Play(Clip.Sequence(Clip.Wait(index * 0.06f), card.ScaleTo(1, 0.25f, Ease.OutBack)), unscaled: true);
         }
