@@ -796,6 +796,15 @@ public static partial class StringsHelper
         TryAgain,
         GameDataBroken,
 
+        StoryOutOfTurns = 30800,
+        StoryStageLost,
+        StoryTooFewGemsToRevive,
+        GiftWithoutRoom,
+        EpilogueTitle,
+        EpilogueText,
+        EpilogueWhereNext,
+        LootWithoutRoom,
+
         ProgressCannotBeKept = 30900,
         ProgressRestored,
         ProgressLost,

@@ -295,7 +295,6 @@ public abstract class UIItem : View
             return;
         }
 
-        DisposeUI();
         Close();
     }
 
