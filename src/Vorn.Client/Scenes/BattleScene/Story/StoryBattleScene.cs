@@ -206,7 +206,7 @@ public class StoryBattleScene : LocalBattleScene
             return;
 
         StoryProcessor.ReserveAcquiredSetPopup(progress, StageStars.GetStageProgress(User.StageStars));
-        if (stage.Id == Consts.BaseStageId)
+        if (stage.Id == Consts.ThirdStageId)
             MainControl.AddNotice(static () => TournamentFirstParticipateUI.Instantiate().Setup());
         if (!StoryControl.Exists(stage.Id + 1))
             TellEnd();

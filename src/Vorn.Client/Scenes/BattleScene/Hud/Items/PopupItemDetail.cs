@@ -161,8 +161,8 @@ public sealed class PopupItemDetail : PopupBase
         var (isCombined, powerWithItem) = Hero.GetPrecalculatedTotalPower(itemData, clearWarehouse: true);
         powerUpValue.Text = isCombined ? "+?" : ItemIcon.WriteChange(powerWithItem - power);
         powerUpValue.Style = powerUpValue.Style.Coloured(isCombined || powerWithItem > power ? Colours.InkGood : powerWithItem < power ? new SKColor(0xc2, 0x33, 0x4f) : Colours.Ink);
-        powerUpValue.Active = !isCombined;
-        if (!isCombined)
+        powerUpValue.Active = !isCombined || ItemIcon.IsTutorial;
+        if (powerUpValue.Active)
             return;
 
         combatPowerRandomNumberEffect.StartRandomNumberEffect(Write(power).Length - 1);
