@@ -290,12 +290,9 @@ public abstract class UIItem : View
     public virtual void GoBack()
     {
         if (UIType == UIType.Popup)
-        {
             OnDimClick();
-            return;
-        }
-
-        Close();
+        else
+            Close();
     }
 
     /// <summary>Enter and Escape, while the view is the topmost popup. False when it has no use for them.</summary>
