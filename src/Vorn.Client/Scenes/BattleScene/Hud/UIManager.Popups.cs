@@ -181,11 +181,8 @@ public partial class UIManager
         alert.BuildOnce();
         alert.Init(title, contentText, popupType);
         SetPopup(alert, false, () => onCloseAction?.Invoke(alert), isAside);
-        if (!needsAnswer)
-            return;
-
-        alert.DisableClickClose();
-        SetDimClickPopupClose(false);
+        if (needsAnswer)
+            alert.DisableClickClose();
     }
 
     private sealed record Entry(PopupBase Popup, Action? OnClose, bool IsAside);
