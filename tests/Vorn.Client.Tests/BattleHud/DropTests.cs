@@ -110,6 +110,8 @@ public sealed class DropTests : IDisposable
         game.Screen.StepUnseen(40);
 
         Assert.Equal("bc|dea", Owned);
+        Assert.DoesNotContain(game.Screen.Clickables, static node => node is SkillCandidateData); // the cards still move
+        game.Screen.StepUnseen(30);
         Assert.Contains(game.Screen.Clickables, static node => node is SkillCandidateData);
         SceneBase.ReleaseAllPopupResource();
     }

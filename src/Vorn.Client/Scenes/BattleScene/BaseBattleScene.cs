@@ -87,8 +87,6 @@ public abstract class BaseBattleScene : SceneBase, IRoundResults
     /// <summary>Goes on by one turn at most.</summary>
     protected abstract void ProcessRaceTurn();
 
-    protected abstract bool CanPopupSkillLevelUpAfterBattleEnded();
-
     /// <summary>In every frame from the battle's end until the scene is left.</summary>
     protected abstract void ProcessEndRoundJobs();
 
@@ -101,6 +99,9 @@ public abstract class BaseBattleScene : SceneBase, IRoundResults
     public abstract bool GetPreviousRoundWinnerAtNextRound();
 
     public abstract (bool AllRoundFinished, bool Won, bool WonBefore) GetAllRoundFinishedAndResult();
+
+    /// <summary>Whether there is another fight for which to learn.</summary>
+    protected virtual bool CanPopupSkillLevelUpAfterBattleEnded() => CurrentGame?.CheckAllRoundFinished() is null;
 
     protected virtual UIManager MakeHud(MainLayer mainLayer) => new UIManager(mainLayer);
 
@@ -410,7 +411,7 @@ public abstract class BaseBattleScene : SceneBase, IRoundResults
     protected void ProcessSkillLevelUp(List<Skill> candidates)
     {
         if (SkillLevelUpPendingByTutorial || Session.SkillLevelUpController is not { } controller || controller.IsChoosingSkill()
-            || Session.Battle?.GetPlayingUnit()?.IsHaveLevelUpPoint() != true)
+            || Session.Battle?.GetPlayingUnit()?.IsHaveLevelUpPoint() != true || (Session.IsBattleEnded() && !CanPopupSkillLevelUpAfterBattleEnded()))
         {
             return;
         }

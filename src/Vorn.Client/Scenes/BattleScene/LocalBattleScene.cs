@@ -175,8 +175,6 @@ public class LocalBattleScene : BaseBattleScene
         Session.InsertEvents(hero, new BattleStatusEvent(turn, battles.ConvertAll(static battle => battle.GetCurrentBattleStatus()), Battle.GetBattleEventIndex(), turn));
     }
 
-    protected override bool CanPopupSkillLevelUpAfterBattleEnded() => true;
-
     protected override void SyncLevelUpSkill(int skillLevelUpRequest)
     {
     }

@@ -228,8 +228,6 @@ public sealed class NetworkBattleScene : BaseBattleScene
         RefreshNextRoundString();
     }
 
-    protected override bool CanPopupSkillLevelUpAfterBattleEnded() => Session.GetReceivedEndGame();
-
     public override bool GetPreviousRoundWinnerAtNextRound() => Joined?.RoundWinByNetwork == true;
 
     public override (bool AllRoundFinished, bool Won, bool WonBefore) GetAllRoundFinishedAndResult() =>
