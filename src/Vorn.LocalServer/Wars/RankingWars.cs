@@ -110,7 +110,7 @@ internal sealed class RankingWars(
             Nickname = fighter.Nickname,
             Rank = rank + 1,
             Decks = fighter.Attack.ConvertAll(hero => hero.TemplateId),
-            CharacterCombatPower = StoredDeckMatch.PowersOf(fighter.Attack),
+            CharacterCombatPower = fighter.Attack.ConvertAll(hero => StoredDeck.GetCombatPower(fighter.AccountLevel, hero)),
             Point = fighter.Point,
         })],
     };
