@@ -110,7 +110,7 @@ internal sealed class RankingWars(
             Nickname = fighter.Nickname,
             Rank = rank + 1,
             Decks = fighter.Attack.ConvertAll(hero => hero.TemplateId),
-            CharacterCombatPower = StoredDeckMatch.PowersOf(fighter.Attack),
+            CharacterCombatPower = fighter.Attack.ConvertAll(hero => StoredDeck.GetCombatPower(fighter.AccountLevel, hero)),
             Point = fighter.Point,
         })],
     };
@@ -183,7 +183,7 @@ internal sealed class RankingWars(
         var champion = EndWar(season, Rounds - 1, 0);
         var places = PlacesOf(champion).ToList();
         documents.Save(Last, new Result(places));
-        return rewards.Send(places.Select((side, place) => (side, ClanWarRewards.Season[place])), "ClanRankWarResultTitle");
+        return rewards.Send(places.Select((side, place) => (side, ClanWarRewards.Season[place])), "ClanMainRankWar");
     }
 
     /// <summary>The winner, the other one of the final, and the losers of the round before, the stronger first.</summary>

@@ -203,7 +203,7 @@ internal sealed class Forecast(List<Person> people)
                 if (season.Fighters.Find(fighter => fighter.Nickname == member.Nickname) is not { } fighter)
                     continue;
 
-                Reward(fighter, "ClanRankWarResultTitle", ClanWarRewards.Season[place], rank);
+                Reward(fighter, "ClanMainRankWar", ClanWarRewards.Season[place], rank);
                 rankingWar.Give(season.End);
             }
         }

@@ -12,6 +12,7 @@ using Vorn.Client.Network;
 using Vorn.Client.Network.Player;
 using Vorn.Client.Scenes.BattleScene.Field;
 using Vorn.Client.Scenes.BattleScene.Hud;
+using Vorn.Client.UI;
 using Vorn.Engine.Input;
 
 namespace Vorn.Client.Scenes.BattleScene;
@@ -30,6 +31,7 @@ public abstract class BaseBattleScene : SceneBase, IRoundResults
     protected const int TicksInFrame = 4;
 
     private bool initialized;
+    private bool isReady;
     private bool isBackKeyFree;
     private bool isEnd;
 
@@ -172,6 +174,21 @@ public abstract class BaseBattleScene : SceneBase, IRoundResults
         }
     }
 
+    /// <summary>Half a battlefield would stay so for the whole round. Whoever starts over comes back into a running game, and finds all of it.</summary>
+    private void SetUpBattle()
+    {
+        try
+        {
+            OnStartBattle();
+            isReady = true;
+        }
+        catch
+        {
+            JinterUIManager.ShowAlert("", StringsHelper.GetMessage(StringsHelper.Message.FailedToGameStart), static () => JinterSceneManager.LoadScene(SceneType.InitScene));
+            throw;
+        }
+    }
+
     private void OnStartBattle()
     {
         LogAppsFlyer();
@@ -224,8 +241,11 @@ public abstract class BaseBattleScene : SceneBase, IRoundResults
         if (!initialized)
         {
             initialized = true;
-            OnStartBattle();
+            SetUpBattle();
         }
+
+        if (!isReady)
+            return;
 
         if (Game.Keyboard.WasPressed(Key.Escape))
             isBackKeyFree = JinterUIManager.CurrentPopup is null && !IsAnyPopupOpen && !UIManager.ClosePopupByKey(); // what lies on top takes the key, and is gone when it goes up

@@ -71,7 +71,7 @@ public sealed class TradeTests : IDisposable
         var bag = BattleManager.Instance.Battle!.GetPlayingUnit()!.ItemInfo;
         foreach (var (index, template) in TemplateContainer<ItemsTemplate>.Values.Take(Consts.MaxItemSlot + Consts.MaxItemInWarehouse).Index())
             bag.AddItem(new ItemData(1000 + index, template.Id), forPrecalculation: false);
-        player.Screen.Click(trades[0]); // was meant for the battle
+        player.Screen.Click(trades[0].ToWorld(trades[0].Size / 2)); // was meant for the battle
         Assert.DoesNotContain("Traded", player.Screen.Texts);
         player.Screen.StepSeconds(0.5);
         foreach (var trade in trades)

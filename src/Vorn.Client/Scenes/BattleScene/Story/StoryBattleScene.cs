@@ -29,7 +29,7 @@ public class StoryBattleScene : LocalBattleScene
     private bool isEnd;
     private bool specialTradePresented;
     private bool isRetrying;
-    private DateTimeOffset? lastAiRequested;
+    private double? lastAiRequested;
     private SpecialTradeSelector? specialTradeSelector;
 
     public StoryBattleScene()
@@ -100,9 +100,9 @@ public class StoryBattleScene : LocalBattleScene
     /// <summary>Companions look through their shops every now and then.</summary>
     private void ProcessAIItemRequests()
     {
-        var now = Game.Clocks.UtcNow;
+        var now = Game.Clocks.UnscaledTime;
         lastAiRequested ??= now;
-        if (now - lastAiRequested < TimeSpan.FromSeconds(SecondsPerShopping))
+        if (now - lastAiRequested < SecondsPerShopping)
             return;
 
         lastAiRequested = now;
@@ -206,7 +206,7 @@ public class StoryBattleScene : LocalBattleScene
             return;
 
         StoryProcessor.ReserveAcquiredSetPopup(progress, StageStars.GetStageProgress(User.StageStars));
-        if (stage.Id == Consts.BaseStageId)
+        if (stage.Id == Consts.ThirdStageId)
             MainControl.AddNotice(static () => TournamentFirstParticipateUI.Instantiate().Setup());
         if (!StoryControl.Exists(stage.Id + 1))
             TellEnd();
@@ -314,6 +314,7 @@ public class StoryBattleScene : LocalBattleScene
         var title = StringsHelper.GetMessage(isRetry ? Message.StoryRetryRound : Message.StoryNextRound, StringsHelper.GetMessage(text, round + 1));
         if (Hud.IsBlockingShop())
             Hud.RefreshMyShop();
+        Rounds.PveRound.HideRoundMap();
         CampaignUIManager.ShowNextRoundPopup(title, StringsHelper.GetMessage(tip), round);
         isRetrying = isRetry;
     }
@@ -364,7 +365,6 @@ public class StoryBattleScene : LocalBattleScene
         specialTradeSelector.BuildOnce();
         specialTradeSelector.Setup([.. heroes.Zip(offers, GetSpecialTradeItem)]);
         UIManager.SetPopup(specialTradeSelector);
-        UIManager.SetDimClickPopupClose(false);
         return true;
     }
 

@@ -77,12 +77,12 @@ public sealed class PopupSkillLevelUp : UntouchPopupLayer
     }
 
     /// <summary>
-    /// Not over the place to which the player is carrying an item. The cards take clicks when all of them stand still: the choice
+    /// Not over the place to which the player is carrying an item, nor over a message, which lies below. The cards take clicks when all of them stand still: the choice
     /// can't be taken back, and whoever clicks earlier was busy with something else.
     /// </summary>
     private void ComeForward()
     {
-        if (ItemIcon.CurrentDragItemIcon is not null)
+        if (ItemIcon.CurrentDragItemIcon is not null || JinterUIManager.PopupCount > 0)
             return;
 
         StandsBack = false;
@@ -113,6 +113,10 @@ public sealed class PopupSkillLevelUp : UntouchPopupLayer
         {
             if (Game.Clocks.UnscaledTime - selectedTime > WaitClosePopupSeconds)
                 Finish();
+        }
+        else if (JinterUIManager.PopupCount > 0)
+        {
+            StandsBack = true;
         }
         else if (skillLevelUpController is not null && !IsStory)
         {

@@ -1,7 +1,6 @@
 using ClientDataContainer;
 using Vorn.Client.Framework;
 using Vorn.Client.UI;
-using Vorn.Client.UI.Parts;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
 using Vorn.Engine.Views;
@@ -51,7 +50,6 @@ public sealed class SpecialTradeSelector : PopupBase
         }
 
         On(done, OnClickDone);
-        this.ComeUnasked();
     }
 
     /// <summary>A trade can bring gold to every hero.</summary>

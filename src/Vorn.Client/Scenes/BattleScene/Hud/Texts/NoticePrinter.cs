@@ -17,7 +17,7 @@ public sealed class NoticePrinter : Node
     private readonly List<Notice> notices = [];
     private readonly Label noticeText = new(Texts.Body.Centred.Wrapped.Coloured(Colours.Gold));
     private Notice? currentNotice;
-    private long previousPrintedTick;
+    private double printedAt;
 
     /// <param name="timer">Is there between the rounds; notices keep below it.</param>
     public NoticePrinter(ToastTimer timer)
@@ -48,8 +48,8 @@ public sealed class NoticePrinter : Node
 
     private void PrintNext()
     {
-        var now = Game.Clocks.UtcNow.Ticks;
-        if (currentNotice is not null && (now - previousPrintedTick) / TimeSpan.TicksPerMillisecond < currentNotice.RemainingMilliseconds)
+        var now = Game.Clocks.UnscaledTime;
+        if (currentNotice is not null && (now - printedAt) * 1000 < currentNotice.RemainingMilliseconds)
             return;
 
         currentNotice = null;
@@ -61,7 +61,7 @@ public sealed class NoticePrinter : Node
 
         currentNotice = notices[0];
         notices.RemoveAt(0);
-        previousPrintedTick = now;
+        printedAt = now;
         noticeText.Text = currentNotice.Text;
         Active = true;
         Y = timer.IsShow() ? ToastTimer.Bottom : Top;
