@@ -180,12 +180,9 @@ public partial class UIManager
         var alert = new PopupConfirmAlert();
         alert.BuildOnce();
         alert.Init(title, contentText, popupType);
+        if (needsAnswer)
+            alert.DisableClickClose();
         SetPopup(alert, false, () => onCloseAction?.Invoke(alert), isAside);
-        if (!needsAnswer)
-            return;
-
-        alert.DisableClickClose();
-        SetDimClickPopupClose(false);
     }
 
     private sealed record Entry(PopupBase Popup, Action? OnClose, bool IsAside);
