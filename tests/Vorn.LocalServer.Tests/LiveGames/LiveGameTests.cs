@@ -1,5 +1,6 @@
 using System.Text.Json;
 using ClientDataContainer;
+using GameContents.Live;
 using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Dummy;
@@ -196,13 +197,11 @@ public class LiveGameTests
         var bot = (await Bots.Create(servers, comparison, 1, static settings => settings with { WishesPerHundredTurns = 50 }))[0];
         await bot.PlayGame().WaitAsync(Patience);
         var compared = comparison.States.Compared;
-        var path = Path.GetTempFileName();
-        bot.Game!.Recording!.Save(path, bot.UserInfo.Nickname, "as a test");
+        var log = $"12:00:00 Error the battle differs\n{bot.Game!.Replica.Recording} (GameReplica.cs:1)\n12:00:01 Info  something else";
 
-        RoundRecording.Replay(path, replica => comparison.States.Add("replay", replica.Battle!, replica.Game!.Round));
+        RoundRecording.Replay(log.Split('\n', '\r'), TimeProvider.System, replica => comparison.States.Add("replay", replica.Battle!, replica.Game!.Round));
 
         Assert.Equal(bot.Game.Replica.Battle!.CurrentTurn, comparison.States.Compared - compared);
         Assert.Empty(comparison.Differences);
-        File.Delete(path);
     }
 }

@@ -29,7 +29,7 @@ internal static class Games
             var results = now.Servers.Get<GameResults>();
             var game = new LiveGame(
                 now.Clock.GetUtcNow().UtcTicks, GameMode.PVEClanDungeon, floor, [data], [], new LiveGameSettings { JoinWait = TimeSpan.Zero }, results, now.Clock, now.Luck, static _ => { });
-            results.Write(game, [new GamePlayer(data, isBlue: true)], isWinner, clearedRounds: 0, elapsedSeconds: 60);
+            results.Write(game, [new GamePlayer(data, isBlue: true)], new Deeds(), isWinner, clearedRounds: 0, elapsedSeconds: 60);
             var points = (await person.AskAsync(now, new LoadClanDungeonMyRank())).MyRank.Point;
             Difference.Unless(points > person.DungeonPoints, $"{person.Nickname} has more than {person.DungeonPoints} points after a game in the dungeon", points);
             person.DungeonPoints = points;
