@@ -134,13 +134,14 @@ internal sealed class RankingWars(
             .Take(Clans)
             .Select(clan => clan.Clan)
             .ToList();
-        for (var i = chosen.Count - 1; i > 0; i--) // who meets whom is a matter of luck
+        List<string> places = [.. chosen.Select(clan => clan.Name), .. Enumerable.Repeat("", Clans - chosen.Count)];
+        for (var i = places.Count - 1; i > 0; i--) // who meets whom is a matter of luck, and who has nobody to meet
         {
             var other = random.GetRandom(i + 1);
-            (chosen[i], chosen[other]) = (chosen[other], chosen[i]);
+            (places[i], places[other]) = (places[other], places[i]);
         }
 
-        return new Season(chosen, [[.. chosen.Select(clan => clan.Name), .. Enumerable.Repeat("", Clans - chosen.Count)]]);
+        return new Season(chosen, [places]);
     }
 
     private void EndRound(Season season)

@@ -189,6 +189,26 @@ public class LiveGameTests
         Assert.True(condition());
     }
 
+    /// <summary>One of two takes nearly the whole time for each of his turns, which lets the game last for a minute and more.</summary>
+    [Fact]
+    public async Task Nobody_holds_up_the_others_turn_after_turn()
+    {
+        await using var servers = await TestServers.StartAsync(static settings => settings with
+        {
+            Games = Quick with { TurnLimit = TimeSpan.FromSeconds(1) }, MatchWait = TimeSpan.FromSeconds(1),
+        });
+        var comparison = Bots.Watch(servers);
+        var slow = (await Bots.Create(servers, comparison, 1, static settings => settings with { MinReportDelay = TimeSpan.FromSeconds(0.8), MaxReportDelay = TimeSpan.FromSeconds(0.8) }))[0];
+        var quick = (await Bots.Create(servers, comparison, 1))[0];
+        var begun = DateTime.UtcNow;
+
+        var ends = await Task.WhenAll(slow.PlayGame(), quick.PlayGame()).WaitAsync(Patience);
+
+        Assert.Empty(comparison.Differences);
+        Assert.Single(ends.Select(static end => end!.GameId).Distinct());
+        Assert.InRange(DateTime.UtcNow - begun, TimeSpan.Zero, TimeSpan.FromSeconds(30));
+    }
+
     [Fact]
     public async Task The_last_round_can_be_played_again_from_its_recording()
     {
@@ -203,5 +223,15 @@ public class LiveGameTests
 
         Assert.Equal(bot.Game.Replica.Battle!.CurrentTurn, comparison.States.Compared - compared);
         Assert.Empty(comparison.Differences);
+
+        // Another battle than the server's is noticed, and the log is enough to see it again.
+        using var lines = LogCapture.Start();
+        var seed = bot.Game.Replica.Game!.GetRandomSeed();
+        RoundRecording.Replay(log.Replace($"\"RandomSeed\":{seed}", $"\"RandomSeed\":{seed / 2}").Split('\n', '\r'), TimeProvider.System, static _ => { });
+        var difference = Assert.Single(lines.Lines, static line => line.Line.Contains("differs from the game server's")).Line;
+        Assert.Contains($"seed {seed / 2 + bot.Game.Replica.Game.Round}, round {bot.Game.Replica.Game.Round}, turn ", difference);
+        var turns = 0;
+        RoundRecording.Replay(difference.Split('\n', '\r'), TimeProvider.System, _ => turns++);
+        Assert.True(turns > 0);
     }
 }
