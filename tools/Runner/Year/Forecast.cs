@@ -1,5 +1,6 @@
 using ClientDataContainer;
 using Protocol.GameWebAndClient;
+using Vorn.LocalServer.Clans;
 using Vorn.LocalServer.Players;
 
 namespace Runner.Year;
@@ -56,11 +57,6 @@ internal sealed class Forecast(List<Person> people)
             if (labyrinth.Counts(end, time))
                 EndSeason(town, Contest.Labyrinth, "LabyrinthSeasonMail", labyrinth, end);
 
-            var isDungeon = dungeon.Counts(end, time);
-            if (isDungeon)
-                Floors.Clear();
-            isDungeon &= people.Exists(static person => person.DungeonPoints.Count > 0);
-            var isTournament = tournament.Counts(end, time) && people.Exists(static person => person.TournamentPoints > 0);
             if (wars.Counts(end, time) && people.FindAll(static person => person is { WarPoints: > 0, IsWarOver: false }) is { Count: > 0 } fighters)
             {
                 fighters.ForEach(static person => person.IsWarOver = true);
@@ -70,12 +66,12 @@ internal sealed class Forecast(List<Person> people)
             if (rankingWar.Counts(end, time))
                 PassRound(end);
 
-            if (isDungeon || isTournament)
+            var (isDungeon, isTournament) = (dungeon.Counts(end, time), tournament.Counts(end, time));
+            if ((isDungeon || isTournament) && people.Exists(static person => person.DungeonPoints.Count > 0 || person.TournamentPoints > 0))
             {
                 copy ??= await town.CopyAsync();
                 copy.Clock.TurnTo(end.AddSeconds(-1));
-                var dungeonPoints = Contest.ClanDungeon.Read(copy);
-                var tournamentPoints = Contest.Tournament.Read(copy);
+                var (dungeonPoints, tournamentPoints) = (Contest.ClanDungeon.Read(copy), Contest.Tournament.Read(copy));
                 copy.Clock.TurnTo(end);
                 if (isDungeon)
                     EndDungeon(copy, dungeonPoints, end);
@@ -139,69 +135,53 @@ internal sealed class Forecast(List<Person> people)
         var all = contest.Read(town);
         foreach (var (person, rank) in contest.Rank(all, people))
         {
-            var rows = TemplateContainer<SoloArenaRewardsTemplate>.Values.Select(static row => (row.Category == SoloArenaRewardType.FinalPercentage, row.CutLine, row.RewardBoxRef));
-            person.Due.Add(Gift.Box(title, ChestFor(rank, all.Count, rows), rank));
+            person.Due.Add(Prizes.OfSeason(title, rank, all.Count));
             ends.Give(end);
         }
     }
 
+    /// <param name="next">In which it has ended.</param>
+    /// <param name="all">Who had points a moment before.</param>
     private void EndTournament(Town next, List<Player> all, DateTime end)
     {
-        CheckBeginning(all, Contest.Tournament.Read(next));
+        CheckBeginning(Contest.Tournament, next, all);
         foreach (var (person, rank) in Contest.Tournament.Rank(all, people))
         {
-            var rows = TemplateContainer<TournamentRewardsTemplate>.Values
-                .Where(static row => row.Category is TournamentRewardType.FinalRank or TournamentRewardType.FinalPercentage)
-                .Select(static row => (row.Category == TournamentRewardType.FinalPercentage, row.CutLine, row.RewardBoxRef));
-            person.Due.Add(Gift.Box("TournamentTitle", ChestFor(rank, all.Count, rows)));
+            person.Due.Add(Prizes.OfTournament(rank, all.Count));
             person.TournamentPoints = 0;
+            tournament.Give(end);
         }
-
-        tournament.Give(end);
     }
 
+    /// <inheritdoc cref="EndTournament"/>
     private void EndDungeon(Town next, List<Player> all, DateTime end)
     {
-        CheckBeginning(all, Contest.ClanDungeon.Read(next));
+        CheckBeginning(Contest.ClanDungeon, next, all);
+        var open = next.Servers.Players.Transact(next.Servers.Get<ClanStore>().All).Select(static clan => clan.Name).ToHashSet();
         var clans = all.Where(static player => player.IsComputer).SelectMany(static player => player.ClanDungeonPoints)
             .Concat(people.SelectMany(static person => person.DungeonPoints))
+            .Where(clan => open.Contains(clan.Key)) // one that has closed leaves nothing
             .GroupBy(static clan => clan.Key, static clan => clan.Value)
-            .Where(clan => next.Servers.Players.Transact(() => next.Servers.Players.CountByClan(clan.Key)) > 0) // one that has closed leaves nothing
             .ToDictionary(static clan => clan.Key, static clan => clan.Sum());
         foreach (var (person, rank) in Contest.ClanDungeon.Rank(all, people))
         {
-            Reward(person, TemplateContainer<ClanDungoenPersonalRewardTemplate>.Values, rank);
-            if (person.DungeonPoints.OrderByDescending(static clan => clan.Value).Select(static clan => clan.Key).FirstOrDefault(clans.ContainsKey) is { } clan) // for which the person has done most
-                Reward(person, TemplateContainer<ClanDungoenClanRewardTemplate>.Values, 1 + clans.Values.Count(points => points > clans[clan]));
+            person.Due.AddRange(Prizes.OfDungeon(TemplateContainer<ClanDungoenPersonalRewardTemplate>.Values, rank));
+            var mostDoneFor = person.DungeonPoints.OrderByDescending(static clan => clan.Value).Select(static clan => clan.Key).FirstOrDefault(clans.ContainsKey);
+            if (mostDoneFor is not null)
+                person.Due.AddRange(Prizes.OfDungeon(TemplateContainer<ClanDungoenClanRewardTemplate>.Values, 1 + clans.Values.Count(points => points > clans[mostDoneFor])));
+            dungeon.Give(end);
         }
 
         people.ForEach(static person => person.DungeonPoints.Clear());
-        dungeon.Give(end);
-
-        static void Reward(Person person, IEnumerable<ClanDungeonRankRewardTemplate> rows, int rank)
-        {
-            const string Title = "ClanDungeonInformationTitle";
-            var row = rows.Last(row => row.RankStart <= rank);
-            person.Due.AddRange(
-            [
-                Gift.Of(Title, SystemEnums.ItemType.Gold, row.RewardGold),
-                Gift.Of(Title, SystemEnums.ItemType.Cash, row.RewardGem),
-                Gift.Of(Title, SystemEnums.ItemType.ClanPoint, row.RewardClanPoint),
-                .. row.RewardBox.BoxConditionalRef.Select(static box => Gift.Box(Title, box)),
-            ]);
-        }
+        Floors.Clear();
     }
 
     /// <summary>Everybody begins the week with nothing, and in the first night only some residents play.</summary>
-    private static void CheckBeginning(List<Player> last, List<Player> next)
+    private static void CheckBeginning(Contest contest, Town next, List<Player> last)
     {
-        var (before, after) = (last.Count(static player => player.IsComputer), next.Count(static player => player.IsComputer));
-        Difference.Unless(after > 0 && after < before, $"some of the {before} residents who had points have new ones after the first night of the week", after);
+        var (before, after) = (last.Count(static player => player.IsComputer), contest.Read(next).Count(static player => player.IsComputer));
+        Difference.Unless(after > 0 && after < before, $"some of the {before} residents with points for {contest.Board} have new ones after the first night of the week", after);
     }
-
-    /// <summary>The first places have chests of their own; for the others counts which part of all is as good.</summary>
-    private static BoxesTemplate ChestFor(int rank, int count, IEnumerable<(bool IsPercentage, int CutLine, BoxesTemplate Chest)> rows) =>
-        rows.OrderBy(static row => row.IsPercentage).ThenBy(static row => row.CutLine).First(row => row.CutLine >= (row.IsPercentage ? rank * 100 / count : rank)).Chest;
 
     /// <summary>The result of a war is told once to whoever was in it, the first time that they are in a clan's lobby again.</summary>
     private static async Task RewardWarAsync(Town town, Person person)
@@ -220,7 +200,7 @@ internal sealed class Forecast(List<Person> people)
         var members = result.MyClanMemberUserData.OrderByDescending(static member => member.Point).ToList();
         var rank = members.FindIndex(member => member.Nickname == person.Nickname);
         Difference.Unless(rank >= 0 && members[rank].Point == person.WarPoints, $"{person.Nickname} hears that the war has brought {person.WarPoints} points", string.Join(", ", members.Select(static member => $"{member.Nickname} {member.Point}")));
-        Reward(person, "ClanWarResultTitle", result.MyClanPoint > result.OpponentClanPoint ? ClanWarRewards.Won : ClanWarRewards.Lost, rank);
+        person.Due.AddRange(Prizes.OfWar("ClanWarResultTitle", result.MyClanPoint > result.OpponentClanPoint ? ClanWarRewards.Won : ClanWarRewards.Lost, rank));
         (person.WarPoints, person.IsWarOver) = (0, false);
     }
 
@@ -242,18 +222,11 @@ internal sealed class Forecast(List<Person> people)
                 if (season.Fighters.Find(fighter => fighter.Nickname == member.Nickname) is not { } fighter)
                     continue;
 
-                Reward(fighter, "ClanMainRankWar", ClanWarRewards.Season[place], rank);
+                fighter.Due.AddRange(Prizes.OfWar("ClanMainRankWar", ClanWarRewards.Season[place], rank));
                 rankingWar.Give(season.End);
             }
         }
 
         season.Fighters.Clear();
-    }
-
-    private static void Reward(Person person, string title, IReadOnlyList<ClanWarRewards.Row> rows, int rank)
-    {
-        var row = rows[Math.Min(rank, rows.Count - 1)];
-        person.Due.Add(Gift.Of(title, SystemEnums.ItemType.ClanPoint, row.ClanPoints));
-        person.Due.Add(Gift.Box(title, TemplateContainer<BoxesTemplate>.Find(row.Chest)));
     }
 }
