@@ -1,4 +1,5 @@
 using MorvelUtils.Log;
+using Vorn.Client.Framework;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
 using Vorn.Engine.Motion;
@@ -30,7 +31,7 @@ public sealed class NoticePrinter : Node
 
     public sealed record Notice(string Text, int RemainingMilliseconds);
 
-    public string Text => Active ? noticeText.Text : "";
+    public string Text => currentNotice?.Text ?? "";
 
     public void AddNotice(Notice notice)
     {
@@ -53,17 +54,15 @@ public sealed class NoticePrinter : Node
             return;
 
         currentNotice = null;
-        if (notices.Count == 0)
-        {
-            Active = false;
+        Active = notices.Count > 0;
+        Alpha = SceneBase.IsAnyPopupOpen ? 0 : 1; // skills to choose would lie over it
+        if (!Active || Alpha == 0)
             return;
-        }
 
         currentNotice = notices[0];
         notices.RemoveAt(0);
         printedAt = now;
         noticeText.Text = currentNotice.Text;
-        Active = true;
         Y = timer.IsShow() ? ToastTimer.Bottom : Top;
         Scale = new(0.7f);
         this.Play(this.ScaleTo(1, 0.22f, Ease.OutBack));
