@@ -169,16 +169,15 @@ public sealed partial class JinterUIManager : JinterSingletonWithComponent<Jinte
     {
         for (var i = containers.Count - 1; i >= 0; i--)
         {
-            if (!containers[i].Remove(item))
+            var container = containers[i];
+            if (!container.Remove(item))
                 continue;
 
-            HideAndDispose(item);
-            if (containers[i].Count > 0)
-                return;
-
             var wasCurrent = i == containers.Count - 1;
-            containers.RemoveAt(i);
-            if (wasCurrent && containers.Count > 0)
+            if (container.Count == 0)
+                containers.RemoveAt(i);
+            HideAndDispose(item); // which may close others, too
+            if (wasCurrent && container.Count == 0 && containers.Count > 0)
                 containers[^1].ForEach(static below => below.Show());
             return;
         }
@@ -186,7 +185,17 @@ public sealed partial class JinterUIManager : JinterSingletonWithComponent<Jinte
         Log.Debug($"[JinterUIManager] {operation}() not found UIItem");
     }
 
-    private static void HideAndDispose(UIItem item) => item.Hide(item.Dispose);
+    private static void HideAndDispose(UIItem item)
+    {
+        item.DisposeUI();
+        item.Hide(item.Dispose);
+    }
+
+    private static void DisposeAtOnce(UIItem item)
+    {
+        item.DisposeUI();
+        item.Dispose();
+    }
 
     public static void ClosePopup()
     {
@@ -241,14 +250,14 @@ public sealed partial class JinterUIManager : JinterSingletonWithComponent<Jinte
     {
         CloseUIContainer();
         while (Instance.uiContainers.Count > 0)
-            CloseLast(Instance.uiContainers, static item => item.Dispose());
+            CloseLast(Instance.uiContainers, DisposeAtOnce);
     }
 
     public static void CloseAllPopup()
     {
-        foreach (var popup in Instance.popups.ToArray())
-            popup.Dispose();
+        var open = Instance.popups.ToArray();
         Instance.popups.Clear();
+        Array.ForEach(open, DisposeAtOnce);
         Instance.dim.Hide();
     }
 
@@ -257,7 +266,7 @@ public sealed partial class JinterUIManager : JinterSingletonWithComponent<Jinte
     {
         CloseAllUIContainer();
         CloseAllPopup();
-        CloseLast(Instance.absoluteContainers, static item => item.Dispose());
+        CloseLast(Instance.absoluteContainers, DisposeAtOnce);
     }
 
     internal static void OnDimClick() => CurrentPopup?.OnDimClick();

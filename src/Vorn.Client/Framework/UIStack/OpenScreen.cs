@@ -20,7 +20,6 @@ public class OpenScreen
             return;
 
         item = null;
-        open.DisposeUI();
         JinterUIManager.Close(open);
     }
 }

@@ -273,7 +273,7 @@ public abstract class UIItem : View
         ShowComplete = HideComplete = AddComplete = RemoveComplete = null;
     }
 
-    /// <summary>Lets go of what the screen holds while it is open. Whoever opened it calls this before closing it.</summary>
+    /// <summary>Lets go of what the screen holds while it is open. Called once when it closes, whoever closes it.</summary>
     public virtual void DisposeUI()
     {
     }
@@ -290,13 +290,9 @@ public abstract class UIItem : View
     public virtual void GoBack()
     {
         if (UIType == UIType.Popup)
-        {
             OnDimClick();
-            return;
-        }
-
-        DisposeUI();
-        Close();
+        else
+            Close();
     }
 
     /// <summary>Enter and Escape, while the view is the topmost popup. False when it has no use for them.</summary>

@@ -1,4 +1,5 @@
 using Vorn.Client.Framework;
+using Vorn.Client.Network;
 using Vorn.Client.UI;
 using Message = Vorn.Client.UI.StringsHelper.Message;
 
@@ -11,7 +12,10 @@ public static partial class MainControl
     {
         if (JinterUIManager.IsLoading())
         {
-            (JinterUIManager.LoadingGraphic as MatchLoadingUI)?.OnClickLeave();
+            if (JinterUIManager.LoadingGraphic is MatchLoadingUI search)
+                search.OnClickLeave();
+            else if (JinterSceneManager.CurrentSceneType == SceneType.MainScene && NetworkClientModule.Instance.IsEnteringGame)
+                JinterSceneManager.LoadScene(SceneType.InitScene); // the game's server may be gone
             return;
         }
 

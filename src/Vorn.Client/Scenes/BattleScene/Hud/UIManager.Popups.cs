@@ -172,12 +172,16 @@ public partial class UIManager
     public static bool HasAnyPopup() => PopupStacks.Exists(static entry => entry.Popup.IsAlive);
 
     /// <param name="onCloseAction">Gets the alert, which knows the answer.</param>
+    /// <param name="needsAnswer">Much hangs on it: a click beside it is none.</param>
     public static void ShowConfirmAlert(
-        string title, string contentText, PopupConfirmAlert.PopupType popupType, Action<PopupConfirmAlert>? onCloseAction = null, bool isAside = false)
+        string title, string contentText, PopupConfirmAlert.PopupType popupType, Action<PopupConfirmAlert>? onCloseAction = null, bool isAside = false,
+        bool needsAnswer = false)
     {
         var alert = new PopupConfirmAlert();
         alert.BuildOnce();
         alert.Init(title, contentText, popupType);
+        if (needsAnswer)
+            alert.DisableClickClose();
         SetPopup(alert, false, () => onCloseAction?.Invoke(alert), isAside);
     }
 

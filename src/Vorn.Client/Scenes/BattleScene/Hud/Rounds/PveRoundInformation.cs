@@ -29,6 +29,10 @@ public sealed class PveRoundInformation : RoundHeader
         Add(popupRoundMapInfo);
     }
 
+    public bool IsMapOpen => popupRoundMapInfo.Active;
+
+    public void CloseMap() => popupRoundMapInfo.Active = false;
+
     /// <summary>Before the header is first shown.</summary>
     public void SetStoryMode(StagesTemplate stagesTemplate)
     {
