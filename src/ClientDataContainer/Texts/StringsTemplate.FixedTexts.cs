@@ -140,7 +140,7 @@ public sealed partial class StringsTemplate
         return "";
     }
 
-    /// <summary>Some skills do something else at higher levels, and have a text for each.</summary>
+    /// <summary>Where an effect grows in a way that the numbers in the text don't tell, a level has a text of its own, which holds for the next ones too.</summary>
     public static int GetSkillDescriptionKey(int skillId, int skillLevel)
     {
         var key = FirstSkillDescriptionId + skillId;
@@ -148,8 +148,17 @@ public sealed partial class StringsTemplate
         {
             1018 or 1030 or 1048 or 1054 or 1066 or 1084 or 1089 => Math.Min(skillLevel, 2),
             1102 or 1228 or 1229 or 1233 or 1235 or 1243 or 1264 => skillLevel,
-            _ => 0,
+            _ => FindLevelWithText(key, skillLevel),
         };
-        return level < 1 ? key : key * 100 + level - 1;
+        return level < 1 ? key : KeyOfLevel(key, level);
     }
+
+    private static int FindLevelWithText(int key, int level)
+    {
+        while (level > 0 && TemplateContainer<StringsTemplate>.Find(KeyOfLevel(key, level)).IsInvalid())
+            level--;
+        return level;
+    }
+
+    private static int KeyOfLevel(int key, int level) => key * 100 + level - 1;
 }

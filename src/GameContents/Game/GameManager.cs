@@ -238,7 +238,7 @@ public sealed partial class GameManager
             WaitingStartedTick = Now - GetCurrentRoundWaitTime() * TimeSpan.TicksPerSecond;
     }
 
-    /// <summary>Whole seconds. A computer that slept through the wait has waited.</summary>
+    /// <summary>Whole seconds.</summary>
     public int GetElapsedWaitingTime() => WaitingStartedTick == Unset ? 0 : SecondsBetween(WaitingStartedTick, Now);
 
     public bool NeedToGoNextRound() =>
@@ -334,6 +334,9 @@ public sealed partial class GameManager
     public bool IsRoundBetweenPlayers() => Battle.IsBetweenPlayers(GameMode, Round);
 
     public bool IsTeamFightRound() => GameMode == GameMode.PVP && Round is 6 or 7 or 8;
+
+    /// <summary>In the arena all that comes before the team fights only prepares for them.</summary>
+    public bool IsRoundOfResult() => GameMode != GameMode.PVP || IsTeamFightRound();
 
     public bool IsDuelsRound() => currentBattleCommunicator?.IsPvpDuelsRound() ?? false;
 

@@ -795,6 +795,15 @@ public static partial class StringsHelper
         TryAgain,
         GameDataBroken,
 
+        StoryOutOfTurns = 30800,
+        StoryStageLost,
+        StoryTooFewGemsToRevive,
+        GiftWithoutRoom,
+        EpilogueTitle,
+        EpilogueText,
+        EpilogueWhereNext,
+        LootWithoutRoom,
+
         ProgressCannotBeKept = 30900,
         ProgressRestored,
         ProgressLost,
@@ -802,9 +811,17 @@ public static partial class StringsHelper
         AccountLost,
         ProgressMended,
 
+        LeftGame = 30910,
+        LeftGameRounds,
+        LeftGameEntry,
+        LeftGameUnearned,
+        LeftGameEnded,
+
         WaitingForLeader = 30930,
         InvitationIsOver,
         PlayedElsewhere,
+
+        AwayTooMuch = 30940,
 
         RegionKorea = 30950,
         RegionAsia,

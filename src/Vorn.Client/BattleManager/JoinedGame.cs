@@ -5,7 +5,6 @@ using GameContents.Live;
 using MorvelCore.Network;
 using Protocol.ClientAndGame;
 using Protocol.ClientAndGame.SharedDataModels;
-using Protocol.GameWebAndClient;
 using Vorn.Client.Network;
 using Vorn.Client.Network.CGHandlers;
 
@@ -36,7 +35,7 @@ public sealed class JoinedGame : IGameSession
         Nickname = nickname;
         session.MakeNewItemController();
         session.MakeNewSkillLevelUpController();
-        Replica = new GameReplica(nickname, session.CreateUnitEventHandler, TimeControl.Clock) { OwnSkillChoice = new OwnSkillChoice(session.SkillLevelUpController!) };
+        Replica = new GameReplica(nickname, session.CreateUnitEventHandler, TimeControl.Stopwatch) { OwnSkillChoice = new OwnSkillChoice(session.SkillLevelUpController!) };
     }
 
     /// <summary>The player's name in this game.</summary>
@@ -77,7 +76,7 @@ public sealed class JoinedGame : IGameSession
 
     public long ServerTimeTicks { get; private set; }
 
-    private static long Now => TimeControl.Clock.GetLocalNow().Ticks;
+    private static long Now => TimeControl.Stopwatch.GetLocalNow().Ticks;
 
     public SessionSerializers MakeSerializers() => JsonSessions.HandledBy(new CGMessageHandler(this, session));
 
@@ -101,7 +100,7 @@ public sealed class JoinedGame : IGameSession
     public void StartRound(GCProtocol.StartRound message)
     {
         // What was seen of the last round counts in the result, however much that was. A game's last round is added at its end.
-        if (Replica.Game is { } game && (game.GameMode != GameMode.PVP || game.IsTeamFightRound()))
+        if (Replica.Game?.IsRoundOfResult() == true)
             BattleAssetData.AddBattleData();
         Replica.Process(message);
         turnOfOthers = NotCatchingUp;

@@ -11,19 +11,23 @@ internal readonly record struct TextLine(int Start, int End, float Width, bool I
 /// </summary>
 internal static class LineBreaking
 {
+    /// <summary>What it costs to end a line in the middle of a phrase: text that is hardly smaller reads better.</summary>
+    public const float InPhrase = 100;
+
+    /// <summary>Only where no line is long enough for the word.</summary>
+    public const float InWord = 10_000;
+
     private const string NeverFirst = "、。，．！？：；）」』】〉》〕・ー…％ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ々％%!?,.:;)]}~～”’";
     private const string NeverLast = Opening + "＋＃#$￥₩";
     private const string Opening = "（「『【〈《〔([{“‘";
     private const string Closing = "）」』】〉》〕)]}”’";
 
-    // What it costs to end a line there.
+    // What other places cost.
     private const float AfterClause = 4;
     private const float AfterPhrase = 12;
     private const float BesideShortWord = 30;
-    private const float InPhrase = 100;
-    private const float AfterNumber = 100;
+    private const float AfterNumber = InPhrase;
     private const float InBracket = 140;
-    private const float InWord = 10_000;
 
     // What a line costs.
     private const float AnotherLine = 40;
@@ -38,24 +42,24 @@ internal static class LineBreaking
     /// <param name="room">Width of a line as a share of the size; 0 for endless ones.</param>
     /// <param name="rows">How many lines there is room for.</param>
     /// <param name="isEven">Lines of about the same length; else all but the last are filled.</param>
-    /// <returns>Whether a word had to be torn apart because no line is long enough for it.</returns>
-    public static bool Break(List<Letter> text, float room, List<TextLine> lines, int rows = int.MaxValue, bool isEven = false)
+    /// <returns>What the worst of the breaks costs.</returns>
+    public static float Break(List<Letter> text, float room, List<TextLine> lines, int rows = int.MaxValue, bool isEven = false)
     {
         // Dearer until they are few enough: rather a bad break than no room for the end.
         var isTooLong = Width(CollectionsMarshal.AsSpan(text), 0, text.Count) > room * rows;
         for (var anotherLine = isTooLong ? DearestLine : AnotherLine; ; anotherLine *= 3)
         {
-            var isTorn = Break(text, room, lines, anotherLine, isEven);
+            var worst = Break(text, room, lines, anotherLine, isEven);
             if (lines.Count <= rows || anotherLine >= DearestLine)
-                return isTorn;
+                return worst;
         }
     }
 
-    private static bool Break(List<Letter> text, float room, List<TextLine> lines, float anotherLine, bool isEven)
+    private static float Break(List<Letter> text, float room, List<TextLine> lines, float anotherLine, bool isEven)
     {
         lines.Clear();
         var letters = CollectionsMarshal.AsSpan(text);
-        var isTorn = false;
+        var worst = 0f;
         var start = 0;
         for (var i = 0; i <= letters.Length; i++)
         {
@@ -66,14 +70,14 @@ internal static class LineBreaking
             if (room <= 0 || whole.Width <= room)
                 lines.Add(whole);
             else
-                isTorn |= BreakParagraph(letters, start, i, room, lines, anotherLine, isEven);
+                worst = Math.Max(worst, BreakParagraph(letters, start, i, room, lines, anotherLine, isEven));
             start = i + 1;
         }
 
-        return isTorn;
+        return worst;
     }
 
-    private static bool BreakParagraph(ReadOnlySpan<Letter> letters, int start, int end, float room, List<TextLine> lines, float anotherLine, bool isEven)
+    private static float BreakParagraph(ReadOnlySpan<Letter> letters, int start, int end, float room, List<TextLine> lines, float anotherLine, bool isEven)
     {
         var places = FindPlaces(letters[start..end], room);
         for (var i = 1; i < places.Length; i++)
@@ -94,15 +98,15 @@ internal static class LineBreaking
             place.Total += place.Price;
         }
 
-        var isTorn = false;
+        var worst = 0f;
         var first = lines.Count;
         for (var i = places.Length - 1; i > 0; i = places[i].Previous)
         {
             lines.Insert(first, Line(letters, start + places[places[i].Previous].Next, start + places[i].Next));
-            isTorn |= places[i].Price >= InWord;
+            worst = Math.Max(worst, places[i].Price);
         }
 
-        return isTorn;
+        return worst;
 
         float PriceOfLine(float empty, bool isLast)
         {
@@ -193,12 +197,14 @@ internal static class LineBreaking
                 return AfterClause;
             case >= '0' and <= '9':
                 return AfterNumber; // what is counted follows
-            case '%' when letters[next].Codepoint == '＋':
-                return AfterPhrase;
         }
 
+        if (letters[next].Codepoint is '+' or '＋')
+            return AfterClause; // a sum is read part by part
         if (last == next - 1)
-            return Phrases.Current?.BeginsWith(letters, next) == false ? InPhrase : AfterPhrase;
+            return letters[last].Codepoint == '%' || Phrases.Current?.BeginsWith(letters, next) == false ? InPhrase : AfterPhrase;
+        if (letters[last].Codepoint == '%')
+            return BesideShortWord;
 
         // 수 or 때 also belong to what stands before them, unlike "a" and "+".
         return IsAlone(letters, last) || (IsAlone(letters, next) && letters[next].Codepoint > 0xff) ? BesideShortWord : AfterPhrase;

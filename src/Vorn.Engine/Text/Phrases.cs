@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Text.Json;
 using MorvelUtils.Framework;
+using MorvelUtils.Log;
 
 namespace Vorn.Engine.Text;
 
@@ -18,27 +19,49 @@ internal sealed class Phrases
         ("TW1", -3, 3), ("TW2", -2, 3), ("TW3", -1, 3), ("TW4", 0, 3),
     ];
 
+    /// <summary>The group of the two characters around the place.</summary>
+    private const ulong AcrossPlace = 7;
+
+    private const int Never = -1_000_000;
+
     private static readonly ConcurrentDictionary<Script, Phrases?> Known = new();
 
     private readonly Dictionary<ulong, int> weights = [];
     private readonly int threshold;
 
-    private Phrases(Dictionary<string, Dictionary<string, int>> table)
+    private Phrases(Table table)
     {
         for (var group = 0; group < Groups.Length; group++)
         {
-            foreach (var (characters, weight) in table[Groups[group].Name])
+            foreach (var (characters, weight) in table.Weights[Groups[group].Name])
                 weights.Add(characters.Aggregate((ulong)group, static (key, character) => Key(key, character)), weight);
         }
 
         threshold = weights.Values.Sum() / 2;
+        foreach (var word in table.Words)
+        {
+            for (var i = 1; i < word.Length; i++)
+                weights[Key(Key(AcrossPlace, word[i - 1]), word[i])] = Never;
+        }
     }
 
-    /// <summary>Those of the interface's language, if it needs any.</summary>
-    public static Phrases? Current => Known.GetOrAdd(Fonts.Script, static script =>
-        ContentFolder.PathOf("phrases", script + ".json") is var file && File.Exists(file)
-            ? new Phrases(JsonSerializer.Deserialize<Dictionary<string, Dictionary<string, int>>>(File.ReadAllBytes(file))!)
-            : null);
+    /// <summary>Those of the interface's language. Korean and English write blanks.</summary>
+    public static Phrases? Current => Fonts.Script is Script.Korean or Script.English ? null : Known.GetOrAdd(Fonts.Script, Load);
+
+    /// <summary>Without its table a language is still readable: then lines end between any two characters.</summary>
+    private static Phrases? Load(Script script)
+    {
+        var file = ContentFolder.PathOf("phrases", script + ".json");
+        try
+        {
+            return new Phrases(JsonSerializer.Deserialize<Table>(File.ReadAllBytes(file))!);
+        }
+        catch (Exception error) when (error is IOException or JsonException)
+        {
+            Log.Error($"{file} can't be read, so lines may end within words: {error.Message}");
+            return null;
+        }
+    }
 
     /// <summary>Whether one begins with this letter.</summary>
     public bool BeginsWith(ReadOnlySpan<Letter> letters, int next)
@@ -58,6 +81,9 @@ internal sealed class Phrases
 
         return sum > threshold;
     }
+
+    /// <param name="Words">Of the game; the weights alone would tear them.</param>
+    private sealed record Table(string[] Words, Dictionary<string, Dictionary<string, int>> Weights);
 
     private static ulong Key(ulong before, int codepoint) => (before << 20) | (uint)codepoint;
 }

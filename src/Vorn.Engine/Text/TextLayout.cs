@@ -52,14 +52,9 @@ internal sealed class TextLayout : IDisposable
     private float Fit(List<Letter> letters, List<TextLine> lines, float width, float height)
     {
         var smallest = Math.Min(style.Size, style.SmallestSize);
-        while (true)
-        {
-            if (!Break(letters, lines, width, height) && Fits(lines, width, height))
-                return 1;
-            if (FontSize <= smallest)
-                break;
-            FontSize = Math.Max(smallest, FontSize - 1);
-        }
+        var hardlySmaller = Math.Max(smallest, style.Size * 0.9f);
+        if (TryFit(hardlySmaller, LineBreaking.InPhrase) || TryFit(smallest, LineBreaking.InWord))
+            return 1;
 
         var narrow = style.Wraps || width <= 0 ? style.Narrowest : Math.Clamp(width / (Widest(lines) * FontSize), style.Narrowest, 1);
         Break(letters, lines, width / narrow, height);
@@ -73,9 +68,20 @@ internal sealed class TextLayout : IDisposable
         }
 
         return narrow;
+
+        bool TryFit(float smallest, float tooDear)
+        {
+            for (FontSize = style.Size; ; FontSize = Math.Max(smallest, FontSize - 1))
+            {
+                if (Break(letters, lines, width, height) < tooDear && Fits(lines, width, height))
+                    return true;
+                if (FontSize <= smallest)
+                    return false;
+            }
+        }
     }
 
-    private bool Break(List<Letter> letters, List<TextLine> lines, float width, float height) =>
+    private float Break(List<Letter> letters, List<TextLine> lines, float width, float height) =>
         LineBreaking.Break(letters, style.Wraps ? width / FontSize : 0, lines, Rows(height), style.IsEven || style.Align == HorizontalAlign.Centre);
 
     /// <summary>How many lines there is room for.</summary>

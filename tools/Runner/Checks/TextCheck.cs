@@ -16,7 +16,10 @@ internal static partial class TextCheck
     private static readonly HashSet<int> Glued = [30179, 30182, 30183, 30184, 30185, 30206, 30207, 30212, 30678];
 
     private static readonly string[] MailTitles =
-        ["StarMail", "TournamentTitle", "ClanDungeonInformationTitle", "ClanWarResultTitle", "ClanRankWarResultTitle", .. Enumerable.Range(1, 12).Select(month => $"Event_{month}")];
+    [
+        "StarMail", "ArenaSeasonMail", "LabyrinthSeasonMail", "TournamentTitle", "ClanDungeonInformationTitle", "ClanWarResultTitle", "ClanMainRankWar",
+        .. Enumerable.Range(1, 12).Select(month => $"Event_{month}"),
+    ];
 
     private static readonly LanguageType[] Languages = [.. Enum.GetValues<LanguageType>().Where(language => language != LanguageType.Max)];
 

@@ -4,7 +4,6 @@ using SkiaSharp;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
 using Vorn.Client.UI;
-using Vorn.Client.UI.Parts;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
 using Vorn.Engine.Motion;
@@ -189,8 +188,8 @@ public sealed class RewardBoxUI : UIItem
         isSkip = true;
     }
 
-    /// <summary>The back key goes on as well: what was granted can't be given back.</summary>
-    public void GoOn()
+    /// <summary>Goes on: what was granted can't be given back.</summary>
+    public override void GoBack()
     {
         if (readyGO.Active)
             OnClickOpen();
@@ -206,7 +205,7 @@ public sealed class RewardBoxUI : UIItem
     {
         light.Colour = GoldLight;
         Show(summaryGO);
-        presentsGO.ComeUnasked();
+        Game.Pointer.Introduce(presentsGO, isUnasked: true);
         FitPanel(Math.Clamp((presents.Count + RewardBoxSummaryLine.Places - 1) / RewardBoxSummaryLine.Places, 1, MostLines));
         contents.Offset = 0;
         contents.Fill(presents.Chunk(RewardBoxSummaryLine.Places), static (line, shown) => line.Setup(shown));

@@ -53,7 +53,6 @@ public sealed class StoryMissionClearPopup : UIItem
     public void OnClickClose()
     {
         SoundManager.PlayClickLevel2();
-        DisposeUI();
         Close();
     }
 }

@@ -49,7 +49,6 @@ public sealed class TournamentFirstParticipateUI : UIItem
     public void OnClickClose()
     {
         SoundManager.PlayClickLevel2();
-        DisposeUI();
         StorySceneUI.PointAtMail();
         Close();
     }

@@ -135,7 +135,6 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
         {
             detail!.SetUndestroyableByClickForTutorial();
             detail.DisableClickClose();
-            UIManager.SetDimClickPopupClose(false);
             yield return Ask(11, FindOffer, () => acquiredItems > 0);
         }
 

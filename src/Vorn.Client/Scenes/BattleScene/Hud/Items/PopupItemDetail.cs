@@ -147,14 +147,14 @@ public sealed class PopupItemDetail : PopupBase
     private void ShowCombatPower()
     {
         var power = Hero.GetCurrentTotalPower();
-        if (IsOwned)
+        if (Type == ItemContainerType.PopupInventory)
         {
             powerUpLabel.Text = StringsHelper.GetMessage(Message.PowerOfThisItem);
             powerUpValue.Text = Write(ItemIcon.GetPowerOfWornItem(Hero, itemData, power));
             return;
         }
 
-        if (!IsOffer)
+        if (!IsOffer && !IsOwned)
             return;
 
         powerUpLabel.Text = StringsHelper.GetMessage(Message.PowerUp);

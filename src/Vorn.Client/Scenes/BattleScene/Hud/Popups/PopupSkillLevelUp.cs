@@ -3,7 +3,6 @@ using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.UI;
-using Vorn.Client.UI.Parts;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
 using Vorn.Engine.Motion;
@@ -19,6 +18,8 @@ public sealed class PopupSkillLevelUp : UntouchPopupLayer
 {
     private const float CardStep = 368;
     private const float CardTop = 140;
+    private const float SecondsBetweenCards = 0.12f;
+    private const float SecondsToStand = 0.6f;
     private const double PointAfter = 5;
     private const double ChooseAfter = 15;
     private const double WaitClosePopupSeconds = 1;
@@ -33,6 +34,9 @@ public sealed class PopupSkillLevelUp : UntouchPopupLayer
     private double currentOpenTime;
     private double selectedTime;
     private bool hasComplained;
+
+    /// <summary>Before, they take no clicks: whoever clicks then was busy with something else, and the choice can't be taken back.</summary>
+    private bool AreCardsStill => !StandsBack && Game.Clocks.UnscaledTime - currentOpenTime > 2 * SecondsBetweenCards + SecondsToStand;
 
     /// <summary>Nobody is hurried there.</summary>
     private static bool IsStory => BattleManager.Instance.GameManager is { GameMode: GameMode.PVEStory };
@@ -75,19 +79,18 @@ public sealed class PopupSkillLevelUp : UntouchPopupLayer
         ComeForward();
     }
 
-    /// <summary>Not over the place to which the player is carrying an item.</summary>
+    /// <summary>Not over the place to which the player is carrying an item, nor over a message, which lies below.</summary>
     private void ComeForward()
     {
-        if (ItemIcon.CurrentDragItemIcon is not null)
+        if (ItemIcon.CurrentDragItemIcon is not null || JinterUIManager.PopupCount > 0)
             return;
 
         StandsBack = false;
         currentOpenTime = Game.Clocks.UnscaledTime;
         foreach (var (index, card) in skillCandidateDatas.Index())
         {
-            card.ComeUnasked();
-            card.Scale = new(0.8f);
-            card.Play(Clip.Sequence(Clip.Wait(index * 0.06f), card.ScaleTo(1, 0.25f, Ease.OutBack)), unscaled: true);
+            card.Scale = new(0.7f);
+            card.Play(Clip.Sequence(Clip.Wait(index * SecondsBetweenCards), card.ScaleTo(1, SecondsToStand, Ease.OutBack)), unscaled: true);
         }
     }
 
@@ -98,6 +101,8 @@ public sealed class PopupSkillLevelUp : UntouchPopupLayer
     protected override void OnEveryFrame()
     {
         rays.Rotation = (float)(Game.Clocks.UnscaledTime * 12 % 360);
+        foreach (var card in skillCandidateDatas)
+            card.IgnoresPointer = !AreCardsStill;
         if (StandsBack)
         {
             ComeForward();
@@ -106,6 +111,10 @@ public sealed class PopupSkillLevelUp : UntouchPopupLayer
         {
             if (Game.Clocks.UnscaledTime - selectedTime > WaitClosePopupSeconds)
                 Finish();
+        }
+        else if (JinterUIManager.PopupCount > 0)
+        {
+            StandsBack = true;
         }
         else if (skillLevelUpController is not null && !IsStory)
         {

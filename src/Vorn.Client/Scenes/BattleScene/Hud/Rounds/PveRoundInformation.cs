@@ -55,6 +55,9 @@ public sealed class PveRoundInformation : RoundHeader
 
     public void OnRoundMapInfoClick() => popupRoundMapInfo.Active = !popupRoundMapInfo.Active;
 
+    /// <summary>Until the next round: what is said between two of them shows the rounds itself, in the same place.</summary>
+    public void HideRoundMap() => roundMapInfoButton.Active = popupRoundMapInfo.Active = false;
+
     public static void OnLabyrinthRoundMapClick() => UIManager.ShowConfirmAlert(
         StringsHelper.GetMessage(Message.Notice), StringsHelper.GetMessage(Message.ToastOfLabyrinthMessage), PopupConfirmAlert.PopupType.Confirm);
 }
