@@ -1,6 +1,6 @@
 namespace Vorn.Engine;
 
-/// <summary>The three times that the game knows. The host moves the first two, once per frame.</summary>
+/// <summary>The two times that a game knows. They go with its frames: the device's clock can be set, and would leap over what runs.</summary>
 public interface IClocks
 {
     /// <summary>Seconds of game time since the start; stands still while the game is paused.</summary>
@@ -14,21 +14,13 @@ public interface IClocks
     float UnscaledDeltaTime { get; }
 
     float TimeScale { get; set; }
-
-    /// <summary>The device's clock.</summary>
-    DateTime Now { get; }
-
-    DateTime UtcNow { get; }
 }
 
 /// <summary>Clocks that move only when they are told to.</summary>
-/// <param name="utcNow">The device's clock; null for one that moves with the frames, which starts on a fixed day.</param>
-public sealed class FrameClocks(Func<DateTime>? utcNow = null) : IClocks
+public sealed class FrameClocks : IClocks
 {
     /// <summary>After a longer hitch the game goes on from where it was instead of leaping.</summary>
     public const float LongestFrame = 0.1f;
-
-    private static readonly DateTime Start = new(2030, 1, 1, 12, 0, 0, DateTimeKind.Utc);
 
     public double Time { get; private set; }
 
@@ -39,10 +31,6 @@ public sealed class FrameClocks(Func<DateTime>? utcNow = null) : IClocks
     public float UnscaledDeltaTime { get; private set; }
 
     public float TimeScale { get; set; } = 1;
-
-    public DateTime UtcNow => utcNow?.Invoke() ?? Start.AddSeconds(UnscaledTime);
-
-    public DateTime Now => utcNow is null ? UtcNow : UtcNow.ToLocalTime();
 
     public void Step(float seconds)
     {

@@ -89,12 +89,12 @@ public sealed class Game : IDisposable
     /// <summary>The window was minimised, or came back.</summary>
     public event Action<bool>? Paused;
 
-    /// <summary>None while the window is there to see.</summary>
-    public DateTime? PausedSince { get; private set; }
+    /// <summary>In unscaled time; none while the window is there to see.</summary>
+    public double? PausedSince { get; private set; }
 
     public void SetPaused(bool isPaused)
     {
-        PausedSince = isPaused ? Clocks.UtcNow : null;
+        PausedSince = isPaused ? Clocks.UnscaledTime : null;
         Paused?.Invoke(isPaused);
     }
 

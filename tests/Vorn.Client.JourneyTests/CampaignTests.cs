@@ -28,6 +28,7 @@ public sealed class CampaignTests : IDisposable
     {
         player.ChooseHero(hero);
         var novice = new NewPlayer(player);
+        var power = 0;
         novice.PlayUntil(static () => BattleManager.Instance.Battle is not null, Look);
         Assert.InRange(novice.Seconds, 0, 60);
         if (!isInterrupted)
@@ -67,6 +68,11 @@ public sealed class CampaignTests : IDisposable
 
         void Look(string what)
         {
+            Assert.False(what == "finger" && player.Screen.Reader.Nodes.OfType<TutorialNotice>().Any(static notice => !notice.IgnoresPointer), "a finger must not point where the click only turns a page");
+            var now = BattleManager.Instance is { GameManager: { Lesson: 2, Round: 0 }, Battle: { CurrentTurn: 0 } battle } ? battle.GetPlayingUnit()!.GetCurrentTotalPower() : 0;
+            Assert.False(now > 0 && now < power, "merging must pay in its lesson");
+            power = now;
+
             if (hero == "Archer")
                 player.SavePng($"novice/{novice.Clicks.Count:000}-{what}");
         }

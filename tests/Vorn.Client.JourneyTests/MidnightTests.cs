@@ -95,7 +95,8 @@ public sealed class MidnightTests : IDisposable
         player.Servers.Players.Transact(() =>
         {
             var account = player.Servers.Players.FindByNickname(UserInfo.Instance.LocalUserData.NickName)!;
-            (account.Resources.ClanDungeonChance, account.ClanDungeonCharged) = (0, clock.GetUtcNow());
+            account.Resources.ClanDungeonChance = 0;
+            account.ClanDungeonWait.Begin(clock.GetUtcNow(), TimeSpan.FromHours(ClanControl.HoursToNextDungeonEntry));
             player.Servers.Players.Save(account);
         });
         player.Start();

@@ -1,4 +1,5 @@
 using Protocol.GameWebAndClient;
+using Vorn.LocalServer.Clans;
 
 namespace Vorn.LocalServer.Tests;
 
@@ -148,5 +149,53 @@ public sealed class ClanTests
         servers.Clock.Move(TimeSpan.FromDays(7));
         Assert.Empty((await client.Login()).ClanGoodsPurchasedInfo);
         Assert.True((await client.Ask(new PurchaseClanGoods(Weekly))).Ok);
+    }
+
+    /// <summary>Of three clans the last one closes. Whoever leaves one has earned for it all the same.</summary>
+    [Fact]
+    public async Task Points_of_the_dungeon_belong_to_the_clan_in_which_they_were_earned()
+    {
+        var (servers, clients) = await StartAsync(5);
+        await using var _ = servers;
+        var (best, faithful, exiled, changing, closing) = (clients[0], clients[1], clients[2], clients[3], clients[4]);
+        await best.Ask(new UpdateClanAutoJoin("Foxes", true));
+        foreach (var (leader, clan) in ((TestClient, string)[])[(changing, "Owls"), (closing, "Moles")])
+        {
+            await leader.Ask(new CreateCashByAdmin(1000));
+            await leader.Ask(new CreateClan(clan, Regions.Korea));
+        }
+
+        await faithful.Ask(new AutoJoinClan("Foxes"));
+        await exiled.Ask(new AutoJoinClan("Foxes"));
+        Earn(best, 1000);
+        Earn(exiled, 20);
+        Earn(changing, 300);
+        Earn(closing, 200);
+        Assert.Equal([("Foxes", 1020), ("Owls", 300), ("Moles", 200)], await RankAsync());
+
+        // A minute before the end of the week.
+        await best.Ask(new ExileClanMember(exiled.Nickname));
+        await exiled.Ask(new CreateCashByAdmin(1000));
+        await closing.Ask(new DeleteClan("Moles"));
+        await exiled.Ask(new CreateClan("Moles", Regions.Korea)); // gets nothing of what others have done under this name
+        await closing.Ask(new AutoJoinClan("Foxes"));
+        servers.Change(changing.Nickname, static player => player.ClanName = "Foxes");
+        Earn(changing, 10);
+        Assert.Equal([("Foxes", 1030), ("Owls", 300)], await RankAsync());
+
+        servers.Clock.Move(TimeSpan.FromDays(7));
+        Assert.Equal(
+            [(best, 6000), (faithful, 0), (exiled, 6000), (changing, 5000), (closing, 0)],
+            await Task.WhenAll(clients.Select(async client => (client, await GoldOfClanAsync(client)))));
+        Assert.Empty(await RankAsync());
+
+        void Earn(TestClient client, int points) => servers.Change(client.Nickname, player => ClanDungeon.Add(player, points));
+
+        async Task<IEnumerable<(string, int)>> RankAsync() =>
+            (await best.Ask(new LoadHighestClanDungeonRankers())).ClanRecords.Select(static clan => (clan.ClanName, clan.Point));
+
+        // The first mail with gold is for the player's own place.
+        static async Task<int> GoldOfClanAsync(TestClient client) =>
+            (await client.Login()).PostDatas.Where(static mail => mail.ItemType == SystemEnums.ItemType.Gold).Select(static mail => mail.Amount).ElementAtOrDefault(1);
     }
 }

@@ -122,6 +122,48 @@ public class DamageTests
         Assert.True((await second.Ask(new LoadTrophyRankers())).Ok);
     }
 
+    /// <summary>As when the disk was full, or the file was moved and the computer went off. At worst the last pages held a player each.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(100)]
+    [InlineData(4096)]
+    [InlineData(50_000)]
+    public async Task Of_a_file_that_lacks_its_end_the_rest_comes_back(int missing)
+    {
+        using var log = LogCapture.Start();
+        foreach (var hasCopy in (bool[])[true, false])
+        {
+            await using var servers = await TestServers.StartAsync(static settings => settings with { LevelOfNewAccounts = AccountAdminLevel.Administrator });
+            var clients = new List<TestClient>();
+            for (var i = 0; i < 20; i++)
+                clients.Add(await TestClient.CreateAsync(servers));
+            await servers.RestartAsync(); // makes the copy
+            foreach (var client in clients)
+                await client.Ask(new CreateGoldByAdmin(1));
+            await servers.Running.DisposeAsync();
+            using (var file = File.OpenWrite(Path.Combine(servers.Settings.DataFolder, "players.db")))
+                file.SetLength(file.Length - missing);
+            if (!hasCopy)
+                File.Delete(Path.Combine(servers.Settings.DataFolder, "players.copy.db"));
+
+            await servers.RestartAsync();
+
+            var gold = new List<int>();
+            foreach (var client in clients)
+            {
+                if (await client.Ask(new Login(0)) is { Ok: true } state)
+                    gold.Add(state.UserData.Gold);
+            }
+
+            var mostLost = 1 + (missing / 4096);
+            Assert.InRange(gold.Count, hasCopy ? 20 : 20 - mostLost, 20);
+            Assert.InRange(gold.Count(static gold => gold == 1001), 20 - mostLost, 20);
+            await TestClient.CreateAsync(servers);
+            await servers.RestartAsync();
+            Assert.Null(servers.Running.Damage);
+        }
+    }
+
     [Fact]
     public async Task What_a_full_disk_refuses_goes_well_when_there_is_room_again()
     {

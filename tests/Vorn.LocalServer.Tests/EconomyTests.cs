@@ -269,7 +269,7 @@ public class EconomyTests
         await using var servers = await TestServers.StartAsync();
         var client = await TestClient.CreateAsync(servers);
         var titles = new HashSet<string>();
-        for (var month = 0; month < 12; month++)
+        for (var month = 0; month < 14; month++)
         {
             var now = servers.Clock.GetLocalNow().DateTime.Ticks;
             Assert.Contains((await client.Login()).EventDatas, running => running.BeginTime < now && now < running.EndTime);
@@ -281,6 +281,8 @@ public class EconomyTests
             servers.Clock.Move(TimeSpan.FromDays(31));
         }
 
+        servers.Clock.Move(TimeSpan.FromDays(-14 * 31));
+        Assert.Empty((await client.Ask(new RequestEventReward(LanguageType.English))).EventRewardNotifiers); // the first one again
         Assert.True(titles.Count > 10 && titles.All(title => title.Length > 0));
     }
 

@@ -6,6 +6,7 @@ using GameContents.Battle.Party;
 using GameContents.Data;
 using GameContents.StoredDecks;
 using Protocol.GameWebAndClient;
+using Vorn.LocalServer.Wars;
 
 namespace Vorn.LocalServer.Tests;
 
@@ -234,6 +235,17 @@ public sealed class WarTests
         var result = await client.Ask(new LoadClanRankingWarResultRanking());
         Assert.Equal([1, 2, 3, 4], new[] { result.Rank1, result.Rank2, result.Rank3, result.Rank4 }.Select(clan => clan!.Rank));
         Assert.All(result.Rank1!.RankingUserDatas, member => Assert.True(member.Decks.Count == 6 && member.CharacterCombatPower.TrueForAll(power => power > 100)));
+    }
+
+    [Fact]
+    public async Task Results_name_the_power_that_the_lobby_shows()
+    {
+        var (servers, client) = await StartAsync();
+        await using var _ = servers;
+        var deck = (await client.Ask(new RequestCurrentSoloArenaStatus())).OffenceDatas;
+        var fighter = new War.Fighter { AccountName = "", Nickname = "", AccountLevel = 20, Attack = deck, Defence = deck };
+        var shown = RankingWars.Show(new War.Side { ClanName = "", Fighters = [fighter] }, place: 0).RankingUserDatas[0].CharacterCombatPower;
+        Assert.Equal(deck.Select(static hero => StoredDeck.GetCombatPower(20, hero)), shown);
     }
 
     /// <summary>Each step turns the clock by some days, and names the round that is on then.</summary>

@@ -38,7 +38,11 @@ internal sealed class BenchLiveVerb : IVerb
 
         // The bots must not keep the servers waiting while their own memory is cleared up.
         if (!GCSettings.IsServerGC)
-            return StartAgain(["bench", "live", .. args]).WaitForExitAsync().ContinueWith(_ => 0, TaskScheduler.Default).GetAwaiter().GetResult();
+        {
+            using var again = StartAgain(["bench", "live", .. args]);
+            again.WaitForExit();
+            return again.ExitCode;
+        }
 
         return RunAsync(options.Number("--games", 1500), options.Number("--step", 250), options.Number("--pace", 2000)).GetAwaiter().GetResult();
     }
@@ -46,7 +50,7 @@ internal sealed class BenchLiveVerb : IVerb
     /// <summary>With the memory settings that the servers have as a program of their own.</summary>
     private static Process StartAgain(string[] args)
     {
-        var start = new ProcessStartInfo(Environment.ProcessPath!, args) { RedirectStandardInput = true };
+        var start = new ProcessStartInfo("dotnet", [typeof(BenchLiveVerb).Assembly.Location, .. args]) { RedirectStandardInput = true };
         start.Environment["DOTNET_gcServer"] = "1";
         start.Environment["DOTNET_GCDynamicAdaptationMode"] = "0";
         return Process.Start(start)!;
@@ -79,7 +83,11 @@ internal sealed class BenchLiveVerb : IVerb
         {
             LocalServerAddress? address;
             while ((address = LocalServers.FindRunning(SettingsOf(folder.FullName))) is null)
+            {
+                if (server.HasExited)
+                    throw new InvalidOperationException($"The servers ended with code {server.ExitCode} before they served anybody");
                 await Task.Delay(50);
+            }
 
             var settings = new DummyClientSettings(address.Web, address.MatchPort, address.GamePort)
             {

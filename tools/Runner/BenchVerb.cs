@@ -106,7 +106,9 @@ internal sealed class BenchVerb : IVerb
                 early = MemoryInUse();
         }
 
-        Print("memory after an evening, share of that after an hour", MemoryInUse() / early, 1.1);
+        var late = MemoryInUse();
+        Print("memory after an evening, MB", late, 640);
+        Print("memory after an evening, share of that after an hour", late / early, 1.1);
     }
 
     /// <summary>With that of the pictures, which the collector doesn't know.</summary>
@@ -116,7 +118,7 @@ internal sealed class BenchVerb : IVerb
         GC.WaitForPendingFinalizers();
         GC.Collect();
         using var process = Process.GetCurrentProcess();
-        return process.WorkingSet64;
+        return process.WorkingSet64 / 1e6;
     }
 
     /// <summary>Each time other heroes meet.</summary>

@@ -6,7 +6,6 @@ using Runner.Simulation;
 using Vorn.Client;
 using Vorn.Client.Framework;
 using Vorn.Client.Scenes.BattleScene.Hud;
-using Vorn.Engine;
 using Vorn.Engine.Platform;
 using Vorn.Engine.Testing;
 using Vorn.LocalServer;
@@ -78,7 +77,7 @@ internal sealed class WindowVerb : IVerb, ILogSink
 
     private void Play()
     {
-        using (window = new GameWindow("Vorn", new FrameClocks()))
+        using (window = new GameWindow("Vorn"))
         {
             screen = new ScreenReader(window.Game);
             mouse = new WindowMouse(window.Game);

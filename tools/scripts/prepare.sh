@@ -41,12 +41,12 @@ has_screen() {
     [ -n "${DISPLAY:-}" ] || [ -n "${WAYLAND_DISPLAY:-}" ]
 }
 
-# A screen that nobody sees, for DISPLAY; it lasts until "close_screen".
+# A screen that nobody sees, for DISPLAY; it lasts until "close_screen", also when Ctrl+C ends what is shown there.
 open_screen() {
     need_packages xvfb
     local number
     number=$(mktemp)
-    Xvfb -displayfd 3 -screen 0 1280x720x24 3>"$number" >/dev/null 2>&1 &
+    setsid Xvfb -displayfd 3 -screen 0 1280x720x24 3>"$number" >/dev/null 2>&1 &
     screen=$!
     until [ -s "$number" ]; do
         if ! kill -0 "$screen" 2>/dev/null; then

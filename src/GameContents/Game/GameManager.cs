@@ -238,7 +238,7 @@ public sealed partial class GameManager
             WaitingStartedTick = Now - GetCurrentRoundWaitTime() * TimeSpan.TicksPerSecond;
     }
 
-    /// <summary>Whole seconds. A computer that slept through the wait has waited.</summary>
+    /// <summary>Whole seconds.</summary>
     public int GetElapsedWaitingTime() => WaitingStartedTick == Unset ? 0 : SecondsBetween(WaitingStartedTick, Now);
 
     public bool NeedToGoNextRound() =>

@@ -29,15 +29,6 @@ public static class StoredDeckMatch
         };
     }
 
-    /// <summary>How strong each hero of a deck is, with its items.</summary>
-    public static List<int> PowersOf(IReadOnlyList<AutoSettingCharacterData> heroes)
-    {
-        var (teams, opponents) = (MakeTeams(), MakeTeams());
-        return [.. teams.Zip(opponents).SelectMany(static pair => Make(0, pair.First, pair.Second).GetAllAllyUnits()).Select(static unit => unit.GetCurrentTotalPower())];
-
-        List<List<CharacterDataForBattle>> MakeTeams() => StoredDeck.MakeTeams("", 1, heroes, isOwn: false, static () => new DummyUnitEventHandler());
-    }
-
     private static bool PlayRound(int seed, List<CharacterDataForBattle> ours, List<CharacterDataForBattle> theirs)
     {
         var battle = Make(seed, ours, theirs);

@@ -183,7 +183,7 @@ public sealed class BattleManager : PlayerSingleton<BattleManager>
 
     /// <summary>Seconds since the round's end.</summary>
     public double GetEndRoundCorrectionSecond() => JoinedGame?.GetSecondsSinceRoundEnd()
-        ?? (GameManager is { WaitingStartedTick: var start } ? new TimeSpan(TimeControl.Clock.GetLocalNow().Ticks - start).TotalSeconds : 0);
+        ?? (GameManager is { WaitingStartedTick: var start } ? new TimeSpan(TimeControl.Stopwatch.GetLocalNow().Ticks - start).TotalSeconds : 0);
 
     // The player's hero
 

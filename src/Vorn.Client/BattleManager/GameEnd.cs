@@ -37,7 +37,7 @@ internal static class GameEnd
             MainControl.AddNotice(LogInAgain);
 
         game.ReceivedEndGame = true;
-        session.GameManager?.SetGameStartTicks(TimeControl.Clock.GetLocalNow().Ticks - message.TotalGameElapsedSecond * TimeSpan.TicksPerSecond);
+        session.GameManager?.SetGameStartTicks(TimeControl.Stopwatch.GetLocalNow().Ticks - message.TotalGameElapsedSecond * TimeSpan.TicksPerSecond);
         if (session.GameManager?.GameMode is null or GameMode.PVP)
             UserInfo.Instance.UpdateArenaRecord(message.Win);
         SocialControl.UpdateLeaderboardArena(message.Win);

@@ -36,7 +36,7 @@ public sealed class JoinedGame : IGameSession
         Nickname = nickname;
         session.MakeNewItemController();
         session.MakeNewSkillLevelUpController();
-        Replica = new GameReplica(nickname, session.CreateUnitEventHandler, TimeControl.Clock) { OwnSkillChoice = new OwnSkillChoice(session.SkillLevelUpController!) };
+        Replica = new GameReplica(nickname, session.CreateUnitEventHandler, TimeControl.Stopwatch) { OwnSkillChoice = new OwnSkillChoice(session.SkillLevelUpController!) };
     }
 
     /// <summary>The player's name in this game.</summary>
@@ -77,7 +77,7 @@ public sealed class JoinedGame : IGameSession
 
     public long ServerTimeTicks { get; private set; }
 
-    private static long Now => TimeControl.Clock.GetLocalNow().Ticks;
+    private static long Now => TimeControl.Stopwatch.GetLocalNow().Ticks;
 
     public SessionSerializers MakeSerializers() => JsonSessions.HandledBy(new CGMessageHandler(this, session));
 

@@ -59,6 +59,9 @@ public sealed partial class NetworkClientModule(UserInfo user, WebServerClientMo
     /// <summary>The match server names a game to its players and to the game server at the same time: the latter needs a moment.</summary>
     internal TimeSpan WaitBeforeJoining { get; init; } = TimeSpan.FromSeconds(1);
 
+    /// <summary>For a server that is about to start. After that there is none.</summary>
+    internal TimeSpan LongestConnecting { get; init; } = TimeSpan.FromSeconds(8);
+
     /// <summary>The connections of the player before have nothing to tell this one.</summary>
     public static void Reset()
     {
@@ -124,7 +127,9 @@ public sealed partial class NetworkClientModule(UserInfo user, WebServerClientMo
         creator.AddSessionComponent(session);
         cmConnector = new Connector(creator);
         var server = config.MatchServerConnector;
-        if (!TryConnect(cmConnector, address, server.Port, server.Count, server.RetryInterval))
+        if (TryConnect(cmConnector, address, server.Port, server.Count, server.RetryInterval))
+            _ = GiveUpInTime(cmConnector, session, () => OnCMSessionDisposed(session));
+        else
             OnCMSessionDisposed(session);
     }
 
@@ -242,6 +247,17 @@ public sealed partial class NetworkClientModule(UserInfo user, WebServerClientMo
         return true;
     }
 
+    /// <summary>A connector tries for ever, and the player would wait as long.</summary>
+    private async Task GiveUpInTime(Connector connector, ClientSession session, Action tellLoss)
+    {
+        await Task.Delay(LongestConnecting).ConfigureAwait(false);
+        if (session.HasConnected || session.IsClosedByClient)
+            return;
+
+        connector.Dispose();
+        tellLoss();
+    }
+
     private void SendJob(CMClientSession session, MatchServerJobType job)
     {
         var token = user.MatchServerOneTimeToken;
@@ -279,7 +295,10 @@ public sealed partial class NetworkClientModule(UserInfo user, WebServerClientMo
         creator.AddSessionComponent(session);
         cgConnector = new Connector(creator);
         if (TryConnect(cgConnector, address, config.GameServerConnector.Port, 1, config.GameServerConnector.RetryInterval))
+        {
+            _ = GiveUpInTime(cgConnector, session, () => OnCGSessionDisposed(session, game));
             return true;
+        }
 
         Log.Error($"cannot received game server address... {gameId}");
         cgSession = null;

@@ -1,5 +1,6 @@
 using ClientDataContainer;
 using SkiaSharp;
+using Vorn.Client.Utils;
 using Vorn.Engine.Pictures;
 
 namespace Vorn.Client;
@@ -81,6 +82,15 @@ public static class AtlasControl
     public static Sprite? GetCharacterPortrait(CharactersTemplate template) => Find(CHARACTER_PORTRAIT, template.SkeletonName);
 
     public static Sprite? GetCharacterFacePortrait(CharactersTemplate template) => Find(CHARACTER_FACE, template.SkeletonName);
+
+    /// <summary>In what the hero wears. A skin that this version of the game doesn't know is not shown.</summary>
+    /// <param name="skinId">Or <see cref="SkinControl.NoSkin"/>.</param>
+    public static Sprite? GetCharacterPortrait(CharactersTemplate template, int skinId) =>
+        SkinsManager.Instance.GetSkinsTemplate(template.Id, skinId) is { } skin ? GetCharacterSkinPortrait(skin) : GetCharacterPortrait(template);
+
+    /// <inheritdoc cref="GetCharacterPortrait(CharactersTemplate, int)"/>
+    public static Sprite? GetCharacterFacePortrait(CharactersTemplate template, int skinId) =>
+        SkinsManager.Instance.GetSkinsTemplate(template.Id, skinId) is { } skin ? GetCharacterSkinFacePortrait(skin) : GetCharacterFacePortrait(template);
 
     /// <summary>A default skin looks like its hero; every other one has pictures of its own.</summary>
     public static Sprite? GetCharacterSkinPortrait(SkinsTemplate template) =>

@@ -58,6 +58,10 @@ public static partial class TimeControl
     [ProgramWide]
     public static TimeProvider Clock { get; set; } = TimeProvider.System;
 
+    /// <summary>For waits and time limits. The device's clock can be set, and leaps when the computer has slept.</summary>
+    [ProgramWide]
+    public static TimeProvider Stopwatch { get; } = new SteadyClock();
+
     public static bool IsPause
     {
         get => Engine.Game.Current.Clocks.TimeScale == 0;
@@ -145,5 +149,12 @@ public static partial class TimeControl
         timeScale = 1;
         if (Engine.Game.IsRunning)
             IsPause = false;
+    }
+
+    private sealed class SteadyClock : TimeProvider
+    {
+        public override TimeZoneInfo LocalTimeZone => TimeZoneInfo.Utc;
+
+        public override DateTimeOffset GetUtcNow() => DateTimeOffset.UnixEpoch + Clock.GetElapsedTime(0);
     }
 }

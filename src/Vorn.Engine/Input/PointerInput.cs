@@ -9,7 +9,10 @@ public sealed class PointerInput(Game game)
     private const double HoldSeconds = 0.5;
     private const double SecondClickSeconds = 0.3;
     private const float SecondClickDistance = 12;
+    private const double NoticeSeconds = 0.2;
+    private const double RecogniseSeconds = 0.5;
 
+    private readonly List<(Node Node, double Since, bool IsUnasked)> newcomers = [];
     private Node? hovered;
     private Node? pressed;
     private Node? clickable;
@@ -17,6 +20,7 @@ public sealed class PointerInput(Game game)
     private Node? dragged;
     private Vector2 pressPosition;
     private double pressTime;
+    private double releaseTime = double.NegativeInfinity;
     private double clickTime = double.NegativeInfinity;
     private Vector2 clickPosition;
     private bool isHeld;
@@ -25,6 +29,9 @@ public sealed class PointerInput(Game game)
     public Vector2 Position { get; private set; }
 
     public bool IsDown { get; private set; }
+
+    /// <summary>How long ago the player clicked, on whatever.</summary>
+    public double SecondsSinceClick => game.Clocks.UnscaledTime - releaseTime;
 
     /// <summary>The topmost node at the point that wants or blocks the pointer.</summary>
     /// <param name="except">What is being dragged lies under the pointer itself.</param>
@@ -68,11 +75,12 @@ public sealed class PointerInput(Game game)
         MoveTo(point);
         IsDown = true;
         isHeld = false;
+        var hit = HitTest(point);
+        var isMeant = !IsTooNew(hit, point);
         pressPosition = point;
         pressTime = game.Clocks.UnscaledTime;
-        var hit = HitTest(point);
         draggable = Climb(hit, static events => events.TakesDrags);
-        if (IsSecondClick(point))
+        if (!isMeant || IsSecondClick(point))
             return;
 
         pressed = Climb(hit, static events => events.Pressed is not null || events.TakesClicks || events.TakesDrags);
@@ -86,6 +94,41 @@ public sealed class PointerInput(Game game)
     /// It doesn't count itself, so that of many quick clicks every second one does. A drag may begin so, as touchpads do it.
     /// </summary>
     private bool IsSecondClick(Vector2 point) => pressTime - clickTime < SecondClickSeconds && Vector2.Distance(point, clickPosition) < SecondClickDistance;
+
+    /// <summary>
+    /// The node has just come up. Whoever clicks on it before they can have noticed it means what was there before. Where they
+    /// clicked last it takes a little longer, for slow double clicks. Such clicks reach nothing.
+    /// </summary>
+    /// <param name="isUnasked">The player is busy with something else, and has to recognise it first.</param>
+    public void Introduce(Node node, bool isUnasked)
+    {
+        var now = game.Clocks.UnscaledTime;
+        newcomers.RemoveAll(old => old.Node == node || now - old.Since >= RecogniseSeconds);
+        newcomers.Add((node, now, isUnasked));
+    }
+
+    /// <summary>Whether a click there would reach nothing, because what lies there has only just come up.</summary>
+    public bool IsTooNew(Vector2 point) => IsTooNew(HitTest(point), point);
+
+    private bool IsTooNew(Node? hit, Vector2 point)
+    {
+        var isLastPlace = Vector2.Distance(point, pressPosition) < SecondClickDistance;
+        foreach (var (node, since, isUnasked) in newcomers)
+        {
+            var age = game.Clocks.UnscaledTime - since;
+            if (age < (isUnasked || isLastPlace ? RecogniseSeconds : NoticeSeconds) && IsWithin(hit, node))
+                return true;
+        }
+
+        return false;
+    }
+
+    private static bool IsWithin(Node? node, Node ancestor)
+    {
+        while (node is not null && node != ancestor)
+            node = node.Parent;
+        return node is not null;
+    }
 
     public void MoveTo(Vector2 point)
     {
@@ -136,6 +179,7 @@ public sealed class PointerInput(Game game)
         MoveTo(point);
         var (source, released, clicked) = (dragged, pressed, clickable);
         IsDown = false;
+        releaseTime = game.Clocks.UnscaledTime;
         dragged = draggable = pressed = clickable = null;
         if (source is not null)
         {

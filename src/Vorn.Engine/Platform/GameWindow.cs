@@ -31,7 +31,7 @@ public sealed unsafe class GameWindow : IDisposable
     private bool isClosed;
     private volatile bool isToldToEnd;
 
-    public GameWindow(string title, FrameClocks? clocks = null)
+    public GameWindow(string title)
     {
         if (OperatingSystem.IsLinux())
             ReturnFreedPictures();
@@ -41,7 +41,7 @@ public sealed unsafe class GameWindow : IDisposable
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new InvalidOperationException($"There is no screen to play on: {SDL_GetError()}");
 
-        Game = new Game(clocks ?? new FrameClocks(static () => DateTime.UtcNow));
+        Game = new Game();
         window = CreateWindow(title, out presenter);
         Log.Info($"The picture comes from: {presenter.Name}");
         WindowRoom.Fit(window);

@@ -97,10 +97,16 @@ public sealed class Headless : IDisposable
     /// <inheritdoc cref="ScreenReader.Find"/>
     public Node? Find(string name) => Reader.Find(name);
 
-    /// <summary>At a node's middle, as a player would: what covers the node gets the click.</summary>
+    /// <summary>At a node's middle, as a player would: what covers the node gets the click. What has just come up is looked at first.</summary>
     public void Click(string name) => Click(Find(name) ?? throw new ArgumentException($"There is no {name} on the screen"));
 
-    public void Click(Node node) => Click(node.ToWorld(node.Size / 2));
+    /// <inheritdoc cref="Click(string)"/>
+    public void Click(Node node)
+    {
+        while (Game.Pointer.IsTooNew(node.ToWorld(node.Size / 2)))
+            StepUnseen();
+        Click(node.ToWorld(node.Size / 2));
+    }
 
     public void Click(Vector2 point)
     {

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Vorn.Engine.Input;
 using Vorn.Engine.Widgets;
 
@@ -11,7 +12,9 @@ public sealed class ScreenReader(Game game)
 
     /// <summary>Everything that a click at its middle would reach now, in drawing order.</summary>
     public IEnumerable<Node> Clickables =>
-        Nodes.Where(node => node.HandledPointer?.TakesClicks == true && PointerInput.ClickableAt(game.Pointer.HitTest(node.ToWorld(node.Size / 2))) == node);
+        Nodes.Where(node => node.HandledPointer?.TakesClicks == true && IsClickable(node, node.ToWorld(node.Size / 2)));
+
+    private bool IsClickable(Node node, Vector2 middle) => PointerInput.ClickableAt(game.Pointer.HitTest(middle)) == node && !game.Pointer.IsTooNew(middle);
 
     /// <summary>Everything that can be read, in drawing order.</summary>
     public IEnumerable<string> Texts => Nodes.OfType<Label>().Select(static label => label.Text).Where(static text => text.Length > 0);

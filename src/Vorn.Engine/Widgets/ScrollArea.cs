@@ -77,8 +77,12 @@ public class ScrollArea : Node
             Offset = start + length - frame;
     }
 
-    internal void Turn(float notches) =>
-        wheelTarget = Math.Clamp((float.IsNaN(wheelTarget) ? Offset : wheelTarget) - notches * WheelStep, 0, MaxOffset);
+    /// <summary>Where the content comes to rest, unless somebody pulls it.</summary>
+    public float Target => float.IsNaN(wheelTarget) ? Offset : wheelTarget;
+
+    public void GlideTo(float offset) => wheelTarget = Math.Clamp(offset, 0, MaxOffset);
+
+    internal void Turn(float notches) => GlideTo(Target - notches * WheelStep);
 
     private void Stop()
     {

@@ -17,22 +17,24 @@ internal sealed class ClanDungeon(
 
     private const int MostClans = 100;
 
+    private static readonly TimeSpan WaitForEntry = TimeSpan.FromSeconds(Consts.ClanDungeonChargeCooltime);
+
     /// <summary>Where the player's clan stands now: any member may have led it on. 0 without a clan.</summary>
     public int FloorOf(Player player) => register.Of(player) is { } clan ? FloorOf(clan) : 0;
 
     /// <summary>Adds the entries for which the player has waited long enough.</summary>
     public void AddEntries(Player player)
     {
-        var (records, now, step) = (player.Resources, clock.GetUtcNow(), TimeSpan.FromSeconds(Consts.ClanDungeonChargeCooltime));
-        if (records.ClanDungeonChance >= Consts.MaxClanDungeonChance || player.ClanDungeonCharged > now)
-            player.ClanDungeonCharged = now; // with all of them there is nothing to wait for, and a clock that was ahead makes nobody wait longer than for one
-        while (records.ClanDungeonChance < Consts.MaxClanDungeonChance && player.ClanDungeonCharged + step <= now)
+        var (records, wait, now) = (player.Resources, player.ClanDungeonWait, clock.GetUtcNow());
+        while (records.ClanDungeonChance < Consts.MaxClanDungeonChance && wait.Until <= now)
         {
             records.ClanDungeonChance++;
-            player.ClanDungeonCharged += step;
+            wait.Begin(wait.Until, WaitForEntry);
         }
 
-        records.RemainChargeClanDungeonChanceSecond = records.ClanDungeonChance < Consts.MaxClanDungeonChance ? (int)(player.ClanDungeonCharged + step - now).TotalSeconds : 0;
+        if (records.ClanDungeonChance >= Consts.MaxClanDungeonChance)
+            wait.Begin(now, WaitForEntry); // with all of them it begins only when one is used
+        records.RemainChargeClanDungeonChanceSecond = records.ClanDungeonChance < Consts.MaxClanDungeonChance ? (int)wait.LeftAt(now).TotalSeconds : 0;
     }
 
     public bool HasEntry(Player player)
@@ -57,19 +59,37 @@ internal sealed class ClanDungeon(
         }
     }
 
-    public static void Add(Player player, int points) => player.ClanDungeonScore += points;
+    public static void Add(Player player, int points)
+    {
+        if (points == 0)
+            return;
+
+        player.ClanDungeonScore += points;
+        player.ClanDungeonPoints[player.ClanName] = player.ClanDungeonPoints.GetValueOrDefault(player.ClanName) + points;
+    }
+
+    /// <summary>A clan takes its points with it: the next one of that name begins with nothing. Its last member is not saved.</summary>
+    public void Forget(Clan clan, Player lastMember)
+    {
+        lastMember.ClanDungeonPoints.Remove(clan.Name);
+        foreach (var former in ranking.Top(Board.ClanDungeon, int.MaxValue).Where(player => player.AccountName != lastMember.AccountName && player.ClanDungeonPoints.Remove(clan.Name)))
+            players.Save(former);
+    }
 
     /// <summary>The clans that have points, the best first.</summary>
     public List<ClanDungeonClanRecord> RankClans() =>
     [
-        .. RankByPoints().Take(MostClans).Select(entry => (Clan: clans.Find(entry.ClanName)!, entry.Points, entry.Rank)).Select(entry => new ClanDungeonClanRecord
-        {
-            Rank = entry.Rank,
-            ClanName = entry.Clan.Name,
-            ClanMarkIndex = entry.Clan.MarkIndex,
-            ClanMaster = register.MembersOf(entry.Clan)[0].Nickname,
-            Point = entry.Points,
-        }),
+        .. RankByPoints().Take(MostClans)
+            .Select(entry => (Clan: clans.Find(entry.ClanName), entry.Points, entry.Rank))
+            .Where(static entry => entry.Clan is not null) // one may have been lost with a damaged file
+            .Select(entry => new ClanDungeonClanRecord
+            {
+                Rank = entry.Rank,
+                ClanName = entry.Clan!.Name,
+                ClanMarkIndex = entry.Clan.MarkIndex,
+                ClanMaster = register.MembersOf(entry.Clan).FirstOrDefault()?.Nickname ?? "",
+                Point = entry.Points,
+            }),
     ];
 
     /// <inheritdoc cref="RankClans()"/>
@@ -92,15 +112,16 @@ internal sealed class ClanDungeon(
         var clanRanks = RankByPoints().ToDictionary(static entry => entry.ClanName, static entry => entry.Rank);
         foreach (var (player, rank) in RankingBoards.Rank(ranking.Top(Board.ClanDungeon, int.MaxValue), static player => player.ClanDungeonScore))
         {
-            player.ClanDungeonScore = 0;
             if (!player.IsComputer)
             {
                 isRewarded = true;
                 Send(player, TemplateContainer<ClanDungoenPersonalRewardTemplate>.Values, rank);
-                if (clanRanks.TryGetValue(player.ClanName, out var clanRank))
-                    Send(player, TemplateContainer<ClanDungoenClanRewardTemplate>.Values, clanRank);
+                if (player.ClanDungeonPoints.Count > 0) // of several clans, the one for which the player has done most
+                    Send(player, TemplateContainer<ClanDungoenClanRewardTemplate>.Values, clanRanks[player.ClanDungeonPoints.MaxBy(static clan => clan.Value).Key]);
             }
 
+            player.ClanDungeonScore = 0;
+            player.ClanDungeonPoints.Clear();
             players.Save(player);
         }
 
@@ -125,8 +146,8 @@ internal sealed class ClanDungeon(
     private IEnumerable<(string ClanName, int Points, int Rank)> RankByPoints() => RankingBoards
         .Rank(
             ranking.Top(Board.ClanDungeon, int.MaxValue)
-                .Where(static player => player.ClanName.Length > 0)
-                .GroupBy(static player => player.ClanName, static player => player.ClanDungeonScore, static (name, points) => (Name: name, Points: points.Sum()))
+                .SelectMany(static player => player.ClanDungeonPoints)
+                .GroupBy(static clan => clan.Key, static clan => clan.Value, static (name, points) => (Name: name, Points: points.Sum()))
                 .OrderByDescending(static clan => clan.Points),
             static clan => clan.Points)
         .Select(static entry => (entry.Entry.Name, entry.Entry.Points, entry.Rank));

@@ -8,11 +8,7 @@ internal sealed class Advertisements(TimeProvider clock)
     private static readonly TimeSpan Pause = TimeSpan.FromSeconds(Consts.AdvertisementCoolTime);
 
     /// <summary>Until the player gets something for the next one.</summary>
-    public TimeSpan TimeToNext(Player player)
-    {
-        var left = player.NextAdvertisement - clock.GetUtcNow();
-        return left > TimeSpan.Zero && left <= Pause ? left : TimeSpan.Zero; // a longer one began while the clock was ahead
-    }
+    public TimeSpan TimeToNext(Player player) => player.AdvertisementPause.LeftAt(clock.GetUtcNow());
 
-    public void Begin(Player player) => player.NextAdvertisement = clock.GetUtcNow() + Pause;
+    public void Begin(Player player) => player.AdvertisementPause.Begin(clock.GetUtcNow(), Pause);
 }

@@ -8,8 +8,6 @@ namespace Vorn.LocalServer.Economy;
 /// <summary>The events of the year, one a month. Each has a mail for everybody who comes by.</summary>
 internal sealed class Calendar(TimeProvider clock, Mailbox mailbox)
 {
-    private const int EventsToRemember = 12;
-
     /// <summary>By month. The titles of their mails are called Event_1 and so on.</summary>
     internal static readonly string[] Rewards =
     [
@@ -33,8 +31,6 @@ internal sealed class Calendar(TimeProvider clock, Mailbox mailbox)
             return null;
 
         player.PastEvents.Add(id);
-        if (player.PastEvents.Count > EventsToRemember)
-            player.PastEvents.RemoveAt(0);
         var title = TemplateContainer<StringsTemplate>.Find("Event_" + now.Month.ToString(CultureInfo.InvariantCulture));
         var mail = mailbox.Send(player, title, TemplateContainer<RewardsTemplate>.Find(Rewards[now.Month - 1]), TemplateContainer<BoxesTemplate>.InvalidData);
         return new EventRewardNotifier { EventId = id, PostData = mailbox.Show(mail) };

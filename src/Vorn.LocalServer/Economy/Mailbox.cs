@@ -7,6 +7,8 @@ namespace Vorn.LocalServer.Economy;
 
 internal sealed class Mailbox(TimeProvider clock, RewardGiver giver, ClanRegister clans)
 {
+    private const int MailsToKeep = 100;
+
     /// <summary>One of the two names what is in the mail.</summary>
     /// <param name="names">Fill the placeholders of the title.</param>
     public Mail Send(Player player, StringsTemplate title, RewardsTemplate reward, BoxesTemplate box, params object[] names)
@@ -26,7 +28,6 @@ internal sealed class Mailbox(TimeProvider clock, RewardGiver giver, ClanRegiste
             Amount = reward.IsInvalid() ? 1 : reward.ValueMax,
             Reward = reward.StringId,
             Box = box.StringId,
-            Expires = clock.GetUtcNow().AddSeconds(Consts.DefaultPostTimeToLive),
         };
         player.Mails.Add(mail);
         return mail;
@@ -39,26 +40,28 @@ internal sealed class Mailbox(TimeProvider clock, RewardGiver giver, ClanRegiste
         Title = title.Get(player.Language),
         Kind = kind,
         Amount = amount,
-        Expires = clock.GetUtcNow().AddSeconds(Consts.DefaultPostTimeToLive),
     });
 
-    public List<PostData> List(Player player)
+    public List<PostData> List(Player player) => [.. player.Mails.Where(mail => !IsOver(mail)).Select(Show)];
+
+    /// <summary>To its owner, whose time to open it begins with that.</summary>
+    public PostData Show(Mail mail)
     {
         var now = clock.GetUtcNow();
-        return [.. player.Mails.Where(mail => mail.Expires > now).Select(Show)];
+        if (mail.Time.Begun == default)
+            mail.Time.Begin(now, TimeSpan.FromSeconds(Consts.DefaultPostTimeToLive));
+        return new PostData
+        {
+            Id = mail.Id,
+            SenderType = PostSenderType.System,
+            SenderNickname = Consts.System,
+            Content = mail.Title,
+            ItemType = mail.Kind,
+            ObjectId = mail.ObjectId,
+            Amount = mail.Amount,
+            LeftTime = (int)mail.Time.LeftAt(now).TotalSeconds,
+        };
     }
-
-    public PostData Show(Mail mail) => new()
-    {
-        Id = mail.Id,
-        SenderType = PostSenderType.System,
-        SenderNickname = Consts.System,
-        Content = mail.Title,
-        ItemType = mail.Kind,
-        ObjectId = mail.ObjectId,
-        Amount = mail.Amount,
-        LeftTime = (int)(mail.Expires - clock.GetUtcNow()).TotalSeconds,
-    };
 
     /// <summary>Hands over what is in the mail, which is gone then.</summary>
     public ReceivePostFailReason TryOpen(Player player, long id, out SystemEnums.ItemType kind, out Rewards given)
@@ -66,7 +69,7 @@ internal sealed class Mailbox(TimeProvider clock, RewardGiver giver, ClanRegiste
         (kind, given) = (default, new Rewards());
         if (player.Mails.Find(mail => mail.Id == id) is not { } mail)
             return ReceivePostFailReason.NotFound;
-        if (mail.Expires <= clock.GetUtcNow())
+        if (IsOver(mail))
             return ReceivePostFailReason.TimeExpired;
 
         if (mail is { Reward: "", Box: "" })
@@ -102,7 +105,10 @@ internal sealed class Mailbox(TimeProvider clock, RewardGiver giver, ClanRegiste
         }
     }
 
-    public void RemoveExpired(Player player) => player.Mails.RemoveAll(mail => mail.Expires <= clock.GetUtcNow());
+    /// <summary>Mails that have run out are only hidden until many others have come: the clock may be wrong.</summary>
+    public void RemoveOldest(Player player) => player.Mails.RemoveAll(mail => mail.Id <= player.LastMailId - MailsToKeep && IsOver(mail));
+
+    private bool IsOver(Mail mail) => mail.Time.Begun != default && mail.Time.LeftAt(clock.GetUtcNow()) == TimeSpan.Zero;
 
     private static SystemEnums.ItemType KindOf(RewardType type) => type switch
     {

@@ -108,7 +108,7 @@ internal sealed class RewardGiver(IRandomGenerator random, TimeProvider clock)
         !skin.IsInvalid() && !skin.IsDefault && player.FindHero(skin.CharacterRef.Id)?.Skins.Exists(owned => owned.TemplateId == skin.Id) != true;
 
     public int PremiumSecondsLeft(Player player) =>
-        (int)Math.Clamp((player.PremiumUntil - clock.GetUtcNow()).TotalSeconds, 0, int.MaxValue);
+        (int)Math.Max(0, (player.PremiumUntil - clock.GetUtcNow()).TotalSeconds);
 
     private void GiveSkill(Player player, RewardsTemplate reward, IEnumerable<CharactersTemplate> heroes, Func<SkillsTemplate, bool> isWanted, Rewards given)
     {
@@ -159,8 +159,13 @@ internal sealed class RewardGiver(IRandomGenerator random, TimeProvider clock)
 
     private void GivePremium(Player player, Rewards given)
     {
-        var now = clock.GetUtcNow();
-        player.PremiumUntil = (player.PremiumUntil > now ? player.PremiumUntil : now).AddSeconds(Consts.PremiumValidSeconds);
+        if (PremiumSecondsLeft(player) == 0)
+        {
+            player.Passes.Add(new Term());
+            player.Passes[^1].Begin(clock.GetUtcNow(), TimeSpan.Zero);
+        }
+
+        player.Passes[^1].Extend(TimeSpan.FromSeconds(Consts.PremiumValidSeconds));
         given.UpdatedPremiumLeftSeconds = PremiumSecondsLeft(player);
         given.UpdatedBattlePass = given.UpdatedBattlePassPve =
             given.UpdatedBattlePassPveScarecrow = given.UpdatedBattlePassPveDragon = given.UpdatedBattlePassPveGolem = 1;

@@ -36,7 +36,7 @@ internal sealed partial class LiveGame
     private readonly HeroDraft blueDraft;
     private readonly HeroDraft? redDraft;
     private Phase phase = Phase.Gathering;
-    private long draftEndTicks;
+    private long draftEnd;
     private long lastSeenSomebody;
     private long lastBeat = Environment.TickCount64;
     private long awakeSince;
@@ -104,7 +104,7 @@ internal sealed partial class LiveGame
         if (FindPerson(nickname) is { } player && phase < Phase.Over)
             Enter(connection, player);
         else
-            SendJoined(connection, false, JoinGameResult.FailedToAdd, [], 0);
+            SendJoined(connection, false, JoinGameResult.FailedToAdd, []);
     }
 
     public void Reconnect(GameHandler connection, string nickname)
@@ -134,7 +134,7 @@ internal sealed partial class LiveGame
         }
         else
         {
-            SendJoined(connection, true, JoinGameResult.WaitingForGame, [], 0);
+            SendJoined(connection, true, JoinGameResult.WaitingForGame, []);
         }
     }
 
@@ -167,7 +167,7 @@ internal sealed partial class LiveGame
         player.Connection = connection;
         connection.Seat(player);
         if (earlier is not null)
-            SendJoined(earlier, false, JoinGameResult.DuplicatedConnection, [], 0);
+            SendJoined(earlier, false, JoinGameResult.DuplicatedConnection, []);
         earlier?.Close();
         connection.Send(new GCProtocol.Ping(pings)); // clients measure the silence from the first one
     }
@@ -188,7 +188,7 @@ internal sealed partial class LiveGame
         }
 
         phase = Phase.Draft;
-        draftEndTicks = (clock.GetUtcNow() + settings.HeroPhase).UtcTicks;
+        draftEnd = Environment.TickCount64 + (long)settings.HeroPhase.TotalMilliseconds;
         foreach (var person in People)
             SendDraft(person);
         loop.Reserve(settings.HeroPhase, StartFight);
@@ -199,14 +199,15 @@ internal sealed partial class LiveGame
         if (player.Connection is not { } connection)
             return;
 
-        SendJoined(connection, true, JoinGameResult.ReadyToStart, DraftOf(player).Describe(), draftEndTicks);
+        SendJoined(connection, true, JoinGameResult.ReadyToStart, DraftOf(player).Describe(), TimeSpan.FromMilliseconds(draftEnd - Environment.TickCount64));
         foreach (var change in DraftOf(player).DescribeTomb(player))
             connection.Send(change);
     }
 
-    private void SendJoined(GameHandler connection, bool isOk, JoinGameResult result, List<PlayerGameData> playerDatas, long endTicks)
+    private void SendJoined(GameHandler connection, bool isOk, JoinGameResult result, List<PlayerGameData> playerDatas, TimeSpan left = default)
     {
-        var now = endTicks == 0 ? 0 : clock.GetUtcNow().UtcTicks;
+        var now = clock.GetUtcNow().UtcTicks;
+        var endTicks = now + left.Ticks;
         if (Tournament is null)
             connection.Send(new GCProtocol.JoinGameServerResponse(isOk, result, Mode, Id, playerDatas, endTicks, now));
         else

@@ -9,7 +9,8 @@ namespace Vorn.LocalServer.Periods;
 
 /// <summary>Everything that ends here. What ends at the same moment ends in this order.</summary>
 internal sealed class Almanac(
-    ClanWars clanWars, RankingWars rankingWars, Tournament tournament, ClanDungeon dungeon, ClanShop shop, Population population, LocalServerSettings settings)
+    ClanWars clanWars, RankingWars rankingWars, Tournament tournament, Seasons seasons, ClanDungeon dungeon, ClanShop shop, Population population,
+    LocalServerSettings settings)
 {
     public Period[] Periods =>
     [
@@ -17,6 +18,8 @@ internal sealed class Almanac(
         new("ranking war", ResetTimes.DayAfter, rankingWars.EndDay),
         new("tournament matches", settings.Tournament.MatchEndAfter, tournament.DecideUnplayed),
         new("tournament seasons", settings.Tournament.SeasonEndAfter, _ => tournament.EndSeason()),
+        new("arena season", ResetTimes.MonthAfter, _ => seasons.EndArena()),
+        new("labyrinth season", ResetTimes.MonthAfter, _ => seasons.EndLabyrinth()),
         new("clan dungeon", ResetTimes.WeekAfter, _ => dungeon.EndWeek()),
         new("clan goods of the week", ResetTimes.WeekAfter, WithoutGifts(_ => shop.Restock(ClanGoodsCategoryType.Weekly))),
         new("clan goods of the month", ResetTimes.MonthAfter, WithoutGifts(_ => shop.Restock(ClanGoodsCategoryType.Monthly))),

@@ -15,5 +15,7 @@ internal sealed class Mail
     public int Amount { get; set; }
     public string Reward { get; set; } = "";
     public string Box { get; set; } = "";
-    public DateTimeOffset Expires { get; set; }
+
+    /// <summary>Begins when the player first sees the mail.</summary>
+    public Term Time { get; set; } = new();
 }

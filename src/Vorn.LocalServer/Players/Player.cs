@@ -26,6 +26,10 @@ internal sealed class Player
 
     /// <summary>Ticks of the coordinated time.</summary>
     public long LastLogin { get; set; }
+
+    /// <summary>What the clock showed each time, right or wrong. The latest comes last.</summary>
+    public List<DateTimeOffset> Visits { get; set; } = [];
+
     public LanguageType Language { get; set; } = LanguageType.English;
 
     /// <summary>One for each device that recovered the account. The one that has it open comes last; the first falls out.</summary>
@@ -49,7 +53,7 @@ internal sealed class Player
     public List<Mail> Mails { get; set; } = [];
     public long LastMailId { get; set; }
 
-    /// <summary>Of the last year, whose mail has been sent.</summary>
+    /// <summary>Whose mail has been sent.</summary>
     public List<string> PastEvents { get; set; } = [];
 
     /// <summary>The day to which quests, offers and chances belong.</summary>
@@ -61,9 +65,14 @@ internal sealed class Player
     public List<AchievementData> Quests { get; set; } = [];
     public List<DailyGoodData> DailyGoods { get; set; } = [];
     public int AdvertisementsLeft { get; set; }
-    public DateTimeOffset NextAdvertisement { get; set; }
+    public Term AdvertisementPause { get; set; } = new();
 
-    public DateTimeOffset PremiumUntil { get; set; }
+    /// <summary>Of the premium pass. There are several when the last one seemed to be over, which may have been the clock's fault: they are good for one after the other.</summary>
+    public List<Term> Passes { get; set; } = [];
+
+    [JsonIgnore]
+    internal DateTimeOffset PremiumUntil =>
+        Passes.OrderBy(static pass => pass.Start).Aggregate(DateTimeOffset.MinValue, static (until, pass) => (pass.Start > until ? pass.Start : until) + pass.Length);
 
     /// <summary>Offers that can be bought only once.</summary>
     public List<int> OneTimeGoods { get; set; } = [];
@@ -106,11 +115,18 @@ internal sealed class Player
     /// <summary>The points of the running week.</summary>
     public int ClanDungeonScore { get; set; }
 
-    /// <summary>When the last entry was added.</summary>
-    public DateTimeOffset ClanDungeonCharged { get; set; }
+    /// <summary>The same points by the clan in which they were earned, wherever the player is now.</summary>
+    public Dictionary<string, int> ClanDungeonPoints { get; set; } = [];
+
+    /// <summary>For another entry.</summary>
+    public Term ClanDungeonWait { get; set; } = new();
 
     /// <summary>The latest first.</summary>
     public List<RecentGame> RecentGames { get; set; } = [];
+
+    /// <summary>All that runs out by itself. Whatever is missing here goes wrong with the computer's clock.</summary>
+    [JsonIgnore]
+    internal IEnumerable<Term> Terms => [.. Passes, AdvertisementPause, ClanDungeonWait, .. Mails.Select(static mail => mail.Time)];
 
     /// <summary>As it was read, to write only what has changed.</summary>
     [JsonIgnore]

@@ -103,7 +103,7 @@ internal sealed class Talk(
         foreach (var clan in register.ApplicationsOf(applicant))
         {
             var application = clan.Applications.Find(known => known.AccountName == applicant.AccountName)!;
-            if (clock.GetUtcNow().UtcTicks - application.Time < TimeSpan.FromSeconds(20).Ticks || !register.HasRoom(clan)
+            if (Math.Abs(clock.GetUtcNow().UtcTicks - application.Time) < TimeSpan.FromSeconds(20).Ticks || !register.HasRoom(clan)
                 || !players.FindByClan(clan.Name).Exists(member => member is { IsComputer: true, ClanClass: ClanClass.Leader }))
             {
                 continue;

@@ -1,7 +1,6 @@
 using System.Globalization;
 using Microsoft.Data.Sqlite;
 using MorvelUtils.Log;
-using SQLitePCL;
 using Vorn.LocalServer.Chats;
 using Vorn.LocalServer.Clans;
 using Vorn.LocalServer.Players;
@@ -39,15 +38,19 @@ internal sealed class DatabaseFile(LocalServerSettings settings)
     public SqliteConnection Open()
     {
         var hasCopy = File.Exists(copyPath);
-        if (!hasCopy && new FileInfo(path) is not { Exists: true, Length: > 0 })
+        if (!hasCopy && IsEmpty(path))
             return OpenForWork(); // the first start
 
-        var condition = Examine(path);
-        if (condition == Condition.Flawed)
-            Mend(hasCopy && Examine(copyPath) != Condition.Lost);
-        else if (condition == Condition.Lost && hasCopy && Examine(copyPath) != Condition.Lost)
+        if (Examine(path) == Condition.Sound)
+            return OpenForWork();
+
+        var isCopyUsable = hasCopy && Examine(copyPath) != Condition.Lost;
+        if (!IsEmpty(path) && TryMend(isCopyUsable))
+            return OpenForWork();
+
+        if (isCopyUsable)
             RestoreCopy();
-        else if (condition == Condition.Lost)
+        else
             BeginAnew(hasCopy);
         return OpenForWork();
     }
@@ -89,18 +92,24 @@ internal sealed class DatabaseFile(LocalServerSettings settings)
         }
     }
 
-    /// <summary>Only the damaged records come from the copy: what everybody else has done since then stays.</summary>
-    private void Mend(bool hasCopy)
+    /// <summary>What can still be read stays as it is. Only the rest comes from the copy, so nobody else loses the day.</summary>
+    private bool TryMend(bool hasCopy)
     {
         var draft = path + ".new";
+        Remove(draft);
         try
         {
-            Duplicate(draft);
-            using (var connection = Connect(draft))
-                Mend(connection, hasCopy);
+            using (SqliteConnection damaged = Connect(path), mended = Connect(draft))
+            {
+                Mend(mended, hasCopy, torn: Salvage.Copy(damaged, mended));
+                if (!HasPlayers(mended))
+                    return false;
+            }
+
             Damage = new ProgressDamage(PutAside(path), hasCopy ? LastCopy : null, IsPartial: true);
             File.Move(draft, path);
-            Log.Warn($"what was damaged comes from the copy of {LastCopy:u}");
+            Log.Warn(hasCopy ? $"what was damaged comes from the copy of {LastCopy:u}" : "what was damaged is gone, as there is no copy");
+            return true;
         }
         finally
         {
@@ -108,18 +117,14 @@ internal sealed class DatabaseFile(LocalServerSettings settings)
         }
     }
 
-    private void Mend(SqliteConnection connection, bool hasCopy)
+    /// <param name="torn">Tables of which any record can be missing.</param>
+    private void Mend(SqliteConnection connection, bool hasCopy, List<string> torn)
     {
         connection.CreateFunction("is_sound", static (byte[] record) => StoredRecord.IsSound(record));
         connection.CreateFunction("seal", static (byte[] record) => StoredRecord.Seal(record));
         using var command = connection.CreateCommand();
-
-        // Indexes read the records. They are made anew by whoever needs them.
-        command.CommandText = "SELECT group_concat('DROP INDEX ' || name, ';') FROM sqlite_master WHERE type = 'index' AND sql IS NOT NULL";
-        command.CommandText = $"PRAGMA foreign_keys = OFF; {command.ExecuteScalar()}";
-        command.ExecuteNonQuery();
         command.Parameters.AddWithValue("$copy", hasCopy ? copyPath : "");
-        command.CommandText = "ATTACH $copy AS Copy";
+        command.CommandText = "PRAGMA foreign_keys = OFF; ATTACH $copy AS Copy";
         command.ExecuteNonQuery();
         command.Parameters.Clear();
 
@@ -131,16 +136,27 @@ internal sealed class DatabaseFile(LocalServerSettings settings)
             // What the copy doesn't have counts as it is, unless the servers cannot read it: each list with it would fail for everybody.
             connection.CreateFunction("is_readable", (byte[] record) => type is not null && StoredRecord.IsReadable(record, type));
             command.CommandText = $"""
-                CREATE TEMP TABLE Damaged AS SELECT * FROM main.{table} WHERE NOT is_sound({column});
-                DELETE FROM main.{table} WHERE NOT is_sound({column});
+                CREATE TEMP TABLE Damaged AS SELECT * FROM main.{table} WHERE NOT is_sound(CAST({column} AS BLOB));
+                DELETE FROM main.{table} WHERE NOT is_sound(CAST({column} AS BLOB));
                 INSERT OR IGNORE INTO main.{table}
-                    SELECT * FROM {(HasTable(command, "Copy", table) ? "Copy" : "main")}.{table} WHERE ({key}) IN (SELECT {key} FROM Damaged) AND is_sound({column});
-                INSERT OR IGNORE INTO main.{table} SELECT * FROM Damaged WHERE is_readable({column});
+                    SELECT * FROM {(HasTable(command, "Copy", table) ? "Copy" : "main")}.{table}
+                    WHERE {(torn.Contains(table) ? "" : $"({key}) IN (SELECT {key} FROM Damaged) AND")} is_sound({column});
+                INSERT OR IGNORE INTO main.{table} SELECT * FROM Damaged WHERE is_readable(CAST({column} AS BLOB));
                 UPDATE main.{table} SET {column} = seal({column}) WHERE NOT is_sound({column});
                 DROP TABLE Damaged;
                 """;
             command.ExecuteNonQuery();
         }
+    }
+
+    private static bool HasPlayers(SqliteConnection connection)
+    {
+        using var command = connection.CreateCommand();
+        if (!HasTable(command, "main", "Players"))
+            return false;
+
+        command.CommandText = "SELECT EXISTS (SELECT 1 FROM Players)";
+        return command.ExecuteScalar() is 1L;
     }
 
     private void RestoreCopy()
@@ -159,11 +175,14 @@ internal sealed class DatabaseFile(LocalServerSettings settings)
         Damage = new ProgressDamage(File.Exists(path) ? PutAside(path) : copy!, null);
     }
 
+    private static bool IsEmpty(string file) => new FileInfo(file) is not { Exists: true, Length: > 0 };
+
     private static Condition Examine(string file)
     {
-        if (new FileInfo(file) is not { Exists: true, Length: > 0 })
+        if (IsEmpty(file))
             return Condition.Lost;
 
+        Salvage.FillUp(file);
         using var connection = Connect(file);
         using var command = connection.CreateCommand();
         try
@@ -181,14 +200,14 @@ internal sealed class DatabaseFile(LocalServerSettings settings)
                 using var rows = command.ExecuteReader();
                 while (rows.Read())
                 {
-                    if (!StoredRecord.IsSound((byte[])rows[0]))
+                    if (rows[0] is not byte[] record || !StoredRecord.IsSound(record))
                         return Condition.Flawed;
                 }
             }
 
             return Condition.Sound;
         }
-        catch (SqliteException error) when (error.SqliteErrorCode is raw.SQLITE_CORRUPT or raw.SQLITE_NOTADB)
+        catch (SqliteException error) when (Salvage.IsDamage(error))
         {
             return Condition.Lost;
         }

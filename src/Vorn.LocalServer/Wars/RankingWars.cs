@@ -110,7 +110,7 @@ internal sealed class RankingWars(
             Nickname = fighter.Nickname,
             Rank = rank + 1,
             Decks = fighter.Attack.ConvertAll(hero => hero.TemplateId),
-            CharacterCombatPower = StoredDeckMatch.PowersOf(fighter.Attack),
+            CharacterCombatPower = fighter.Attack.ConvertAll(hero => StoredDeck.GetCombatPower(fighter.AccountLevel, hero)),
             Point = fighter.Point,
         })],
     };
@@ -134,13 +134,14 @@ internal sealed class RankingWars(
             .Take(Clans)
             .Select(clan => clan.Clan)
             .ToList();
-        for (var i = chosen.Count - 1; i > 0; i--) // who meets whom is a matter of luck
+        List<string> places = [.. chosen.Select(clan => clan.Name), .. Enumerable.Repeat("", Clans - chosen.Count)];
+        for (var i = places.Count - 1; i > 0; i--) // who meets whom is a matter of luck, and who has nobody to meet
         {
             var other = random.GetRandom(i + 1);
-            (chosen[i], chosen[other]) = (chosen[other], chosen[i]);
+            (places[i], places[other]) = (places[other], places[i]);
         }
 
-        return new Season(chosen, [[.. chosen.Select(clan => clan.Name), .. Enumerable.Repeat("", Clans - chosen.Count)]]);
+        return new Season(chosen, [places]);
     }
 
     private void EndRound(Season season)
@@ -183,7 +184,7 @@ internal sealed class RankingWars(
         var champion = EndWar(season, Rounds - 1, 0);
         var places = PlacesOf(champion).ToList();
         documents.Save(Last, new Result(places));
-        return rewards.Send(places.Select((side, place) => (side, ClanWarRewards.Season[place])), "ClanRankWarResultTitle");
+        return rewards.Send(places.Select((side, place) => (side, ClanWarRewards.Season[place])), "ClanMainRankWar");
     }
 
     /// <summary>The winner, the other one of the final, and the losers of the round before, the stronger first.</summary>

@@ -1,11 +1,12 @@
 using System.Text.Json;
 using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
+using Vorn.LocalServer.Periods;
 using Vorn.LocalServer.Players;
 
 namespace Vorn.LocalServer.Web;
 
-internal sealed class PlayerRoute<TRequest, TResponse>(IHandler<TRequest, TResponse> handler, PlayerStore players) : Route(typeof(TRequest))
+internal sealed class PlayerRoute<TRequest, TResponse>(IHandler<TRequest, TResponse> handler, PlayerStore players, TurnedClock clock) : Route(typeof(TRequest))
     where TRequest : ICommonRequest<TResponse>
     where TResponse : ICommonResponse, new()
 {
@@ -25,6 +26,7 @@ internal sealed class PlayerRoute<TRequest, TResponse>(IHandler<TRequest, TRespo
         if (handler is IForAdministrators && player.AdminLevel == AccountAdminLevel.Normal)
             return new TResponse { FailReason = FailReasons.In(player.Language, FailReasons.NotAllowed) };
 
+        clock.Follow(player);
         var response = handler.Handle(player, typed);
         if (response.Ok)
             players.Save(player);

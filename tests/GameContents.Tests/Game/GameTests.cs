@@ -146,6 +146,47 @@ public class GameTests
             game.PushOrInvokeSpecialTradeData(new StageSpecialTradesTemplate { Type = type, Value = value }, static _ => { });
     }
 
+    [Fact]
+    public void A_gift_without_room_lies_in_the_team_shop_and_is_paid_for()
+    {
+        var game = MakeGame(GameMode.PVEStory, stage: 1000);
+        game.CreateRound(false, []);
+        var heroes = game.GetFirstBattle()!.GetAllAllyUnits();
+        var bag = heroes[0].ItemInfo;
+        foreach (var (index, template) in TemplateContainer<ItemsTemplate>.Values.Take(Consts.MaxItemSlot + Consts.MaxItemInWarehouse).Index())
+            bag.AddItem(new ItemData(1000 + index, template.Id), forPrecalculation: false);
+        var (held, gold) = (bag.GetItemDatasInInventory().ToList(), bag.GetGold());
+        var told = 0;
+
+        game.PushOrInvokeSpecialTradeData(
+            new StageSpecialTradesTemplate { Type = SpecialTradeType.GiveRandomItemImmediately, Value = (int)ItemTier.Five }, amount => told += amount);
+
+        var gift = Assert.Single(heroes[0].GetParty().ItemDatasInFriendShop!.GetValues()); // the others had room
+        var price = ItemDataHelper.Instance.GetItemPrice(gift, true, 1);
+        Assert.Equal((gold + price, price), (bag.GetGold(), told));
+        Assert.Equal(held, bag.GetItemDatasInInventory());
+    }
+
+    [Fact]
+    public void A_lasting_trade_holds_from_the_shop_that_opens_now_to_the_end_of_the_third_round()
+    {
+        var game = MakeGame(GameMode.PVEStory, stage: 1024);
+        var trade = new StageSpecialTradesTemplate { Id = 7, Type = SpecialTradeType.ThreeRoundDiscount, Value = 20 };
+        var rounds = new List<(double Price, int Left)>();
+        for (var round = 0; round < 5; round++)
+        {
+            game.CreateRound(false, []);
+            game.GetFirstBattle()!.Win();
+            game.RaceTurnOfBattles();
+            if (round == 0)
+                game.PushOrInvokeSpecialTradeData(trade, static _ => { });
+            rounds.Add((game.GetFirstBattle()!.GetDiscount(), game.GetLeftRoundSpecialTradeData(trade)));
+            game.GatherEndedBattleInfosAndRelease();
+        }
+
+        Assert.Equal([(0.8, 3), (0.8, 3), (0.8, 2), (0.8, 1), (1, -1)], rounds);
+    }
+
     private static GameManager MakeGame(GameMode mode, int stage = -1)
     {
         var log = new RunLog();

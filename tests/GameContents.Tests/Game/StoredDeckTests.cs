@@ -26,7 +26,6 @@ public sealed class StoredDeckTests
         Assert.Equal(results[0], results[1]);
         Assert.Equal(results[0], results[2]);
         Assert.Equal(3, results[0].Distinct().Count());
-        Assert.Equal(6, StoredDeckMatch.PowersOf(ours.Deck).Count(power => power > 0));
     }
 
     private static ClanWarUserData MakeDeck(int firstHero) => new()

@@ -1,4 +1,5 @@
 using ClientDataContainer;
+using GameContents.Battle.Events.UnitEvents;
 using GameContents.Battle.Items;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Scenes.BattleScene;
@@ -51,5 +52,23 @@ public sealed class ItemEventTests
         void Step() => screen.Screen.StepUnseen(3);
 
         int WishedItem() => session.GameManager!.GetBlueTeamDatas()[0].ItemInfo.DesiredItemData.TID;
+    }
+
+    [Fact]
+    public void Loot_that_found_no_room_is_told_of()
+    {
+        using var screen = new BattleScreen();
+        BattleLauncher.Parse(new Dictionary<string, string> { ["mode"] = "PVE" })!.Prepare();
+        var scene = new SpiedScene();
+        screen.Screen.Game.Root.Add(scene);
+        screen.Screen.StepUnseen(3);
+        var hero = scene.Hero.Unit;
+        var (kept, sold) = (new ItemData(7000, BoneArmour), new ItemData(7001, BoneStaff));
+        hero.GetParty().PushItemToFriendShop(sold);
+
+        foreach (var item in new[] { kept, sold })
+            scene.ShowOfHero(new DropItemEvent(hero.GetUnitInfo(), item, 0, 0));
+
+        Assert.Equal([("No room: sold to the team shop", 0)], scene.Spy.ItemTexts);
     }
 }

@@ -112,6 +112,7 @@ public sealed class LiveBattleTests
 
         player.SavePng("back-in-the-break");
         Assert.Equal(duels, BattleManager.Instance.Battle!.Round);
+        Assert.Contains(StringsTemplate.GetLeftTurnString(BattleManager.Instance.Battle.CurrentTurn, BattleManager.Instance.GameManager!.GetMaxTurn()), player.Screen.Texts);
         var offers = BattleManager.Instance.Battle.GetPlayingUnit()!.ItemInfo.GetItemDatasInShop().ToList();
         player.Screen.WaitUntil(
             () =>
@@ -218,7 +219,7 @@ public sealed class LiveBattleTests
         player.Screen.Game.SetPaused(true);
         if (warnings > 0)
             player.Screen.Game.SetPaused(false);
-        player.Screen.WaitUntil(() => player.Screen.Texts.Contains(StringsHelper.GetMessage(StringsHelper.Message.Disconnect)), "the message");
+        player.Screen.WaitUntil(() => player.Screen.Texts.Contains(StringsHelper.GetMessage(StringsHelper.Message.AwayTooMuch)), "the reason");
     }
 
     [Fact]

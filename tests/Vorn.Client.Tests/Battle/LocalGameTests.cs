@@ -90,6 +90,26 @@ public sealed class LocalGameTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_plays_on_half_a_battlefield()
+    {
+        using var client = new ClientScreen();
+        client.Screen.AllowsErrors = true;
+        client.ExpectError("no figures");
+        BattleLauncher.Parse(new Dictionary<string, string> { ["mode"] = "PVP" })!.Prepare();
+        client.Screen.Game.Root.Add(new BrokenScene());
+
+        client.Screen.StepSeconds(2);
+
+        Assert.Equal(0, BattleManager.Instance.Battle!.CurrentTurn);
+        Assert.Contains(StringsHelper.GetMessage(StringsHelper.Message.FailedToGameStart), client.Screen.Texts);
+    }
+
+    private sealed class BrokenScene : LocalBattleScene
+    {
+        protected override void RefreshRoundString() => throw new InvalidOperationException("no figures");
+    }
+
+    [Fact]
     public void Without_any_game_the_sample_battle_is_played()
     {
         using var screen = new BattleScreen();

@@ -38,6 +38,7 @@ public sealed class PresentationRuleTests
     [InlineData(new[] { 2 }, 1)]
     [InlineData(new[] { 0, 2 }, 1)]
     [InlineData(new[] { 2, 1 }, 0)]
+    [InlineData(new[] { 0, 2, 1 }, 3)] // called ones ask nobody whether there is room
     public void Who_comes_to_a_cell_takes_a_free_place(int[] taken, int place) => Assert.Equal(place, Formation.ChooseSlot([.. taken]));
 
     [Theory]

@@ -28,6 +28,30 @@ public sealed class MainLayerTests
             Assert.Equal(field.Layer.GetTileFormationToVector(cells[i], slots[i], isAlly: true), field.Allies[i].ObjectInScene.ScenePosition);
     }
 
+    [Fact]
+    public void A_crowd_finds_places_for_everybody_on_one_cell()
+    {
+        using var field = new Field(["Fighter", "Wukong", "Lich"]);
+        var (fallen, wukong) = (field.Hero, field.Allies[1].Unit);
+        fallen.Unit.Assassinate(field.Enemy.Unit);
+        for (var copies = 0; copies < 3; copies++)
+            wukong.SummonUnitFromSelf();
+        foreach (var copy in BattleManager.Instance.Battle!.GetAllAllyUnits().Skip(field.Allies.Count))
+        {
+            field.Allies.Add(new UnitData(copy, false, 0));
+            field.Layer.MakeCharacter(field.Allies[^1]);
+        }
+
+        field.Allies.ForEach(static unit => unit.Unit.Position = new Position(2));
+        field.Layer.InitializedFormation(field.Allies, field.Enemies);
+        fallen.Die();
+
+        field.Step();
+        field.SavePng("crowd");
+        Assert.Equal(6, field.Allies.Select(static unit => unit.ObjectInScene.ScenePosition).Distinct().Count());
+        Assert.Equal(5, fallen.FormationOrder); // the living come first
+    }
+
     [Theory]
     [InlineData(1, 3, 2.3f)]
     [InlineData(1, 4, 2.8f)]

@@ -107,9 +107,29 @@ public sealed class DropTests : IDisposable
         popup.Show();
         game.Screen.StepUnseen(30);
         pointer.Release(target.ToWorld(target.Size / 2));
-        game.Screen.StepUnseen(30);
+        game.Screen.StepUnseen(40);
 
         Assert.Equal("bc|dea", Owned);
+        Assert.DoesNotContain(game.Screen.Clickables, static node => node is SkillCandidateData); // the cards still move
+        game.Screen.StepUnseen(30);
+        Assert.Contains(game.Screen.Clickables, static node => node is SkillCandidateData);
+        SceneBase.ReleaseAllPopupResource();
+    }
+
+    [Fact]
+    public void Skills_to_choose_make_way_for_a_message()
+    {
+        var popup = SceneBase.OpenPopup<PopupSkillLevelUp>();
+        popup.Init(new SkillLevelUpController(), ArenaGame.Hero.GetProperSkillSet().ReservedSkills[..3], static () => { });
+        popup.Show();
+        game.Screen.StepUnseen(30);
+        JinterUIManager.ShowAlert("", "The line is gone.");
+        game.Screen.StepUnseen(30);
+        Assert.DoesNotContain(game.Screen.Clickables, static node => node is SkillCandidateData);
+
+        game.Screen.Click("OK");
+        game.Screen.StepUnseen(30);
+        Assert.Equal(0, JinterUIManager.PopupCount);
         Assert.Contains(game.Screen.Clickables, static node => node is SkillCandidateData);
         SceneBase.ReleaseAllPopupResource();
     }

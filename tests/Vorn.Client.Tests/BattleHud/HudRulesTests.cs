@@ -98,6 +98,14 @@ public sealed class HudRulesTests : IDisposable
         Assert.Equal("2", printer.Text);
         game.Screen.StepUnseen(60);
         Assert.Equal("", printer.Text);
+
+        var skills = SceneBase.OpenPopup<PopupSkillLevelUp>(); // they would lie over it
+        printer.AddNotice(new NoticePrinter.Notice("3", 1000));
+        game.Screen.StepUnseen(60);
+        Assert.Equal("", printer.Text);
+        skills.Close();
+        game.Screen.StepUnseen();
+        Assert.Equal("3", printer.Text);
     }
 
     [Fact]

@@ -110,7 +110,11 @@ public sealed class HudTextTests : IDisposable
     {
         foreach (var offer in TemplateContainer<StageSpecialTradesTemplate>.Values.Chunk(3))
         {
-            Open<SpecialTradeSelector>().Setup([.. offer.Select(trade => (field.Hero.Unit.GetCharactersTemplate(), trade, (Action)(static () => { }), 1340))]);
+            var trader = Open<SpecialTradeSelector>();
+            trader.Setup([.. offer.Select(trade => (field.Hero.Unit.GetCharactersTemplate(), trade, (Action)(static () => { }), 1340))]);
+            Look();
+            trader.Descendants().OfType<SpecialTrade>().First().OnClickBuy();
+            trader.Explain(offer[0], GetMessage(Message.GiftWithoutRoom, 1500));
             Look();
         }
     }
@@ -119,7 +123,8 @@ public sealed class HudTextTests : IDisposable
     {
         string[] questions =
         [
-            GetMessage(Message.QuitBattle), GetMessage(Message.YouCanReviveByGem15, 15), GetMessage(Message.DoubleSpeedAlert, "1-2"), GetMessage(Message.UnequipHopeItem),
+            GetMessage(Message.QuitBattle), GetMessage(Message.YouCanReviveByGem15, 15), GetMessage(Message.StoryTooFewGemsToRevive, 15, 14),
+            GetMessage(Message.DoubleSpeedAlert, "1-2"), GetMessage(Message.UnequipHopeItem),
             GetMessage(Message.AlreadyMaxStar), GetMessage(Message.AlreadyHopeItemOtherUser), GetMessage(Message.ToastOfLabyrinthMessage),
             $"{GetMessage(Message.StoryLeftLife, 2)}\n{GetMessage(Message.StorySupportGold, 1500, 750)}\n{GetMessage(Message.StoryRefreshFreeShop, 3)}",
         ];
@@ -187,7 +192,7 @@ public sealed class HudTextTests : IDisposable
         board.BuildOnce();
         board.MoveNoticeBoardTo(new(640, 664));
         field.Screen.Game.Root.Add(board);
-        foreach (var said in TemplateContainer<StringsTemplate>.Values.Where(static text => text.Id is >= FirstLessonText and < FirstLessonText + 10_000 && text.Get().Length > 0))
+        foreach (var said in TemplateContainer<StringsTemplate>.Values.Where(static text => text.Id is >= FirstLessonText and < FirstLessonText + 10_000))
         {
             board.SetText(GetMessage(said.Get().Replace("{0}", "HeroC6LK", StringComparison.Ordinal)));
             Look();

@@ -43,6 +43,23 @@ public sealed class PopupStackTests : IDisposable
         Assert.False(Dim.Active || UIManager.HasAnyPopup());
     }
 
+    /// <summary>As the panel with which a deck gets its items: a click beside it would lose them all.</summary>
+    [Fact]
+    public void What_wants_an_answer_still_does_when_something_over_it_has_closed()
+    {
+        var panel = Open("1");
+        panel.DisableClickClose();
+        Open("2");
+
+        ClickBeside();
+        game.Screen.StepSeconds(0.5);
+        ClickBeside();
+
+        Assert.True(UIManager.ClosePopupByKey()); // it keeps the key from the battle
+        Assert.Equal(["2 No"], closed);
+        Assert.True(panel.ActiveInTree);
+    }
+
     [Fact]
     public void After_a_closer_look_the_player_goes_on_below()
     {

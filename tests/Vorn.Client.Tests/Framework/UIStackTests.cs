@@ -53,6 +53,35 @@ public sealed class UIStackTests : IDisposable
         Assert.DoesNotContain("First", client.Screen.Texts);
     }
 
+    /// <summary>What it holds would meet whoever opens it next.</summary>
+    [Fact]
+    public void A_view_lets_go_once_however_it_closes()
+    {
+        foreach (var close in (Action<CountingUI>[])[static view => view.Close(), static _ => JinterUIManager.OnDimClick(), static _ => JinterUIManager.CloseAllPopup(), static _ => JinterUIManager.InitiateUI(), static view => new OpenScreen { Current = view }.Close()])
+        {
+            var view = JinterUIManager.ShowPopup<CountingUI>();
+            client.Screen.StepSeconds(0.5);
+            view.Count = 0;
+            close(view);
+            client.Screen.StepSeconds(0.5);
+            Assert.Equal((1, false), (view.Count, view.ActiveInTree));
+        }
+
+        var (screen, cover) = (JinterUIManager.AddUI<CountingUI>(), JinterUIManager.AddAbsoluteUI<CountingUI>());
+        JinterUIManager.InitiateUI();
+        client.Screen.StepSeconds(0.5);
+        Assert.Equal((2, 1), (screen.Count, cover.Count)); // one of them comes from the pool
+    }
+
+    private sealed class CountingUI : UIItem
+    {
+        public int Count { get; set; }
+
+        protected override Engine.Node Build() => new();
+
+        public override void DisposeUI() => Count++;
+    }
+
     [Fact]
     public void The_finger_waits_under_a_popup_and_points_on_when_it_has_closed()
     {

@@ -37,7 +37,7 @@ public sealed class NetworkClientModuleTests : IDisposable
         user.SetTokens("chat1", "match1", "game1");
         var web = new WebServerClientModule(user, shell);
         web.Initialize(new WebServerClientConfig(webServer.Address));
-        module = new NetworkClientModule(user, web, shell) { WaitBeforeJoining = TimeSpan.Zero, JoinGame = _ => shell };
+        module = new NetworkClientModule(user, web, shell) { WaitBeforeJoining = TimeSpan.Zero, LongestConnecting = TimeSpan.FromMilliseconds(300), JoinGame = _ => shell };
         module.Initialize(new NetworkClientConfig
         {
             MatchServerConnector = new ConnectorConfig { Port = matchServer.Port, Count = 1, RetryInterval = 10 },
@@ -170,6 +170,20 @@ public sealed class NetworkClientModuleTests : IDisposable
 
         Assert.False(module.ConnectGameServerAndJoinGame("Bob", "", GameMode.PVP, 5));
         Assert.Equal("Bob", module.GetNicknameInCurrentGameSession());
+    }
+
+    [Fact]
+    public async Task Servers_that_are_gone_are_given_up()
+    {
+        gameServer.Dispose();
+        matchServer.Dispose();
+
+        Assert.True(module.ReconnectGameServerAndJoinGame("Ann", "again", Here, GameMode.PVE, 1));
+        Assert.Equal(Disconnect, shell.Next());
+        Assert.False(module.IsEnteringGame);
+
+        await module.ConnectMatchServerAndDoJob(MatchServerJobType.JoinTeamByCode, Here, GameMode.PVP);
+        Assert.Equal(FailedToGameStart, shell.Next());
     }
 
     [Fact]

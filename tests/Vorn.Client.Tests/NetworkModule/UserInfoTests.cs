@@ -44,7 +44,7 @@ public sealed class UserInfoTests : IDisposable
     }
 
     [Theory]
-    [InlineData(false, true, "a b1 b2")]
+    [InlineData(false, true, "Foxes:a Foxes:b1 Foxes:b2")]
     [InlineData(true, false, null)]
     public void A_player_on_the_way_back_into_a_game_hears_nothing_of_the_tournament(bool inGame, bool matchResult, string? rankers)
     {
@@ -56,7 +56,7 @@ public sealed class UserInfoTests : IDisposable
         });
 
         Assert.Equal(matchResult, news.HasMatchResult);
-        Assert.Equal(rankers, news.SeasonRankers is { } best ? string.Join(" ", best.Select(ranker => ranker.Nickname)) : null);
+        Assert.Equal(rankers, news.SeasonRankers is { } best ? string.Join(" ", best.Select(ranker => ranker.ClanName + ranker.Nickname)) : null);
     }
 
     [Fact]
@@ -159,5 +159,5 @@ public sealed class UserInfoTests : IDisposable
         Assert.Equal((true, false, false), (user.IsOneTimeLimitedGoodsPurchased(1), user.IsOneTimeLimitedGoodsPurchased(2), user.IsOneTimeLimitedGoodsPurchased(3)));
     }
 
-    private static TournamentUserRecord Ranker(string nickname, int rank) => new() { UserData = new TournamentUserData { Nickname = nickname }, Rank = rank };
+    private static TournamentUserRecord Ranker(string nickname, int rank) => new() { UserData = new TournamentUserData { Nickname = nickname, ClanName = "Foxes:" }, Rank = rank };
 }

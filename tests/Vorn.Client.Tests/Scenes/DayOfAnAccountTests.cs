@@ -315,7 +315,7 @@ public sealed class DayOfAnAccountTests : IDisposable
         {
             for (; JinterUIManager.PopupCount > 0; player.Screen.StepSeconds(0.3))
                 JinterUIManager.ClosePopup(); // the account may have risen
-            reveal.GoOn();
+            reveal.GoBack();
             player.Screen.StepSeconds(0.3);
         }
 

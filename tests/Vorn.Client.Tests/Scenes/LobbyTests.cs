@@ -49,6 +49,21 @@ public sealed class LobbyTests : IDisposable
     }
 
     [Fact]
+    public void Escape_leads_out_of_the_wait_for_a_game_whose_server_is_gone()
+    {
+        player.ExpectError("ConnectCallback");
+        User.GameToReconnectInfo = new GameToReconnectInfo { GameServerIp = "127.0.0.9", GameMode = GameMode.PVP };
+        ContentsControl.TryReconnectGame();
+        player.Screen.StepSeconds(1);
+        player.SavePng("lobby-waiting-for-a-game");
+        Assert.True(JinterUIManager.IsLoading());
+
+        player.Screen.Press(Key.Escape);
+        player.Screen.WaitUntil(static () => JinterSceneManager.CurrentSceneType == SceneType.InitScene, "the title");
+        player.WaitFor<MainSceneUI>();
+    }
+
+    [Fact]
     public void Modes_open_with_the_story_and_the_clans_side_turns_in_and_out()
     {
         player.Screen.Click("Clan");

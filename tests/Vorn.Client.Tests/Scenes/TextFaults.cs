@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Text.RegularExpressions;
+using Protocol.GameWebAndClient;
 using SkiaSharp;
 using Vorn.Engine;
 using Vorn.Engine.Testing;
@@ -31,7 +32,7 @@ public static partial class TextFaults
             if (Visible(label, ink) is not { } seen || !Screen.IntersectsWith(seen) || covers.Exists(cover => order[cover.Node] > order[label] && cover.Place.Contains(ink) && !IsInside(label, cover.Node)))
                 continue;
 
-            if (label.IsCut && !label.Style.IsPlain) // what people write may be longer than its place
+            if (label.IsCut && (!label.Style.IsPlain || label.Text.Length <= Consts.MaxClanNameLength)) // what people write may be longer than its place; their names must not be
                 yield return $"cut: {Name(label)}";
             else if (!Screen.Contains(seen))
                 yield return $"over the edge: {Name(label)}";

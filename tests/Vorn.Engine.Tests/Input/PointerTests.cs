@@ -122,6 +122,34 @@ public class PointerTests
         Assert.Equal(counted, log.Count);
     }
 
+    /// <summary>The first click opens a question that covers everything; the second one falls into it.</summary>
+    [Theory]
+    [InlineData(0.4, 0, false, false)] // the slow half of a double click
+    [InlineData(0.55, 0, false, true)]
+    [InlineData(0.1, 100, false, false)] // aimed at something that was there before
+    [InlineData(0.25, 100, false, true)] // a quick player who knows the question
+    [InlineData(0.4, 100, true, false)]
+    [InlineData(0.55, 100, true, true)]
+    public void What_has_just_come_up_is_not_clicked_by_mistake(double delay, float distance, bool isUnasked, bool isMeant)
+    {
+        using var screen = new Headless();
+        var question = Taker("question").Sized(400, 400);
+        question.Active = false;
+        screen.Game.Root.Add([Taker("price").Sized(400, 400), question]);
+
+        screen.Click(new Vector2(50, 50));
+        question.Active = true;
+        screen.Game.Pointer.Introduce(question, isUnasked);
+        screen.StepSeconds(delay);
+        var place = new Vector2(50 + distance, 50);
+        Assert.Equal(isMeant, !screen.Game.Pointer.IsTooNew(place));
+        screen.Click(place);
+        Assert.Equal(isMeant ? ["price", "question"] : ["price"], log);
+
+        screen.Click(question); // looks first
+        Assert.Equal("question", log[^1]);
+    }
+
     [Fact]
     public void What_the_first_half_of_a_double_click_opens_does_not_hear_of_the_second()
     {

@@ -90,7 +90,7 @@ public class OrderTests
         var joined = await game.Connection.Receive<GCProtocol.JoinGameServerResponse>();
         var own = joined.PlayerDatas.Find(player => player.Nickname == game.Client.Nickname)!;
         Assert.Equal(3, joined.PlayerDatas.Count);
-        Assert.Equal(TimeSpan.FromMinutes(1).Ticks, joined.TimeleftToStartTicks - joined.CurrentServerTimeTicks);
+        Assert.Equal(TimeSpan.FromMinutes(1).TotalSeconds, new TimeSpan(joined.TimeleftToStartTicks - joined.CurrentServerTimeTicks).TotalSeconds, tolerance: 1);
 
         var held = new List<int> { own.CharacterUpgradedData.TemplateId };
         for (var left = own.RemainDice - 1; left >= 0; left--)

@@ -1,4 +1,6 @@
+using ClientDataContainer;
 using Protocol.GameWebAndClient;
+using Vorn.LocalServer.Players;
 using Vorn.LocalServer.Storage;
 
 namespace Vorn.LocalServer.Tests;
@@ -6,6 +8,25 @@ namespace Vorn.LocalServer.Tests;
 /// <summary>What the servers' periods do at their ends.</summary>
 public sealed class PeriodTests
 {
+    [Theory]
+    [InlineData(1_000_000, 1, "Arena season: rank 1", "ChestLegendary", "Labyrinth season: rank 97", "ChestWood")] // one more than there are residents
+    [InlineData(0, 1_000_000, "Labyrinth season: rank 1", "ChestLegendary")] // on one of the boards
+    public async Task When_the_countdown_on_the_doors_is_over_a_season_brings_a_chest_for_the_place(int trophies, int record, params string[] mails)
+    {
+        await using var servers = await TestServers.StartAsync(static settings => settings with { HasResidents = true });
+        var client = await TestClient.CreateAsync(servers);
+        servers.Change(client.Nickname, player => (player.Resources.TrophyPoint, player.Resources.HighestPveRecord) = (trophies, record));
+        var left = (await client.Login()).LeftSecondsToArenaSeasonEnd;
+        Assert.Equal(left, client.State.LeftSecondsToLabyrinthSeasonEnd);
+
+        servers.Clock.Move(TimeSpan.FromSeconds(left - 1));
+        Assert.Empty((await client.Login()).PostDatas);
+        servers.Clock.Move(TimeSpan.FromSeconds(1));
+        Assert.Equal(mails, (await client.Login()).PostDatas.SelectMany(static mail => (string[])[mail.Content, TemplateContainer<BoxesTemplate>.Find((int)mail.ObjectId).StringId]));
+        Assert.Equal((trophies, record), (client.State.UserData.TrophyPoint, client.State.UserData.HighestPveRecord));
+        Assert.All(servers.Running.Players.Transact(() => servers.Running.Get<RankingBoards>().Top(Board.Labyrinth, 100)), other => Assert.True(!other.IsComputer || other.Mails.Count == 0));
+    }
+
     [Fact]
     public async Task Three_months_without_anybody_are_soon_caught_up_with()
     {

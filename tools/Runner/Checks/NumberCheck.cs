@@ -26,12 +26,12 @@ internal static partial class NumberCheck
         ("Tip_17", [Consts.UltimateDoubleEquippableLevel]),
         ("Tip_18", [Consts.DefaultPostTimeToLive / SecondsPerDay]),
         ("Tip_19", [Consts.ClanDungeonChargeCooltime / 3600, Consts.MaxClanDungeonChance]),
-        ("Tutorial1_23", [Consts.AcquirableRaces.Length, Consts.AcquirableMaterials.Length]),
-        ("Tutorial1_25", [SkillSet.UltimateGettableLevel]),
-        ("Tutorial2_06", [Consts.MaxItemSlot, Consts.MaxItemInWarehouse]),
-        ("FirstSkillEquipExplanation5", [Consts.UltimateDoubleEquippableLevel]),
+        ("Tip_22", [SkillSet.UltimateGettableLevel]),
+        ("Tip_23", [Consts.AcquirableRaces.Length, Consts.AcquirableMaterials.Length]),
+        ("Tip_26", [Consts.AutoSettingOffenceDeckIndex + 1, Consts.AutoSettingDefenceDeckIndex + 1]),
+        ("Tutorial2_06", [Consts.MaxItemSlot]),
+        ("FirstSkillEquipExplanation1", [Consts.UltimateDoubleEquippableLevel]),
         ("CharacterSkillUltimateSkillNotice", [Consts.UltimateDoubleEquippableLevel]),
-        ("TutorialInformationDeckSettingB", [Consts.AutoSettingOffenceDeckIndex + 1, Consts.AutoSettingDefenceDeckIndex + 1]),
     ];
 
     private static readonly LanguageType[] Languages = [.. Enum.GetValues<LanguageType>().Where(language => language != LanguageType.Max)];

@@ -2,6 +2,7 @@ using ClientDataContainer;
 using MorvelUtils.Framework;
 using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
+using Vorn.Client;
 
 namespace Runner.Simulation;
 
@@ -16,7 +17,9 @@ internal static class GameData
             Log.Sink = new SilentLogSink();
 
         StringsTemplate.SetLanguageType(LanguageType.English); // monsters go by their localized names
-        foreach (var fault in GeneratedTemplateLoader.Reload(options.Text("--data") ?? ContentFolder.PathOf("data")))
+        JsonLoader.Folder = options.Text("--data") ?? ContentFolder.PathOf("data"); // the servers of a run take the same
+        JsonLoader.RefreshJsonData();
+        foreach (var fault in JsonLoader.Faults)
             Console.Error.WriteLine($"{fault.Table}: {fault.Reason}");
     }
 

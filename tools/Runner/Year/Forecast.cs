@@ -1,11 +1,13 @@
 using ClientDataContainer;
 using Protocol.GameWebAndClient;
+using Vorn.LocalServer.Clans;
+using Vorn.LocalServer.Players;
 
 namespace Runner.Year;
 
 /// <summary>
-/// What people have to get while time passes. A copy of the town stops a moment before each end and reads the boards, from which the
-/// ranks are counted again here; the town itself passes all ends at once.
+/// What people have to get while time passes, by the rules as players know them. A copy of the town stops a moment before each end of a week for
+/// everybody's points; the town itself passes all ends at once.
 /// </summary>
 internal sealed class Forecast(List<Person> people)
 {
@@ -15,7 +17,9 @@ internal sealed class Forecast(List<Person> people)
     private readonly Ends dungeon = new(MondayOf);
     private readonly Ends tournament = new(MondayOf);
     private readonly Ends weeklyGoods = new(MondayOf);
-    private readonly Ends monthlyGoods = new(static moment => moment.Date.AddDays(1 - moment.Day));
+    private readonly Ends monthlyGoods = new(FirstOf);
+    private readonly Ends arena = new(FirstOf);
+    private readonly Ends labyrinth = new(FirstOf);
 
     /// <summary>Who waits for the end of the ranking war's last season to be told, and when that was.</summary>
     private (List<Person> Fighters, DateTime End) season = ([], default);
@@ -23,13 +27,16 @@ internal sealed class Forecast(List<Person> people)
     /// <summary>Of the ranking war. -1 between its seasons.</summary>
     public int Round { get; private set; } = -1;
 
+    /// <summary>How many floors of the dungeon each clan has behind it in this week.</summary>
+    public Dictionary<string, int> Floors { get; } = [];
+
     /// <summary>When the last day began. After the clock was turned one can be longer.</summary>
     public DateTime LastDay { get; private set; }
 
     /// <summary>Somebody is here.</summary>
     public void Reach(DateTime now)
     {
-        foreach (var ends in (Ends[])[days, wars, rankingWar, dungeon, tournament, weeklyGoods, monthlyGoods])
+        foreach (var ends in (Ends[])[days, wars, rankingWar, dungeon, tournament, weeklyGoods, monthlyGoods, arena, labyrinth])
             ends.Reach(now);
     }
 
@@ -45,9 +52,11 @@ internal sealed class Forecast(List<Person> people)
                 Restock(ClanGoodsCategoryType.Weekly);
             if (monthlyGoods.Counts(end, time))
                 Restock(ClanGoodsCategoryType.Monthly);
+            if (arena.Counts(end, time))
+                EndSeason(town, Contest.Arena, "ArenaSeasonMail", arena, end);
+            if (labyrinth.Counts(end, time))
+                EndSeason(town, Contest.Labyrinth, "LabyrinthSeasonMail", labyrinth, end);
 
-            var isDungeon = dungeon.Counts(end, time) && people.Exists(static person => person.DungeonPoints > 0);
-            var isTournament = tournament.Counts(end, time) && people.Exists(static person => person.TournamentPoints > 0);
             if (wars.Counts(end, time) && people.FindAll(static person => person is { WarPoints: > 0, IsWarOver: false }) is { Count: > 0 } fighters)
             {
                 fighters.ForEach(static person => person.IsWarOver = true);
@@ -57,14 +66,17 @@ internal sealed class Forecast(List<Person> people)
             if (rankingWar.Counts(end, time))
                 PassRound(end);
 
-            if (isDungeon || isTournament)
+            var (isDungeon, isTournament) = (dungeon.Counts(end, time), tournament.Counts(end, time));
+            if ((isDungeon || isTournament) && people.Exists(static person => person.DungeonPoints.Count > 0 || person.TournamentPoints > 0))
             {
                 copy ??= await town.CopyAsync();
                 copy.Clock.TurnTo(end.AddSeconds(-1));
+                var (dungeonPoints, tournamentPoints) = (Contest.ClanDungeon.Read(copy), Contest.Tournament.Read(copy));
+                copy.Clock.TurnTo(end);
                 if (isDungeon)
-                    await RewardDungeonAsync(copy, end);
+                    EndDungeon(copy, dungeonPoints, end);
                 if (isTournament)
-                    await RewardTournamentAsync(copy, end);
+                    EndTournament(copy, tournamentPoints, end);
             }
 
             if (end.AddDays(7) <= time && season.End == end && season.Fighters.Count > 0)
@@ -89,6 +101,8 @@ internal sealed class Forecast(List<Person> people)
     }
 
     private static DateTime MondayOf(DateTime moment) => moment.Date.AddDays(-(((int)moment.DayOfWeek + 6) % 7));
+
+    private static DateTime FirstOf(DateTime moment) => moment.Date.AddDays(1 - moment.Day);
 
     /// <summary>A round a day from Thursday on. On Monday it is over.</summary>
     private void PassRound(DateTime end)
@@ -115,56 +129,58 @@ internal sealed class Forecast(List<Person> people)
             people.ForEach(person => person.Purchases.Remove(goods.Id));
     }
 
-    private async Task RewardDungeonAsync(Town copy, DateTime end)
+    /// <summary>Trophies and records stay. Those of residents don't touch the places of people while time passes.</summary>
+    private void EndSeason(Town town, Contest contest, string title, Ends ends, DateTime end)
     {
-        var players = (await people[0].AskAsync(copy, new LoadHighestClanDungeonRankers())).ClanDungeonUserRecords;
-        var clans = players.Where(static player => player.ClanName.Length > 0).GroupBy(static player => player.ClanName).ToDictionary(static clan => clan.Key, static clan => clan.Sum(static player => player.Point));
-        foreach (var person in people.Where(static person => person.DungeonPoints > 0))
+        var all = contest.Read(town);
+        foreach (var (person, rank) in contest.Rank(all, people))
         {
-            var own = players.Find(player => player.Nickname == person.Nickname) ?? new();
-            Difference.Unless(own.Point == person.DungeonPoints, $"{person.Nickname} has {person.DungeonPoints} points of the dungeon at the end of the week", own.Point);
-            Reward(person, TemplateContainer<ClanDungoenPersonalRewardTemplate>.Values, 1 + players.Count(player => player.Point > own.Point));
-            if (clans.TryGetValue(own.ClanName, out var points))
-                Reward(person, TemplateContainer<ClanDungoenClanRewardTemplate>.Values, 1 + clans.Values.Count(other => other > points));
-            person.DungeonPoints = 0;
-        }
-
-        dungeon.Give(end);
-
-        static void Reward(Person person, IEnumerable<ClanDungeonRankRewardTemplate> rows, int rank)
-        {
-            const string Title = "ClanDungeonInformationTitle";
-            var row = rows.Last(row => row.RankStart <= rank);
-            person.Due.AddRange(
-            [
-                Gift.Of(Title, SystemEnums.ItemType.Gold, row.RewardGold),
-                Gift.Of(Title, SystemEnums.ItemType.Cash, row.RewardGem),
-                Gift.Of(Title, SystemEnums.ItemType.ClanPoint, row.RewardClanPoint),
-                .. row.RewardBox.BoxConditionalRef.Select(static box => Gift.Box(Title, box)),
-            ]);
+            person.Due.Add(Prizes.OfSeason(title, rank, all.Count));
+            ends.Give(end);
         }
     }
 
-    private async Task RewardTournamentAsync(Town copy, DateTime end)
+    /// <param name="next">In which it has ended.</param>
+    /// <param name="all">Who had points a moment before.</param>
+    private void EndTournament(Town next, List<Player> all, DateTime end)
     {
-        foreach (var person in people.Where(static person => person.TournamentPoints > 0).ToList())
+        CheckBeginning(Contest.Tournament, next, all);
+        foreach (var (person, rank) in Contest.Tournament.Rank(all, people))
         {
-            var board = (await person.AskAsync(copy, new LoadTournamentRankers())).Rankers.ConvertAll(static entry => entry.Record);
-            var own = board.Find(record => record.UserData.Nickname == person.Nickname);
-            Difference.Unless(own?.UserData.Point == person.TournamentPoints, $"{person.Nickname} has {person.TournamentPoints} points of the tournament at the end of the season", own?.UserData.Point);
+            person.Due.Add(Prizes.OfTournament(rank, all.Count));
+            person.TournamentPoints = 0;
+            tournament.Give(end);
+        }
+    }
 
-            // The board ends before the last ones, and they may be people.
-            var better = board.Select(static record => (record.UserData.Nickname, record.UserData.Point))
-                .Union(people.Select(static other => (other.Nickname, Point: other.TournamentPoints)))
-                .Count(other => other.Point > person.TournamentPoints);
-            var (rank, count) = (1 + better, own!.RankersCount);
-            var (category, value) = rank <= 3 ? (TournamentRewardType.FinalRank, rank) : (TournamentRewardType.FinalPercentage, rank * 100 / count);
-            var row = TemplateContainer<TournamentRewardsTemplate>.Values.Where(row => row.Category == category && row.CutLine >= value).MinBy(static row => row.CutLine)!;
-            person.Due.Add(Gift.Box("TournamentTitle", row.RewardBoxRef));
+    /// <inheritdoc cref="EndTournament"/>
+    private void EndDungeon(Town next, List<Player> all, DateTime end)
+    {
+        CheckBeginning(Contest.ClanDungeon, next, all);
+        var open = next.Servers.Players.Transact(next.Servers.Get<ClanStore>().All).Select(static clan => clan.Name).ToHashSet();
+        var clans = all.Where(static player => player.IsComputer).SelectMany(static player => player.ClanDungeonPoints)
+            .Concat(people.SelectMany(static person => person.DungeonPoints))
+            .Where(clan => open.Contains(clan.Key)) // one that has closed leaves nothing
+            .GroupBy(static clan => clan.Key, static clan => clan.Value)
+            .ToDictionary(static clan => clan.Key, static clan => clan.Sum());
+        foreach (var (person, rank) in Contest.ClanDungeon.Rank(all, people))
+        {
+            person.Due.AddRange(Prizes.OfDungeon(TemplateContainer<ClanDungoenPersonalRewardTemplate>.Values, rank));
+            var mostDoneFor = person.DungeonPoints.OrderByDescending(static clan => clan.Value).Select(static clan => clan.Key).FirstOrDefault(clans.ContainsKey);
+            if (mostDoneFor is not null)
+                person.Due.AddRange(Prizes.OfDungeon(TemplateContainer<ClanDungoenClanRewardTemplate>.Values, 1 + clans.Values.Count(points => points > clans[mostDoneFor])));
+            dungeon.Give(end);
         }
 
-        people.ForEach(static person => person.TournamentPoints = 0);
-        tournament.Give(end);
+        people.ForEach(static person => person.DungeonPoints.Clear());
+        Floors.Clear();
+    }
+
+    /// <summary>Everybody begins the week with nothing, and in the first night only some residents play.</summary>
+    private static void CheckBeginning(Contest contest, Town next, List<Player> last)
+    {
+        var (before, after) = (last.Count(static player => player.IsComputer), contest.Read(next).Count(static player => player.IsComputer));
+        Difference.Unless(after > 0 && after < before, $"some of the {before} residents with points for {contest.Board} have new ones after the first night of the week", after);
     }
 
     /// <summary>The result of a war is told once to whoever was in it, the first time that they are in a clan's lobby again.</summary>
@@ -184,7 +200,7 @@ internal sealed class Forecast(List<Person> people)
         var members = result.MyClanMemberUserData.OrderByDescending(static member => member.Point).ToList();
         var rank = members.FindIndex(member => member.Nickname == person.Nickname);
         Difference.Unless(rank >= 0 && members[rank].Point == person.WarPoints, $"{person.Nickname} hears that the war has brought {person.WarPoints} points", string.Join(", ", members.Select(static member => $"{member.Nickname} {member.Point}")));
-        Reward(person, "ClanWarResultTitle", result.MyClanPoint > result.OpponentClanPoint ? ClanWarRewards.Won : ClanWarRewards.Lost, rank);
+        person.Due.AddRange(Prizes.OfWar("ClanWarResultTitle", result.MyClanPoint > result.OpponentClanPoint ? ClanWarRewards.Won : ClanWarRewards.Lost, rank));
         (person.WarPoints, person.IsWarOver) = (0, false);
     }
 
@@ -195,26 +211,22 @@ internal sealed class Forecast(List<Person> people)
             return;
 
         var result = await people[0].AskAsync(town, new LoadClanRankingWarResultRanking());
-        foreach (var (place, clan) in new[] { result.Rank1, result.Rank2, result.Rank3, result.Rank4 }.Index())
+        var clans = new[] { result.Rank1, result.Rank2, result.Rank3, result.Rank4 }.OfType<ClanRankingWarResultRankingData>().ToList();
+        if (clans.Count > 1 && clans[0].Point > 0) // else it was alone in the final
+            Difference.Unless(clans[0].Point >= clans[1].Point, $"{clans[1].ClanName} wins the ranking war with {clans[1].Point} points against {clans[0].Point}", clans[0].ClanName);
+        foreach (var (place, clan) in clans.Index())
         {
-            var members = clan?.RankingUserDatas.OrderByDescending(static member => member.Point).ToList() ?? [];
+            var members = clan.RankingUserDatas.OrderByDescending(static member => member.Point).ToList();
             foreach (var (rank, member) in members.Index().Where(static entry => entry.Item.Point > 0))
             {
                 if (season.Fighters.Find(fighter => fighter.Nickname == member.Nickname) is not { } fighter)
                     continue;
 
-                Reward(fighter, "ClanRankWarResultTitle", ClanWarRewards.Season[place], rank);
+                fighter.Due.AddRange(Prizes.OfWar("ClanMainRankWar", ClanWarRewards.Season[place], rank));
                 rankingWar.Give(season.End);
             }
         }
 
         season.Fighters.Clear();
-    }
-
-    private static void Reward(Person person, string title, IReadOnlyList<ClanWarRewards.Row> rows, int rank)
-    {
-        var row = rows[Math.Min(rank, rows.Count - 1)];
-        person.Due.Add(Gift.Of(title, SystemEnums.ItemType.ClanPoint, row.ClanPoints));
-        person.Due.Add(Gift.Box(title, TemplateContainer<BoxesTemplate>.Find(row.Chest)));
     }
 }

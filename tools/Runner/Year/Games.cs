@@ -5,6 +5,7 @@ using Vorn.LocalServer.Clans;
 using Vorn.LocalServer.Games;
 using Vorn.LocalServer.Match;
 using Vorn.LocalServer.Players;
+using Vorn.LocalServer.Residents;
 using Vorn.LocalServer.Tournaments;
 
 namespace Runner.Year;
@@ -12,10 +13,13 @@ namespace Runner.Year;
 /// <summary>What people play for points. Live games would take too long: these have only an end, which the servers count like any other.</summary>
 internal static class Games
 {
+    /// <param name="floors">How many of them each clan has behind it.</param>
     /// <returns>What ends the game. Null when the person has no entry.</returns>
-    public static Func<Town, Task>? EnterDungeon(Town town, Person person, bool isWinner)
+    public static Func<Town, Task>? EnterDungeon(Town town, Person person, Dictionary<string, int> floors, bool isWinner)
     {
-        var (floor, chances) = Find(town, person, player => (town.Servers.Get<ClanDungeon>().FloorOf(player), player.Resources.ClanDungeonChance));
+        var floor = FloorOf(person, floors);
+        var (found, chances) = Find(town, person, player => (town.Servers.Get<ClanDungeon>().FloorOf(player), player.Resources.ClanDungeonChance));
+        Difference.Unless(found == floor, $"{person.ClanName} is on floor {floor} of the dungeon", found);
         if (chances == 0)
             return null;
 
@@ -24,21 +28,39 @@ internal static class Games
             if (Find(now, person, static player => player.ClanName.Length == 0))
                 return; // has left the clan meanwhile
 
-            var data = Find(now, person, static player => MatchServer.DataOf(player, 0));
-            data.IsTeamLeader = true;
-            var results = now.Servers.Get<GameResults>();
-            var game = new LiveGame(
-                now.Clock.GetUtcNow().UtcTicks, GameMode.PVEClanDungeon, floor, [data], [], new LiveGameSettings { JoinWait = TimeSpan.Zero }, results, now.Clock, now.Luck, static _ => { });
-            results.Write(game, [new GamePlayer(data, isBlue: true)], isWinner, clearedRounds: 0, elapsedSeconds: 60);
-            var points = (await person.AskAsync(now, new LoadClanDungeonMyRank())).MyRank.Point;
-            Difference.Unless(points > person.DungeonPoints, $"{person.Nickname} has more than {person.DungeonPoints} points after a game in the dungeon", points);
-            person.DungeonPoints = points;
+            Play(now, person, GameMode.PVEClanDungeon, floor, isWinner, clearedRounds: 0);
+            if (isWinner && floor == FloorOf(person, floors) && floor < ClanDungeon.LastFloor)
+                floors[person.ClanName] = floors.GetValueOrDefault(person.ClanName) + 1;
+            var (points, before) = ((await person.AskAsync(now, new LoadClanDungeonMyRank())).MyRank.Point, person.DungeonPoints.Values.Sum());
+            Difference.Unless(points > before, $"{person.Nickname} has more than {before} points after a game in the dungeon", points);
+            person.DungeonPoints[person.ClanName] = person.DungeonPoints.GetValueOrDefault(person.ClanName) + points - before;
             person.Deeds.Add($"{points} points in the dungeon");
         };
     }
 
-    /// <summary>The match of the evening. Its players are in the lobby.</summary>
-    public static Func<Town, Task>? EnterTournament(Town town, List<Person> entrants, bool isBlueWinner)
+    /// <summary>The labyrinth, or the day's dungeon. It costs one of the day's cards.</summary>
+    public static void Play(Town town, Person person, GameMode mode, int stage, bool isWinner, int clearedRounds)
+    {
+        var data = Find(town, person, static player => MatchServer.DataOf(player, 0));
+        data.IsTeamLeader = true;
+        var results = town.Servers.Get<GameResults>();
+        var game = new LiveGame(town.Clock.GetUtcNow().UtcTicks, mode, stage, [data], [], new LiveGameSettings { JoinWait = TimeSpan.Zero }, results, town.Clock, town.Luck, static _ => { });
+        results.Write(game, [new GamePlayer(data, isBlue: true)], isWinner, clearedRounds, elapsedSeconds: 60);
+    }
+
+    /// <summary>To be as good as the best resident, so that clans with people get far in wars.</summary>
+    /// <param name="trophies">More than residents have: while nobody is here, theirs change on some of the days only.</param>
+    public static void Train(Town town, Person person, int trophies) => town.Servers.Players.Transact(() =>
+    {
+        var (player, best) = (town.Servers.Players.Find(person.Account)!, town.Servers.Get<Population>().Find(0)!);
+        (player.FirstHeroId, player.Heroes, player.Decks) = (best.FirstHeroId, best.Heroes, best.Decks);
+        player.PreparedHeroes[Consts.AutoSettingOffenceDeckIndex] = best.Heroes.ConvertAll(Equipment.Of);
+        player.Resources.TrophyPoint = trophies;
+        town.Servers.Players.Save(player);
+    });
+
+    /// <summary>The matches of the evening. Their players are in the lobby.</summary>
+    public static HashSet<LiveGame> EnterTournament(Town town, List<Person> entrants)
     {
         var matches = new HashSet<LiveGame>();
         foreach (var person in entrants)
@@ -48,25 +70,25 @@ internal static class Games
             matches.Add(game!);
         }
 
-        return async now =>
+        return matches;
+    }
+
+    public static async Task HearOfTournamentAsync(Town town, List<Person> entrants)
+    {
+        foreach (var person in entrants)
         {
-            foreach (var match in matches)
-                match.Tournament!(isBlueWinner);
-            foreach (var person in entrants)
-            {
-                await person.LogInAsync(now);
-                var own = person.State.BlueMatchers.Concat(person.State.RedMatchers).FirstOrDefault(matcher => matcher.Nickname == person.Nickname);
-                Difference.Unless(person.State.NeedTodayMatchResultNotice && own is not null, $"{person.Nickname} hears how the match went", "nothing");
-                var isWinner = person.State.BlueMatchers.Contains(own!) == isBlueWinner;
-                person.TournamentPoints += own!.PointDiff;
-                Difference.Unless(person.State.TournamentCurrentPoint == person.TournamentPoints, $"{person.Nickname} has {person.TournamentPoints} points after the match", person.State.TournamentCurrentPoint);
-                person.Deeds.Add($"{person.TournamentPoints} points in the tournament");
-                person.Expect(isWinner ? TournamentRewardType.DailyWin : TournamentRewardType.DailyLose);
-                if (!person.HasPlayedTournament)
-                    person.Expect(TournamentRewardType.FirstDone);
-                person.HasPlayedTournament = true;
-            }
-        };
+            await person.LogInAsync(town);
+            var own = person.State.BlueMatchers.Concat(person.State.RedMatchers).FirstOrDefault(matcher => matcher.Nickname == person.Nickname);
+            Difference.Unless(person.State.NeedTodayMatchResultNotice && own is not null, $"{person.Nickname} hears how the match went", "nothing");
+            person.TournamentPoints += own!.PointDiff;
+            Difference.Unless(person.State.TournamentCurrentPoint == person.TournamentPoints, $"{person.Nickname} has {person.TournamentPoints} points after the match", person.State.TournamentCurrentPoint);
+            person.Deeds.Add($"{person.TournamentPoints} points in the tournament");
+            var isWinner = person.State.BlueMatchers.Contains(own) == person.State.TodayMatchBlueWin;
+            person.Expect(isWinner ? TournamentRewardType.DailyWin : TournamentRewardType.DailyLose);
+            if (!person.HasPlayedTournament)
+                person.Expect(TournamentRewardType.FirstDone);
+            person.HasPlayedTournament = true;
+        }
     }
 
     /// <param name="isFinished">Or the game is closed in the middle of the battle, which counts all the same.</param>
@@ -110,6 +132,8 @@ internal static class Games
         person.IsInRankingWar = true;
         person.Deeds.Add($"fights in round {person.State.ClanRankingWarSeasonInfo.TournamentDayIndex} of the ranking war for {person.ClanName}");
     }
+
+    private static int FloorOf(Person person, Dictionary<string, int> floors) => ClanDungeon.FirstFloor + floors.GetValueOrDefault(person.ClanName);
 
     private static T Find<T>(Town town, Person person, Func<Player, T> read) =>
         town.Servers.Players.Transact(() => read(town.Servers.Players.Find(person.Account)!));

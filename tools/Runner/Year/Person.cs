@@ -25,7 +25,8 @@ internal sealed class Person(string name, double presence)
     /// <summary>How often goods were bought that are sold in small numbers.</summary>
     public Dictionary<int, int> Purchases { get; } = [];
 
-    public int DungeonPoints { get; set; }
+    /// <summary>Of the running week, by the clan for which they were earned.</summary>
+    public Dictionary<string, int> DungeonPoints { get; } = [];
 
     public int TournamentPoints { get; set; }
 

@@ -17,7 +17,7 @@ internal sealed class PersonsDay
     {
         var isEarlier = begun.Count > 0 && now.Date < begun.Min;
         if (begun.Add(now.Date) && !isEarlier)
-            left = "5 advertisements, 0 offers taken, 0 quests";
+            left = "5 advertisements, 0 offers taken, 0 quests, 1 and 1 cards";
         if (begun.Count > DaysToRemember)
             begun.Remove(begun.First(day => day != now.Date));
         Difference.Unless(Describe(person.State) == left, $"{person.Nickname}'s day has {left}", Describe(person.State));
@@ -35,6 +35,8 @@ internal sealed class PersonsDay
             await person.AskAsync(town, new PurchaseDailyGoods(gift.Index, gift.TemplateId));
         var quests = person.State.DailyAchievementDatas;
         await person.AskAsync(town, new ProgressDailyAchievement([quests[random.Next(quests.Count)].TemplateId]));
+        foreach (var mode in (GameMode[])[GameMode.PVE, GameMode.PVEGolem])
+            Games.Play(town, person, mode, stage: 1, isWinner: false, clearedRounds: random.Next(30));
         await person.LogInAsync(town);
         left = Describe(person.State);
     }
@@ -49,5 +51,5 @@ internal sealed class PersonsDay
     }
 
     private static string Describe(LoginResponse state) =>
-        $"{state.AdvertisementInfo!.AdvertisementChance} advertisements, {state.DailyGoodDatas.Count(static offer => offer.Bought)} offers taken, {state.DailyAchievementDatas.Sum(static quest => quest.Count)} quests";
+        $"{state.AdvertisementInfo!.AdvertisementChance} advertisements, {state.DailyGoodDatas.Count(static offer => offer.Bought)} offers taken, {state.DailyAchievementDatas.Sum(static quest => quest.Count)} quests, {state.UserData.PveCardChance} and {state.UserData.PveDungeonCardChance} cards";
 }

@@ -10,6 +10,7 @@ internal sealed class TownYear(int seed, int days, TextWriter diary) : ILogSink
 {
     private const int MostFaults = 10;
     private const int LinesBeforeFault = 30;
+    private const int MostMonthsToTurn = 3 * 15; // when more of them pass at once, not all of their ends count
 
     private static readonly DateTime Begin = new(2026, 1, 7, 12, 0, 0); // a Wednesday
 
@@ -25,6 +26,9 @@ internal sealed class TownYear(int seed, int days, TextWriter diary) : ILogSink
 
     /// <summary>When nobody comes.</summary>
     private readonly List<(DateTime Begin, DateTime End)> absences = [];
+
+    /// <summary>A Sunday on which everybody comes, while the clock goes ahead over many ends and back.</summary>
+    private DateTime dayOfMess;
 
     private Town town = null!;
     private Forecast forecast = null!;
@@ -47,6 +51,7 @@ internal sealed class TownYear(int seed, int days, TextWriter diary) : ILogSink
                 absences.Add((first, first.AddDays(length)));
             }
 
+            dayOfMess = Begin.Date.AddDays((7 * random.Next(2, 50)) - 3);
             forecast = new Forecast(people);
             forecast.Reach(Begin);
             foreach (var (name, presence) in new[] { ("Alba", 0.5), ("Bodo", 0.3), ("Cleo", 0.2), ("Dirk", 0.1) })
@@ -82,14 +87,18 @@ internal sealed class TownYear(int seed, int days, TextWriter diary) : ILogSink
 
     private async Task LiveAsync(DateTime day)
     {
-        var visitors = absences.Exists(absence => absence.Begin <= day && day < absence.End) ? [] : people.FindAll(person => random.NextDouble() < person.Presence);
+        var isMessy = day == dayOfMess;
+        var presence = isMessy ? 10 : absences.Exists(absence => absence.Begin <= day && day < absence.End) ? 0 : day.DayOfWeek == DayOfWeek.Sunday ? 1.5 : 0.7;
+        var visitors = people.FindAll(person => random.NextDouble() < person.Presence * presence);
         foreach (var person in visitors)
             Plan(day.AddHours(7 + (random.NextDouble() * 17)), $"{person.Nickname} is here", () => VisitAsync(person));
         if (visitors.Count > 0 && random.Next(4) == 0)
             Plan(day.AddHours(20).AddSeconds(-random.Next(30, 60)), $"{string.Join(" and ", visitors.Select(static person => person.Nickname))} enter the tournament", () => EnterTournamentAsync(visitors));
 
-        if (visitors.Count > 0 && random.Next(30) == 0)
-            Plan(day.AddHours(random.Next(19)), "the clock is turned", () => TurnClockAsync(visitors[0], random.Next(-240, 241) * (random.Next(6) == 0 ? 60 : 1)));
+        if (isMessy)
+            Plan(day.AddHours(6), "the clock is three months ahead", () => TurnClockAsync(visitors[0], 100 * 24));
+        else if (visitors.Count > 0 && random.Next(30) == 0)
+            Plan(day.AddHours(random.Next(19)), "the clock is turned", () => TurnClockAsync(visitors[0], random.Next(-240, 241) * (random.Next(6) == 0 ? MostMonthsToTurn : 1)));
 
         while (plans.TryPeek(out var plan, out var time) && time < day.AddDays(1))
         {
@@ -107,6 +116,8 @@ internal sealed class TownYear(int seed, int days, TextWriter diary) : ILogSink
     private async Task MoveInAsync(Person person)
     {
         await person.RegisterAsync(town);
+        Games.Train(town, person, (2 * Consts.MaxTrophyPoint) - people.Count);
+        await person.LogInAsync(town);
         person.Day.Check(person, town.Clock.Local);
         people.Add(person);
     }
@@ -115,7 +126,7 @@ internal sealed class TownYear(int seed, int days, TextWriter diary) : ILogSink
     {
         await MoveInAsync(person);
         await Clans.JoinAsync(town, person, random);
-        if (Games.EnterDungeon(town, person, isWinner: true) is { } end)
+        if (Games.EnterDungeon(town, person, forecast.Floors, isWinner: true) is { } end)
             await end(town);
     }
 
@@ -127,7 +138,7 @@ internal sealed class TownYear(int seed, int days, TextWriter diary) : ILogSink
         Difference.Unless(round == forecast.Round, $"the ranking war is in round {forecast.Round}", round);
         await forecast.HearOfWarsAsync(town); // before the person goes to the next one
         await person.Day.TakeEventAsync(town, person);
-        if (random.Next(3) == 0)
+        if (Wants(3))
             await person.Day.UseAsync(town, person, random);
         if (random.Next(12) == 0)
             await ChangeNameAsync(person);
@@ -139,11 +150,11 @@ internal sealed class TownYear(int seed, int days, TextWriter diary) : ILogSink
             return;
         }
 
-        if (random.Next(2) == 0 && Games.EnterDungeon(town, person, isWinner: random.Next(2) == 0) is { } end)
+        if (Wants(2) && Games.EnterDungeon(town, person, forecast.Floors, isWinner: random.Next(2) == 0) is { } end)
             Plan(town.Clock.Local.AddMinutes(random.Next(1, 60)), $"{person.Nickname}'s game in the dungeon ends", () => end(town));
-        if (random.Next(6) == 0)
+        if (random.Next(5) == 0)
             await Games.FightClanWarAsync(town, person, random, isFinished: random.Next(4) > 0);
-        if (person.State.ClanRankingWarSeasonInfo.TournamentDayIndex >= 0 && random.Next(3) == 0)
+        if (person.State.ClanRankingWarSeasonInfo.TournamentDayIndex >= 0 && Wants(3))
             await Games.FightRankingWarAsync(town, person, random, isFinished: random.Next(4) > 0);
         if (random.Next(4) == 0)
             Plan(town.Clock.Local, $"{person.Nickname} wants to shop", () => ShopAsync(person));
@@ -216,6 +227,9 @@ internal sealed class TownYear(int seed, int days, TextWriter diary) : ILogSink
         }
     }
 
+    /// <summary>Once in so many times. On Sundays people have time for everything, and the prizes are near.</summary>
+    private bool Wants(int times) => random.Next(times) == 0 || town.Clock.Local.DayOfWeek == DayOfWeek.Sunday;
+
     private void Kill()
     {
         var looks = random.Next(1, 2 << random.Next(10)); // an ending has between two and some hundreds
@@ -229,8 +243,22 @@ internal sealed class TownYear(int seed, int days, TextWriter diary) : ILogSink
             await person.LogInAsync(town);
         if (forecast.LastDay < town.Clock.Local.Date)
             return; // its match may be over
-        if (Games.EnterTournament(town, visitors, isBlueWinner: random.Next(2) == 0) is { } end)
-            Plan(town.Clock.Local.AddMinutes(random.Next(5, 100)), "the match of the tournament ends", () => end(town));
+
+        var matches = Games.EnterTournament(town, visitors);
+        if (random.Next(4) == 0)
+        {
+            Plan(town.Clock.Local.Date.AddHours(21), "chance has decided the match that was lost with the servers", () => Games.HearOfTournamentAsync(town, visitors));
+            town.KillAfter(1);
+            await visitors[0].AskAsync(town, new PostList());
+            return;
+        }
+
+        Plan(town.Clock.Local.AddMinutes(random.Next(5, 100)), "the match of the tournament ends", () =>
+        {
+            foreach (var match in matches)
+                match.Tournament!(random.Next(2) == 0);
+            return Games.HearOfTournamentAsync(town, visitors);
+        });
     }
 
     private async Task PassAsync(DateTime time)

@@ -246,11 +246,17 @@ public partial class Unit
         for (var i = 0; i < count; i++)
         {
             var item = new ItemData(battle.ItemPool.GetWishedItemId(Nickname, i), itemTemplateId) { Owner = Nickname };
-            if (ItemInfo.CanAdd(item))
-                GameManager.ProcessAddItemEvent(this, item, ItemInfo.AddItem(item, forPrecalculation: false), battle);
-            else
-                party.SellItemToFriendShop(this, item);
+            ReceiveGift(item);
         }
+    }
+
+    /// <summary>What finds no room goes to the team's shop, and the unit is paid for it.</summary>
+    public void ReceiveGift(ItemData item)
+    {
+        if (ItemInfo.CanAdd(item))
+            GameManager.ProcessAddItemEvent(this, item, ItemInfo.AddItem(item, forPrecalculation: false), battle);
+        else
+            party.SellItemToFriendShop(this, item);
     }
 
     public void SetShopItems(List<ItemData> items) => ItemInfo.SetShopItems(items);

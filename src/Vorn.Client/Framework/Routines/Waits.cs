@@ -31,16 +31,16 @@ public sealed class JinterCoroutineTime(float delayTime) : JinterCoroutine
     public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"[JinterCoroutineTime : DelayTime = {delayTime}]");
 }
 
-/// <summary>Waits by the device's clock.</summary>
+/// <summary>Waits on while the game is paused.</summary>
 public sealed class JinterCoroutineRealtime(float delayTime) : JinterCoroutine
 {
-    private long targetTime;
+    private double targetTime;
 
     public override bool IsAuto => true;
 
-    protected override void StartAdditional() => targetTime = Game.Current.Clocks.UtcNow.Ticks + (long)(delayTime * 10_000_000f);
+    protected override void StartAdditional() => targetTime = Game.Current.Clocks.UnscaledTime + delayTime;
 
-    public override bool Step() => StepWait(Game.Current.Clocks.UtcNow.Ticks >= targetTime);
+    public override bool Step() => StepWait(Game.Current.Clocks.UnscaledTime >= targetTime);
 }
 
 /// <summary>Waits until somebody says so.</summary>

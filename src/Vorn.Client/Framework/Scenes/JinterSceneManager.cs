@@ -100,6 +100,7 @@ public static class JinterSceneManager
         openScene.Name = sceneType.ToString();
         Game.Current.Root.Add(openScene);
         openScene.SiblingIndex = 0; // under the screens and popups
+        Game.Current.Pointer.Introduce(openScene, isUnasked: false);
     }
 
     public static void Reset()

@@ -109,6 +109,7 @@ public abstract class UntouchPopupLayer : Engine.Views.View
         instance!.Active = true;
         SetParent(instance);
         Active = true;
+        Game.Pointer.Introduce(instance, isUnasked: true); // rounds end while the player trades
     }
 
     public virtual void Close()

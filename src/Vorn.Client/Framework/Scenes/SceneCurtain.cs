@@ -46,6 +46,7 @@ internal sealed class SceneCurtain : Node
             return;
 
         isFading = IgnoresPointer = true;
+        Game.Pointer.Introduce(Game.Root, isUnasked: false);
         this.Play(this.FadeTo(0, FadeSeconds, Ease.Linear), Destroy, unscaled: true);
     }
 

@@ -10,6 +10,9 @@ namespace Vorn.Client.Framework;
 /// </summary>
 public sealed partial class JinterUIManager : JinterSingletonWithComponent<JinterUIManager>
 {
+    /// <summary>For the servers to answer a click. What comes later comes unasked.</summary>
+    private const double AnswerSeconds = 1;
+
     private readonly Node uiCanvas = Layer("UICanvas");
     private readonly Node uiAbsoluteCanvas = Layer("UIAbsoluteCanvas");
     private readonly Node popupCanvas = Layer("PopupCanvas");
@@ -31,7 +34,7 @@ public sealed partial class JinterUIManager : JinterSingletonWithComponent<Jinte
     public static Node PopupCanvas => Instance.popupCanvas;
 
     /// <summary>The full screen that the player looks at. Null when it is the main one.</summary>
-    public static UIItem? TopScreen => CurrentAbsoluteUIList?.LastOrDefault(static screen => screen is not ZandorArenaFigerPoint);
+    public static UIItem? TopScreen => CurrentAbsoluteUIList?.LastOrDefault(static screen => !screen.IsGuide);
 
     public static bool IsScreenCovered => TopScreen is not null;
 
@@ -121,7 +124,18 @@ public sealed partial class JinterUIManager : JinterSingletonWithComponent<Jinte
                 break;
         }
 
+        Introduce(item);
         return item;
+    }
+
+    /// <summary>A popup with all that lies around it, as a click there may answer it.</summary>
+    private static void Introduce(UIItem item)
+    {
+        var pointer = Game.Current.Pointer;
+        if (item.UIType == UIType.Popup)
+            pointer.Introduce(PopupCanvas, isUnasked: pointer.SecondsSinceClick > AnswerSeconds);
+        else
+            pointer.Introduce(item, isUnasked: false);
     }
 
     private static List<UIItem> ContainerOf(List<List<UIItem>> containers)
@@ -136,6 +150,7 @@ public sealed partial class JinterUIManager : JinterSingletonWithComponent<Jinte
     public static void Close(UIItem item)
     {
         Log.Debug($"[JinterUIManager] Close() : {item.UIType}");
+        item.IsClosing = true;
         switch (item.UIType)
         {
             case UIType.UI:
@@ -171,7 +186,17 @@ public sealed partial class JinterUIManager : JinterSingletonWithComponent<Jinte
         Log.Debug($"[JinterUIManager] {operation}() not found UIItem");
     }
 
-    private static void HideAndDispose(UIItem item) => item.Hide(item.Dispose);
+    private static void HideAndDispose(UIItem item)
+    {
+        item.DisposeUI();
+        item.Hide(item.Dispose);
+    }
+
+    private static void DisposeAtOnce(UIItem item)
+    {
+        item.DisposeUI();
+        item.Dispose();
+    }
 
     public static void ClosePopup()
     {
@@ -198,6 +223,8 @@ public sealed partial class JinterUIManager : JinterSingletonWithComponent<Jinte
         }
 
         Instance.dim.MoveBelow(below);
+        if (!below.WasSeen)
+            Introduce(below);
         below.Show();
         Instance.BringLoadingToFront();
     }
@@ -224,14 +251,14 @@ public sealed partial class JinterUIManager : JinterSingletonWithComponent<Jinte
     {
         CloseUIContainer();
         while (Instance.uiContainers.Count > 0)
-            CloseLast(Instance.uiContainers, static item => item.Dispose());
+            CloseLast(Instance.uiContainers, DisposeAtOnce);
     }
 
     public static void CloseAllPopup()
     {
-        foreach (var popup in Instance.popups.ToArray())
-            popup.Dispose();
+        var open = Instance.popups.ToArray();
         Instance.popups.Clear();
+        Array.ForEach(open, DisposeAtOnce);
         Instance.dim.Hide();
     }
 
@@ -240,7 +267,7 @@ public sealed partial class JinterUIManager : JinterSingletonWithComponent<Jinte
     {
         CloseAllUIContainer();
         CloseAllPopup();
-        CloseLast(Instance.absoluteContainers, static item => item.Dispose());
+        CloseLast(Instance.absoluteContainers, DisposeAtOnce);
     }
 
     internal static void OnDimClick() => CurrentPopup?.OnDimClick();

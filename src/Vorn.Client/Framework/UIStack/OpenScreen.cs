@@ -8,7 +8,7 @@ public class OpenScreen
     /// <summary>Null as well when the screen has been closed by somebody else.</summary>
     public UIItem? Current
     {
-        get => item is { IsAlive: true, IsRegistered: true } ? item : null;
+        get => item is { IsAlive: true, IsRegistered: true, IsClosing: false } ? item : null;
         set => item = value;
     }
 
@@ -20,17 +20,7 @@ public class OpenScreen
             return;
 
         item = null;
-        open.DisposeUI();
         JinterUIManager.Close(open);
-    }
-
-    /// <summary>A popup over the screen goes first.</summary>
-    public void CloseUnlessPopup()
-    {
-        if (JinterUIManager.PopupCount > 0)
-            JinterUIManager.ClosePopup();
-        else
-            Close();
     }
 }
 

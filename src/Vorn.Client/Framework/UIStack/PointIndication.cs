@@ -77,6 +77,8 @@ public sealed class ZandorArenaFigerPoint : UIItem
 
     public ZandorArenaFigerPoint() => IgnoresPointer = true;
 
+    public override bool IsGuide => true;
+
     /// <summary>
     /// Where the finger's tip goes, in the order of <see cref="PointIndicationStaticTransform"/>: a place on the button at which
     /// the hand covers no name. A test compares them with the lobby.

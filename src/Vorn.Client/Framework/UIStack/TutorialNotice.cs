@@ -32,6 +32,17 @@ public sealed class TutorialNotice : View
         Pointer.Clicked = _ => OnPointerClickDelegate?.Invoke();
     }
 
+    /// <summary>A word about the screen on which it stands. It keeps no click from it.</summary>
+    /// <param name="middle">Of the board.</param>
+    public static TutorialNotice MakeAdvice(string message, Vector2 middle)
+    {
+        var notice = new TutorialNotice { IsVeiled = false, IsAsking = true };
+        notice.BuildOnce();
+        notice.SetText(message);
+        notice.MoveNoticeBoardTo(middle);
+        return notice;
+    }
+
     public Action? OnPointerClickDelegate { get; set; }
 
     /// <summary>What lies behind is darker. Not where the player is to click it.</summary>

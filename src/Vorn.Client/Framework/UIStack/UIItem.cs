@@ -76,6 +76,15 @@ public abstract class UIItem : View
     /// <summary>A finger was put on the view to guide the player.</summary>
     public bool IsShowingFinger { get; private set; }
 
+    /// <summary>Not when another popup came over it at once.</summary>
+    public bool WasSeen { get; private set; }
+
+    /// <summary>It only fades now: whoever asks for it needs another one.</summary>
+    public bool IsClosing { get; internal set; }
+
+    /// <summary>Only shows the player something on the screen below, who goes on there.</summary>
+    public virtual bool IsGuide => false;
+
     public bool IsRegistered => UIState.Current is State.Show or State.Hide or State.Add;
 
     /// <summary>The usual way for popups: they spring open, and are gone in half the time.</summary>
@@ -110,7 +119,7 @@ public abstract class UIItem : View
         IsUseObjectPool = isUseObjectPool;
         UIState.AddStateChangeHandler(OnStateChanged);
         UIState.Current = State.Add;
-        IsShowingFinger = false; // that was another time
+        IsShowingFinger = WasSeen = IsClosing = false; // that was another time
         JinterUIManager.ShowFingerPointIfReserved(this);
         if (!IsShowingFinger && type == UIType.UI)
             JinterUIManager.RemoveCurrentFingerPoint(); // it was for the screen before; under all others it waits until they close
@@ -197,6 +206,7 @@ public abstract class UIItem : View
                 break;
         }
 
+        WasSeen = true;
         UIState.Current = State.Show;
     }
 
@@ -263,7 +273,7 @@ public abstract class UIItem : View
         ShowComplete = HideComplete = AddComplete = RemoveComplete = null;
     }
 
-    /// <summary>Lets go of what the screen holds while it is open. Whoever opened it calls this before closing it.</summary>
+    /// <summary>Lets go of what the screen holds while it is open. Called once when it closes, whoever closes it.</summary>
     public virtual void DisposeUI()
     {
     }
@@ -273,6 +283,15 @@ public abstract class UIItem : View
     public virtual void OnDimClick()
     {
         if (IsUseDimClick)
+            Close();
+    }
+
+    /// <summary>The back key, while nothing lies over the view.</summary>
+    public virtual void GoBack()
+    {
+        if (UIType == UIType.Popup)
+            OnDimClick();
+        else
             Close();
     }
 

@@ -27,6 +27,7 @@ public sealed record LoginNews(bool HasEventReward, bool HasMatchResult, List<To
         .. season.Rankers.OrderBy(ranker => ranker.Rank).Take(ShownRankers).Select(ranker => new TournamentMatcherInfo
         {
             Nickname = ranker.UserData.Nickname,
+            ClanName = ranker.UserData.ClanName,
             Point = ranker.UserData.Point,
             Rank = ranker.Rank,
         }),

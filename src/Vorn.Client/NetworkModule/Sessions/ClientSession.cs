@@ -13,12 +13,16 @@ public abstract class ClientSession(string nickname) : ISessionComponent
 
     public bool IsConnected => Volatile.Read(ref session) is not null;
 
+    /// <summary>Also when the connection has ended since.</summary>
+    public bool HasConnected { get; private set; }
+
     /// <summary>The client itself has ended the connection: there is nothing to tell the player.</summary>
     public bool IsClosedByClient { get; private set; }
 
     public virtual void SetSession(Session session)
     {
         Interlocked.Exchange(ref this.session, session);
+        HasConnected = true;
 
         // Given up while the connection was being made.
         if (disposed)

@@ -31,7 +31,7 @@ public sealed class Capture : BaseScene
         (string Name, Action<UnitHandler> Show)[] poses =
         [
             ("Idle", static handler => handler.Idle()), ("Restrict", static handler => handler.Restrict()), ("Stun", static handler => handler.Stun()),
-            ("Damage", static handler => handler.Damage()), ("Dead", static handler => handler.Death()),
+            ("Damage", static handler => handler.Damage()), ("Dead", static handler => Fall(handler)),
         ];
         for (var i = 0; i < poses.Length; i++)
         {
@@ -86,6 +86,13 @@ public sealed class Capture : BaseScene
         var handler = attacker!.GetComponent<UnitHandler>()!;
         handler.Revive(); // whoever has fallen takes no other pose
         show(handler);
+    }
+
+    /// <summary>And stays there to be taken, which nobody does in a battle.</summary>
+    private static void Fall(UnitHandler handler)
+    {
+        handler.Death();
+        handler.Parts.Figure.Appear();
     }
 
     /// <summary>The hero alone, without the tools. Two within a second are one file, with the later picture.</summary>

@@ -61,7 +61,7 @@ public static class TestGames
                 new(1013) { Skills = companion, Gold = Consts.ClanDungeonStartGold, AccountLevel = 50 },
                 new(1006) { Skills = companion, Gold = Consts.ClanDungeonStartGold, AccountLevel = 50 },
             ]);
-        BattleManager.Instance.GameManager!.SetGameStartTicks(TimeControl.Clock.GetLocalNow().Ticks); // its time is limited
+        BattleManager.Instance.GameManager!.SetGameStartTicks(TimeControl.Stopwatch.GetLocalNow().Ticks); // its time is limited
         return ClanDungeonHero;
     }
 
@@ -76,7 +76,7 @@ public static class TestGames
         CharacterDataForBattle[] red = [.. enemies.Select(static (hero, i) => hero.MakeComputer($"Enemy{i + 1}"))];
         session.SetGameManager(new GameManager(
             mode, seed, new PartyMakingInfo(Consts.TeamType.Blue, blue), new PartyMakingInfo(Consts.TeamType.Red, red), session.CreateUnitEventHandler,
-            isClientBattle: true, NetworkType.Local, stage, TimeControl.Clock));
+            isClientBattle: true, NetworkType.Local, stage, TimeControl.Stopwatch));
     }
 
     private sealed record Fighter(int HeroId)

@@ -12,6 +12,7 @@ using Vorn.Client.Network;
 using Vorn.Client.Network.Player;
 using Vorn.Client.Scenes.BattleScene.Field;
 using Vorn.Client.Scenes.BattleScene.Hud;
+using Vorn.Client.UI;
 using Vorn.Engine.Input;
 
 namespace Vorn.Client.Scenes.BattleScene;
@@ -30,6 +31,7 @@ public abstract class BaseBattleScene : SceneBase, IRoundResults
     protected const int TicksInFrame = 4;
 
     private bool initialized;
+    private bool isReady;
     private bool isBackKeyFree;
     private bool isEnd;
 
@@ -85,8 +87,6 @@ public abstract class BaseBattleScene : SceneBase, IRoundResults
     /// <summary>Goes on by one turn at most.</summary>
     protected abstract void ProcessRaceTurn();
 
-    protected abstract bool CanPopupSkillLevelUpAfterBattleEnded();
-
     /// <summary>In every frame from the battle's end until the scene is left.</summary>
     protected abstract void ProcessEndRoundJobs();
 
@@ -99,6 +99,9 @@ public abstract class BaseBattleScene : SceneBase, IRoundResults
     public abstract bool GetPreviousRoundWinnerAtNextRound();
 
     public abstract (bool AllRoundFinished, bool Won, bool WonBefore) GetAllRoundFinishedAndResult();
+
+    /// <summary>Whether there is another fight for which to learn.</summary>
+    protected virtual bool CanPopupSkillLevelUpAfterBattleEnded() => CurrentGame?.CheckAllRoundFinished() is null;
 
     protected virtual UIManager MakeHud(MainLayer mainLayer) => new UIManager(mainLayer);
 
@@ -171,6 +174,21 @@ public abstract class BaseBattleScene : SceneBase, IRoundResults
         }
     }
 
+    /// <summary>Half a battlefield would stay so for the whole round. Whoever starts over comes back into a running game, and finds all of it.</summary>
+    private void SetUpBattle()
+    {
+        try
+        {
+            OnStartBattle();
+            isReady = true;
+        }
+        catch
+        {
+            JinterUIManager.ShowAlert("", StringsHelper.GetMessage(StringsHelper.Message.FailedToGameStart), static () => JinterSceneManager.LoadScene(SceneType.InitScene));
+            throw;
+        }
+    }
+
     private void OnStartBattle()
     {
         LogAppsFlyer();
@@ -223,8 +241,11 @@ public abstract class BaseBattleScene : SceneBase, IRoundResults
         if (!initialized)
         {
             initialized = true;
-            OnStartBattle();
+            SetUpBattle();
         }
+
+        if (!isReady)
+            return;
 
         if (Game.Keyboard.WasPressed(Key.Escape))
             isBackKeyFree = JinterUIManager.CurrentPopup is null && !IsAnyPopupOpen && !UIManager.ClosePopupByKey(); // what lies on top takes the key, and is gone when it goes up
@@ -390,7 +411,7 @@ public abstract class BaseBattleScene : SceneBase, IRoundResults
     protected void ProcessSkillLevelUp(List<Skill> candidates)
     {
         if (SkillLevelUpPendingByTutorial || Session.SkillLevelUpController is not { } controller || controller.IsChoosingSkill()
-            || Session.Battle?.GetPlayingUnit()?.IsHaveLevelUpPoint() != true)
+            || Session.Battle?.GetPlayingUnit()?.IsHaveLevelUpPoint() != true || (Session.IsBattleEnded() && !CanPopupSkillLevelUpAfterBattleEnded()))
         {
             return;
         }

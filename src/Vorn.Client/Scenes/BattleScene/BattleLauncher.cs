@@ -143,8 +143,8 @@ public sealed record BattleLauncher(int[] Blue, int[] Red, int Seed, bool IsDoub
         };
         var game = new GameManager(
             mode, Seed, new PartyMakingInfo(Consts.TeamType.Blue, blue), new PartyMakingInfo(Consts.TeamType.Red, red),
-            BattleManager.Instance.CreateUnitEventHandler, isClientBattle: true, NetworkType.Local, stage, TimeControl.Clock);
-        game.SetGameStartTicks(TimeControl.Clock.GetLocalNow().Ticks);
+            BattleManager.Instance.CreateUnitEventHandler, isClientBattle: true, NetworkType.Local, stage, TimeControl.Stopwatch);
+        game.SetGameStartTicks(TimeControl.Stopwatch.GetLocalNow().Ticks);
         BattleManager.Instance.SetGameManager(game);
 
         CharacterDataForBattle MakeComputer(int heroId) => LocalPlayers.MakeComputer(names.Next(heroId), heroId);

@@ -20,7 +20,7 @@ public class LocalBattleScene : BaseBattleScene
     private const int CheerTime = 2200;
 
     private readonly LocalClientEventController clientEventController = new();
-    private DateTimeOffset? cheerEnd;
+    private double? cheerEnd;
 
     /// <summary>By which the game knows the player's hero.</summary>
     protected string Nickname { get; set; } = "";
@@ -175,8 +175,6 @@ public class LocalBattleScene : BaseBattleScene
         Session.InsertEvents(hero, new BattleStatusEvent(turn, battles.ConvertAll(static battle => battle.GetCurrentBattleStatus()), Battle.GetBattleEventIndex(), turn));
     }
 
-    protected override bool CanPopupSkillLevelUpAfterBattleEnded() => true;
-
     protected override void SyncLevelUpSkill(int skillLevelUpRequest)
     {
     }
@@ -214,12 +212,12 @@ public class LocalBattleScene : BaseBattleScene
     {
         if (cheerEnd is null)
         {
-            cheerEnd = Game.Clocks.UtcNow.AddMilliseconds(CheerTime / UnitHandler.GetAnimationSpeed());
+            cheerEnd = Game.Clocks.UnscaledTime + CheerTime / UnitHandler.GetAnimationSpeed() / 1000;
             Celebrate();
         }
 
         // Others of the round fight on meanwhile.
-        if (Game.Clocks.UtcNow < cheerEnd)
+        if (Game.Clocks.UnscaledTime < cheerEnd)
             return;
 
         if (IsOneBattle())

@@ -14,12 +14,13 @@ namespace Vorn.Client.Scenes.BattleScene;
 /// </summary>
 public sealed class NetworkBattleScene : BaseBattleScene
 {
-    private readonly NetworkClientEventController clientEventController = new();
     /// <summary>That the player may look away during a round. The last time he is out.</summary>
     private const int TimesAway = 3;
 
-    private static readonly TimeSpan LongestAbsence = TimeSpan.FromSeconds(5);
+    /// <summary>In seconds.</summary>
+    private const double LongestAbsence = 5;
 
+    private readonly NetworkClientEventController clientEventController = new();
     private int timesAway;
     private bool isDisconnect;
     private bool isAlert;
@@ -42,6 +43,8 @@ public sealed class NetworkBattleScene : BaseBattleScene
                 _ => Rounds.PveRound,
             },
             game.Round);
+        if (Battle.CurrentTurn > 0)
+            ShowCurrentTurn();
         if (game.IsRoundBetweenPlayers() && !Session.GetReceivedEndRound()) // who comes back may be in the break
             Hud.HideInventoryAndshop();
         Hud.ActiveDoubleSpeed(true); // whoever wants to look closely can, but the others wait for him
@@ -84,8 +87,10 @@ public sealed class NetworkBattleScene : BaseBattleScene
             return;
 
         Network.ResetSentCompleteTurn();
-        Rounds.SetCurrentTurnText(Battle.CurrentTurn, CurrentGame!.GetMaxTurn());
+        ShowCurrentTurn();
     }
+
+    private void ShowCurrentTurn() => Rounds.SetCurrentTurnText(Battle.CurrentTurn, CurrentGame!.GetMaxTurn());
 
     /// <summary>The base asks for the next turn only when this one was seen.</summary>
     private static void ReportTurn(int turn)
@@ -143,7 +148,7 @@ public sealed class NetworkBattleScene : BaseBattleScene
             return;
 
         if (!Network.IsCgSessionEnabled() && !joined.Replica.IsRoundEnded && !joined.ReceivedEndGame)
-            Disconnect();
+            Disconnect(Message.Disconnect);
         TellAll(joined.LeavedPlayerNicknames, StringsTemplate.GetPlayerLeavedString);
         TellAll(joined.ReconnectedPlayerNicknames, StringsTemplate.GetPlayerReconnectedString);
         TellAll(joined.ReservedNotices, static text => text);
@@ -157,8 +162,10 @@ public sealed class NetworkBattleScene : BaseBattleScene
 
     protected override void CheckPingTooLate()
     {
-        if (Joined?.CheckPingTooLate() == true || Game.Clocks.UtcNow - Game.PausedSince > LongestAbsence)
-            Disconnect();
+        if (Game.Clocks.UnscaledTime - Game.PausedSince > LongestAbsence)
+            Disconnect(Message.AwayTooMuch);
+        else if (Joined?.CheckPingTooLate() == true)
+            Disconnect(Message.Disconnect);
     }
 
     /// <summary>The others wait for whoever has put the window away.</summary>
@@ -168,19 +175,19 @@ public sealed class NetworkBattleScene : BaseBattleScene
             return;
 
         if (++timesAway == TimesAway)
-            Disconnect();
+            Disconnect(Message.AwayTooMuch);
         else
             Rounds.AddNotice(StringsHelper.GetMessage(Message.DisconnectAtThreeOutOfFocusWarning, timesAway));
     }
 
-    private void Disconnect()
+    private void Disconnect(Message reason)
     {
         if (isDisconnect || Joined is not { ReceivedEndGame: false, IsGivenUp: false })
             return;
 
         isDisconnect = true;
         Network.DisposeCGSession();
-        Tell(Message.Disconnect, static () =>
+        Tell(reason, static () =>
         {
             Session.LeaveJoinedGame();
             JinterSceneManager.LoadScene(SceneType.InitScene);
@@ -220,8 +227,6 @@ public sealed class NetworkBattleScene : BaseBattleScene
 
         RefreshNextRoundString();
     }
-
-    protected override bool CanPopupSkillLevelUpAfterBattleEnded() => Session.GetReceivedEndGame();
 
     public override bool GetPreviousRoundWinnerAtNextRound() => Joined?.RoundWinByNetwork == true;
 

@@ -111,7 +111,7 @@ public sealed class ClanRankWarResultUI : UIItem
             rank.Style = rank.Style.Coloured(member.Rank <= 3 ? Colours.Gold : Colours.Cream);
             userName.Text = member.Nickname;
             clanPoint.Text = MainControl.ParseProperty(member.Point);
-            deckItems.SetDeck([.. member.Decks.Zip(member.CharacterCombatPower)]);
+            deckItems.SetDeck([.. member.Decks.Zip(member.CharacterCombatPower, static (hero, power) => (hero, SkinControl.NoSkin, power))]);
         }
     }
 }

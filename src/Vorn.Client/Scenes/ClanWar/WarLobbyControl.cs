@@ -196,8 +196,10 @@ public abstract class WarLobbyControl
     /// <summary>Last in, first out. What is added meanwhile waits for the next time.</summary>
     public void ShowNotice()
     {
-        for (var left = notice.Count; left > 0; left--)
-            notice.Pop()();
+        var waiting = notice.ToArray();
+        notice.Clear();
+        foreach (var tell in waiting)
+            tell();
     }
 }
 

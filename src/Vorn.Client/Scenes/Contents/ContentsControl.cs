@@ -121,17 +121,6 @@ public static class ContentsControl
         };
     }
 
-    /// <summary>One step back inside the mode screen. False when it is not open.</summary>
-    public static bool StepBack()
-    {
-        if (ContentsUI.Current is not { } screen)
-            return false;
-
-        if (!screen.StepBack())
-            ContentsUI.CloseUnlessPopup();
-        return true;
-    }
-
     public static string GetTitle() => GetTitle(Mode);
 
     public static string GetTitle(Contents mode) => mode switch

@@ -336,16 +336,14 @@ public sealed class ContentsUI : UIItem
         }
     }
 
-    /// <summary>One panel back. False when the first one is shown.</summary>
-    public bool StepBack()
+    /// <summary>One panel back.</summary>
+    public override void GoBack()
     {
         if (teamGO.Active)
             OnClickBackTeam();
         else if (codeGO.Active || readyGO.Active)
             OnClickBackCode(); // who leaves the table leaves the party
         else
-            return false;
-
-        return true;
+            base.GoBack();
     }
 }

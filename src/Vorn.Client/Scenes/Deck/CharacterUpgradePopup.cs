@@ -73,7 +73,7 @@ public sealed class CharacterUpgradePopup : UIItem
         upgradeText.Text = StringsHelper.GetMessage(Message.Upgrade);
         characterName.Text = template.NameRef.Get();
         portrait.Tier = template.Tier;
-        portrait.Sprite = SkinControl.GetPortrait(template, characterData);
+        portrait.Sprite = AtlasControl.GetCharacterPortrait(template, SkinControl.GetEquippedSkin(characterData));
         experienceIcon.Sprite = upgradePieceIcon.Sprite = AtlasControl.GetCommonIcon(AtlasControl.ACQUIRE_ICON_PIECE + template.Tier);
         gold.Show(User.UserResourceData.Gold);
         hero = characterData;
@@ -159,7 +159,15 @@ public sealed class CharacterUpgradePopup : UIItem
 
         User.SetFirstUpgradeExplanation(true);
         AppsFlyerManager.SendEvent(EventType.Campaign_Tuto_Done_StarUp);
-        Prompts.Explain(TutorialMessage.FirstUpgradeExplanation1, TutorialMessage.FirstUpgradeExplanation8, new(920, 656));
+        Prompts.Explain(TutorialMessage.FirstUpgradeExplanation1, TutorialMessage.FirstUpgradeExplanation3, new(920, 656));
+    }
+
+    public override void GoBack()
+    {
+        if (CharacterUpgrade.Active)
+            CharacterUpgrade.Close();
+        else
+            base.GoBack();
     }
 
     private void OnClickAddGold()

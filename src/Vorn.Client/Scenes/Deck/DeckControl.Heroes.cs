@@ -78,16 +78,6 @@ public static partial class DeckControl
         CharacterDetailDataUI.Current!.Setup(hero);
     }
 
-    /// <summary>For the back key. False when no result is shown.</summary>
-    public static bool CloseUpgradeResult()
-    {
-        if (CharacterUpgradePopup.Current is not { CharacterUpgrade: { Active: true } result })
-            return false;
-
-        result.Close();
-        return true;
-    }
-
     // The finger that sends players here from a stage that is still closed
 
     public static void ReserveHeroIndication(PointIndicationDynamicType type) => reservedHeroIndication = type == PointIndicationDynamicType.DeckSettingReservedHero;

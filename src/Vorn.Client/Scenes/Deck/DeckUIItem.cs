@@ -76,7 +76,7 @@ public sealed class DeckUIItem : View, IJinterObjectPoolItem
         Name = charactersTemplate.StringId;
         outDeckGrade.Sprite = AtlasControl.GetCommonIcon(AtlasControl.DECK_BACKGROUND + charactersTemplate.Tier);
         frame.Sprite = Pieces.Ui(Frames[Math.Clamp(charactersTemplate.Tier, 0, Frames.Length - 1)]);
-        portrait.Sprite = SkinControl.GetPortrait(charactersTemplate, characterData);
+        portrait.Sprite = AtlasControl.GetCharacterPortrait(charactersTemplate, SkinControl.GetEquippedSkin(characterData));
         outDeckName.Text = charactersTemplate.NameRef.Get();
         levelGO.Active = characterData is not null;
         dim.Active = unowned.Active = characterData is null;

@@ -18,14 +18,13 @@ public sealed class MainScene : BaseScene
         AdminControl.SkillSet, AdminControl.OldDecksUI, AdminControl.TestStoryUI, AdminControl.AdminPage,
     ];
 
-    private JinterCoroutiner? lateNotices;
+    private JinterCoroutiner? eventNotices;
 
     public OpenScreen<MainSceneUI> MainSceneUI { get; } = new();
 
     /// <summary>The player looks at the lobby itself, and waits for nothing.</summary>
     private static bool IsIdle =>
-        JinterUIManager.PopupCount == 0 && !JinterUIManager.IsLoading() && JinterUIManager.CurrentUIList is [Vorn.Client.MainSceneUI]
-        && (JinterUIManager.CurrentAbsoluteUIList ?? []).All(static screen => screen is ZandorArenaFigerPoint);
+        JinterUIManager.PopupCount == 0 && !JinterUIManager.IsLoading() && JinterUIManager.CurrentUIList is [Vorn.Client.MainSceneUI] && !JinterUIManager.IsScreenCovered;
 
     protected override void AwakeScene()
     {
@@ -43,14 +42,13 @@ public sealed class MainScene : BaseScene
         MainSceneUI.Current!.Setup();
         if (JinterSceneManager.PreviousSceneType is SceneType.ClanWarLobbyScene or SceneType.ClanRankWarLobbyScene or SceneType.ClanRankWarScene or SceneType.ClanRankWarResultScene)
             MainSceneUI.Current.SetClan(); // wars are entered from there
-        MainControl.ShowEventNotice();
         MainControl.ShowNotice();
         ContentsControl.TryReconnectGame();
-        lateNotices = JinterCoroutiner.StartCoroutine(ShowLateNotices());
+        eventNotices = JinterCoroutiner.StartCoroutine(ShowEventNotices());
     }
 
-    /// <summary>The pictures of notices often come when the player is in the lobby already.</summary>
-    private static IEnumerator ShowLateNotices()
+    /// <summary>Adverts wait until the player has read the news and has nothing else open; their pictures often come late anyway.</summary>
+    private static IEnumerator ShowEventNotices()
     {
         while (true)
         {
@@ -63,7 +61,7 @@ public sealed class MainScene : BaseScene
     protected override void DestroyScene()
     {
         Log.Debug("[MainScene] DestroyScene()");
-        lateNotices?.Dispose();
+        eventNotices?.Dispose();
         MainSceneUI.Close();
         ContentsControl.StopPump();
         foreach (var panel in Panels)

@@ -76,7 +76,7 @@ public sealed partial class MainSceneUI
             return;
 
         User.SetFirstLabyrinthPieceExplanation(true);
-        firstLabyrinthPieceTutorial = new LobbyHint(1022, 524, 480, text);
+        firstLabyrinthPieceTutorial = new LobbyHint(976, 522, 440, text, isBeside: true);
         mainGO.Add(firstLabyrinthPieceTutorial);
     }
 

@@ -3,7 +3,6 @@ using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
 using Vorn.Client.UI;
-using Vorn.Client.UI.Parts;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
 using Vorn.Engine.Motion;
@@ -63,6 +62,9 @@ public sealed class NewFirstHeroSelector : UIItem
 
     public void OnArcherClick() => Choose(ArcherTemplateId, archer);
 
+    /// <summary>There is nothing to go back to.</summary>
+    public override void GoBack() => MainControl.AskToQuit();
+
     private static void Choose(int templateId, HeroIcon icon)
     {
         if (!UI.IsOpen)
@@ -76,7 +78,7 @@ public sealed class NewFirstHeroSelector : UIItem
         if (MainControl.MainScene?.MainSceneUI.Current is not { } lobby)
             return;
 
-        lobby.ComeUnasked();
+        lobby.Game.Pointer.Introduce(lobby, isUnasked: true);
         lobby.SetTutorialText(templateId);
         JinterUIManager.CurrentFingerPoint.Setup(PointIndicationStaticTransform.MainCampaign);
     }

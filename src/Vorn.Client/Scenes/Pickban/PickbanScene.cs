@@ -37,6 +37,8 @@ public sealed partial class PickbanScene : SceneBase
     private readonly TutorialPickban? tutorialPickban;
     private long sceneStart;
     private long previousTicks;
+    private long lastFrame;
+    private double delay;
     private bool isOver;
     private bool isAlert;
 
@@ -70,7 +72,7 @@ public sealed partial class PickbanScene : SceneBase
 
     private static NetworkClientModule Network => NetworkClientModule.Instance;
 
-    private static long Now => TimeControl.Clock.GetLocalNow().Ticks;
+    private static long Now => TimeControl.Stopwatch.GetLocalNow().Ticks;
 
     protected override void OnFirstShown()
     {
@@ -82,7 +84,7 @@ public sealed partial class PickbanScene : SceneBase
 
         JinterSceneManager.SetCurrentScene(SceneType.PickbanScene);
         SoundManager.Instance.MusicPlayer.PlayPickBGM();
-        sceneStart = previousTicks = Now;
+        sceneStart = previousTicks = lastFrame = Now;
     }
 
     protected override void OnEveryFrame()
@@ -115,20 +117,30 @@ public sealed partial class PickbanScene : SceneBase
     /// <summary>By the game server's clock; its first round may come a little late.</summary>
     private void CountDown()
     {
+        var now = Now;
+        var frame = new TimeSpan(now - lastFrame).TotalSeconds;
+        lastFrame = now;
         var total = Math.Truncate(new TimeSpan(game!.TimeleftToStartTicks - game.ServerTimeTicks).TotalSeconds);
-        var left = total - new TimeSpan(Now - sceneStart).TotalSeconds;
+        var left = total - new TimeSpan(now - sceneStart).TotalSeconds;
         if (left >= 0)
         {
             remainTimeText.Text = $"{(int)left / 60:00}:{(int)left % 60 + 1:00}"; // the last second is 1, and a minute begins with 60
             remainTimeText.Style = remainTimeText.Style.Coloured(left < HurrySeconds ? Colours.Bad : Colours.Cream);
             remainTimeGauge.Value = (float)(left / Math.Max(1, total));
         }
-        else if (left < -LongestDelay)
+        else
         {
-            isOver = true;
-            Network.DisposeCGSession();
-            JinterUIManager.ShowAlert("", StringsHelper.GetMessage(Message.Disconnect), static () => JinterSceneManager.LoadScene(SceneType.InitScene));
+            delay += Math.Min(frame, FrameClocks.LongestFrame); // a window that has stood still has yet to read what came meanwhile
+            if (delay > LongestDelay)
+                GiveUp();
         }
+    }
+
+    private void GiveUp()
+    {
+        isOver = true;
+        Network.DisposeCGSession();
+        JinterUIManager.ShowAlert("", StringsHelper.GetMessage(Message.Disconnect), static () => JinterSceneManager.LoadScene(SceneType.InitScene));
     }
 
     private void ProcessEvent(IClientEvent clientEvent)

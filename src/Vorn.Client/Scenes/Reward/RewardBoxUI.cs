@@ -4,14 +4,12 @@ using SkiaSharp;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
 using Vorn.Client.UI;
-using Vorn.Client.UI.Parts;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
 using Vorn.Engine.Motion;
 using Vorn.Engine.Views;
 using Vorn.Engine.Widgets;
 using Message = Vorn.Client.UI.StringsHelper.Message;
-using TutorialMessage = Vorn.Client.UI.StringsHelper.TutorialMessage;
 
 namespace Vorn.Client;
 
@@ -190,8 +188,8 @@ public sealed class RewardBoxUI : UIItem
         isSkip = true;
     }
 
-    /// <summary>The back key goes on as well: what was granted can't be given back.</summary>
-    public void GoOn()
+    /// <summary>Goes on: what was granted can't be given back.</summary>
+    public override void GoBack()
     {
         if (readyGO.Active)
             OnClickOpen();
@@ -207,7 +205,7 @@ public sealed class RewardBoxUI : UIItem
     {
         light.Colour = GoldLight;
         Show(summaryGO);
-        presentsGO.ComeUnasked();
+        Game.Pointer.Introduce(presentsGO, isUnasked: true);
         FitPanel(Math.Clamp((presents.Count + RewardBoxSummaryLine.Places - 1) / RewardBoxSummaryLine.Places, 1, MostLines));
         contents.Offset = 0;
         contents.Fill(presents.Chunk(RewardBoxSummaryLine.Places), static (line, shown) => line.Setup(shown));
@@ -240,6 +238,8 @@ public sealed class RewardBoxUI : UIItem
         RewardControl.RewardBoxUI.Close();
         if (isFirstParticipateReward)
             ExplainFirstSkin();
+        else
+            MailControl.MailUI.Current?.PointBack();
         isFirstParticipateReward = false;
     }
 
@@ -263,27 +263,10 @@ public sealed class RewardBoxUI : UIItem
             UserInfo.Instance.SetFirstPostExplanation(true);
     }
 
-    /// <summary>Most get it by mail at the beginning of the story, and are led back there.</summary>
-    private static void ExplainFirstSkin()
-    {
-        List<TutorialMessage> lines = [TutorialMessage.FirstPostExplanation1, TutorialMessage.FirstPostExplanation2];
-        var isLedBack = MailControl.MailUI.IsOpen && !UserInfo.Instance.GetStageStars(Consts.SecondStageId).Stars[0].Completed;
-        if (isLedBack)
-            lines.AddRange([TutorialMessage.FirstPostExplanation3, TutorialMessage.FirstPostExplanation4]);
-        lines.RemoveAll(static line => StringsHelper.GetTutorialMessage(line).Length == 0);
-        Say(0);
-
-        void Say(int index)
+    private static void ExplainFirstSkin() => JinterUIManager.ShowTutorial(
+        StringsHelper.GetTutorialMessage(StringsHelper.TutorialMessage.FirstPostExplanation), SoundManager.WithClickLevel2(static () =>
         {
-            if (index < lines.Count)
-            {
-                JinterUIManager.ShowTutorial(StringsHelper.GetTutorialMessage(lines[index]), SoundManager.WithClickLevel2(() => Say(index + 1)));
-                return;
-            }
-
             JinterUIManager.RemoveTutorial();
-            if (isLedBack)
-                JinterUIManager.CurrentFingerPoint.Setup(PointIndicationStaticTransform.PostClose);
-        }
-    }
+            MailControl.MailUI.Current?.PointBack();
+        }));
 }

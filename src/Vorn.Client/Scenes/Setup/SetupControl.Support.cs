@@ -35,11 +35,11 @@ public static partial class SetupControl
             SendQuestionEmail(answer.AccountCode, globalQuestionEmail, globalSubject);
     }
 
-    /// <summary>The player writes above the line; what stands below helps to find the fault.</summary>
+    /// <summary>What helps to find the fault stands first, and the player writes below.</summary>
     public static void SendQuestionEmail(string accountCode, string mailTo, string subject)
     {
         var version = WebServerClientModule.MakeAppVersion();
-        var body = string.Join("<br>",
+        var body = string.Join("\r\n",
             Line, "Please Do Not Modify This", $"Server: {User.UserResourceData.Region}", $"ID: {accountCode}", $"Name: {Account.NickName}",
             $"Version: {version.Big}.{version.Middle}.{version.Small}", $"Language: {ApplicationManager.Language}", $"Device: {Device.Current.Model}",
             $"OS: {Device.Current.OperatingSystem}", $"TimeZone: {Device.Current.TimeZoneName}", Line, "", "");

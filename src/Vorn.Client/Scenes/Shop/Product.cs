@@ -58,13 +58,13 @@ public abstract class Product
 
     protected static Node Picture(string name, float size) => new Picture(AtlasControl.GetCommonIcon(name)) { KeepsAspect = true }.Sized(size, size);
 
-    /// <param name="hasEnough">Of the currency that it costs.</param>
-    protected static void Ask(string name, bool hasEnough, Message tooLittle, Action purchase, Message question = Message.IsPurchaseProduct)
+    protected void Ask(string name, Message currency, Message tooLittle, Action purchase, Message question = Message.IsPurchaseProduct)
     {
-        if (hasEnough)
+        if (IsAffordable)
         {
+            var price = CurrencyIcon is null ? Cost : $"{StringsHelper.GetMessage(currency)} {Cost}";
             JinterUIManager.ShowConfirm(
-                StringsHelper.GetMessage(Message.Notice), StringsHelper.GetMessage(question, name), StringsHelper.GetMessage(Message.Confirm),
+                StringsHelper.GetMessage(Message.Notice), $"{price}\n{StringsHelper.GetMessage(question, name)}", StringsHelper.GetMessage(Message.Confirm),
                 StringsHelper.GetMessage(Message.Cancel), purchase);
         }
         else

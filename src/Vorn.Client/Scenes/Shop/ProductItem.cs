@@ -25,7 +25,7 @@ public sealed class ProductItem : View
     private readonly Button productInformation = new Button(Looks.RoundBlue) { Icon = Pieces.Icon("info", 28) }.At(128, -8, 56, 56).Named("Information");
     private readonly Badge newGO = new(160, 14);
     private readonly DoneCover dim = new(72, markHeight: 0.27f, noticeTop: 144);
-    private readonly Picture informationGO = new Picture(Pieces.Ui("panel-tooltip")).At(-6, 0, TileWidth + 12, 0).Hidden();
+    private readonly Picture informationGO = new Picture(Pieces.Ui("panel-tooltip")).At(-6, 50, TileWidth + 12, 0).Hidden(); // below the button that shows it
     private readonly Label informationText = new(Texts.Caption.Centred.Wrapped.Coloured(Colours.Good));
     private readonly Label informationNotice = new(Texts.Caption.Centred);
     private Product? product;

@@ -2,7 +2,6 @@ using Vorn.Client.Framework;
 using Vorn.Client.UI;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
-using Vorn.Engine.Motion;
 using Vorn.Engine.Views;
 using Vorn.Engine.Widgets;
 using EventType = Vorn.Client.AppsFlyerManager.EventType;
@@ -14,7 +13,6 @@ namespace Vorn.Client;
 [View("Prefabs/Main/Shop/ShopUI")]
 public sealed class ShopUI : UIItem
 {
-    private const float MOVE_DURATION = 0.5f;
     private const float ShelfGap = 24;
 
     private static readonly (Message Title, EventType Event, bool IsGreen)[] Pages =
@@ -30,7 +28,7 @@ public sealed class ShopUI : UIItem
     private readonly Tab[] tabs;
     private readonly Badge newNoticeGO = new(140, 12);
     private readonly Label notice = new Label(Texts.Hint.Centred.Sized(20)).At(240, 656, 800, 34);
-    private Tween? scrolling;
+    private float followed;
 
     public ShopUI()
     {
@@ -68,7 +66,7 @@ public sealed class ShopUI : UIItem
 
         Refresh();
         tabs[(int)page].SetSilently(true);
-        MoveTo(page, seconds: 0);
+        MoveTo(page, isAtOnce: true);
         for (var i = 0; i < tabs.Length; i++)
         {
             var target = (ShopPage)i;
@@ -94,7 +92,7 @@ public sealed class ShopUI : UIItem
     public void Show(ShopPage page)
     {
         tabs[(int)page].SetSilently(true);
-        MoveTo(page, MOVE_DURATION);
+        MoveTo(page);
     }
 
     private void OnClickTab(ShopPage page)
@@ -103,19 +101,30 @@ public sealed class ShopUI : UIItem
             SoundManager.PlayClickLevel2();
         else
             SoundManager.PlayClickLevel1();
-        MoveTo(page, MOVE_DURATION);
+        MoveTo(page);
     }
 
-    private void MoveTo(ShopPage page, float seconds)
+    private void MoveTo(ShopPage page, bool isAtOnce = false)
     {
         AppsFlyerManager.SendEvent(Pages[(int)page].Event);
         contents.ArrangeTree();
         var target = Math.Min(shelves[(int)page].X - ShelfGap, contents.MaxOffset);
-        scrolling?.Stop();
-        if (seconds > 0)
-            scrolling = this.Play(Clip.Value(() => contents.Offset, target, seconds, offset => contents.Offset = offset), unscaled: true);
-        else
+        if (isAtOnce)
             contents.Offset = target;
+        contents.GlideTo(target);
+        followed = contents.Target;
+    }
+
+    /// <summary>The player scrolls: the tab of the shelf they look at is on. That is the first one at the left end and the last one at the right.</summary>
+    protected override void OnEveryFrame()
+    {
+        if (contents.Target == followed)
+            return;
+
+        followed = contents.Target;
+        var seen = followed + contents.Width * Math.Clamp(followed / contents.MaxOffset, 0, 1);
+        var page = Math.Max(0, Array.FindLastIndex(shelves, shelf => shelf.X <= seen));
+        tabs[page].SetSilently(true);
     }
 
     private static void OnClickClose()

@@ -4,8 +4,6 @@ using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
 using Vorn.Client.UI;
-using Vorn.Client.Utils;
-using Vorn.Engine.Pictures;
 using Message = Vorn.Client.UI.StringsHelper.Message;
 
 namespace Vorn.Client;
@@ -33,12 +31,9 @@ public static class SkinControl
     public static int IdOf(SkinsTemplate skin) => skin.Tier == 0 ? NoSkin : skin.Id;
 
     /// <summary>What the hero wears now.</summary>
-    public static int GetEquippedSkin(CharacterUpgradedData? hero) => hero?.Skins.Find(static skin => skin.Equipped)?.TemplateId ?? NoSkin;
+    public static int GetEquippedSkin(CharacterUpgradedData? hero) => GetEquippedSkin(hero?.Skins ?? []);
 
-    /// <summary>The hero in what it wears. A skin that this version of the game doesn't know is not shown.</summary>
-    public static Sprite? GetPortrait(CharactersTemplate hero, CharacterUpgradedData? owned) =>
-        (SkinsManager.Instance.GetSkinsTemplate(hero.Id, GetEquippedSkin(owned)) is { } skin ? AtlasControl.GetCharacterSkinPortrait(skin) : null)
-        ?? AtlasControl.GetCharacterPortrait(hero);
+    public static int GetEquippedSkin(List<Skin> skins) => skins.Find(static skin => skin.Equipped)?.TemplateId ?? NoSkin;
 
     /// <summary>What a skin gives to its hero, line by line.</summary>
     public static string AddStat(IUnitBaseStats skin) => string.Join('\n', HeroStats.All

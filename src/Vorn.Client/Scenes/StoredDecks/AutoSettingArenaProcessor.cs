@@ -50,7 +50,7 @@ public sealed class AutoSettingArenaProcessor
         session.LeaveJoinedGame();
         session.SetGameManager(new GameManager(
             GameMode.PVPAutoSetting, randomSeed, new PartyMakingInfo(Consts.TeamType.Blue, team), new PartyMakingInfo(Consts.TeamType.Red, []),
-            session.CreateUnitEventHandler, isClientBattle: true, NetworkType.Local, stageNo: -1, TimeControl.Clock));
+            session.CreateUnitEventHandler, isClientBattle: true, NetworkType.Local, stageNo: -1, TimeControl.Stopwatch));
         JinterSceneManager.LoadScene(SceneType.BattleScene);
     }
 

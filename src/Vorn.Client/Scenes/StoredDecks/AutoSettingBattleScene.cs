@@ -47,7 +47,6 @@ public sealed class AutoSettingBattleScene : LocalBattleScene
         selector.Reset.Clicked += StartOver;
         UIManager.SetPopup(selector);
         selector.DisableClickClose();
-        UIManager.SetDimClickPopupClose(false);
         UIManager.SetDisablePopupBackground(selector);
     }
 
@@ -80,17 +79,6 @@ public sealed class AutoSettingBattleScene : LocalBattleScene
             base.ProcessEvents(events);
         else if (events.Count > 0)
             RefreshItems();
-    }
-
-    protected override void ProcessUiEvents(List<IClientEvent> uiEvents)
-    {
-        if (!uiEvents.Exists(static uiEvent => uiEvent is BackButtonEvent))
-            return;
-
-        if (Hud.GetInventoryManager().HavePopup())
-            Hud.RemoveShopPopup();
-        else
-            Game.AtEndOfFrame(Cancel); // the battle is needed until then
     }
 
     private void Select(Unit hero)

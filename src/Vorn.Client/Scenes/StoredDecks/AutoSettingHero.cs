@@ -31,7 +31,7 @@ internal sealed class AutoSettingHero : Button
     {
         this.hero = hero;
         var template = hero.GetCharactersTemplate();
-        characterPortrait.Sprite = AtlasControl.GetCharacterPortrait(template);
+        characterPortrait.Sprite = AtlasControl.GetCharacterPortrait(template, hero.GetEquippedSkinTemplateId());
         characterPortrait.Tier = template.Tier;
         currentCombatPowerLabel.Text = StringsHelper.GetMessage(Message.CombatPower);
         dimText.Text = StringsHelper.GetMessage(Message.SoloArenaSettingCompleted);

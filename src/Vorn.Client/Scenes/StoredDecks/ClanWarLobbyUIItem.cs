@@ -33,15 +33,15 @@ public sealed class ClanWarLobbyUIItem : Node
 
     /// <summary>Places without a hero stay empty.</summary>
     public void SetDeck(int accountLevel, IReadOnlyList<AutoSettingCharacterData> deck) =>
-        SetDeck([.. deck.Take(deckItems.Length).Select(hero => (hero.TemplateId, StoredDeck.GetCombatPower(accountLevel, hero)))]);
+        SetDeck([.. deck.Take(deckItems.Length).Select(hero => (hero.TemplateId, SkinControl.GetEquippedSkin(hero.Skins), StoredDeck.GetCombatPower(accountLevel, hero)))]);
 
-    public void SetDeck(IReadOnlyList<(int Hero, int CombatPower)> deck)
+    public void SetDeck(IReadOnlyList<(int Hero, int Skin, int CombatPower)> deck)
     {
         for (var i = 0; i < deckItems.Length; i++)
         {
             deckItems[i].Active = i < deck.Count;
             if (i < deck.Count)
-                deckItems[i].Setup(TemplateContainer<CharactersTemplate>.Find(deck[i].Hero), deck[i].CombatPower);
+                deckItems[i].Setup(TemplateContainer<CharactersTemplate>.Find(deck[i].Hero), deck[i].Skin, deck[i].CombatPower);
         }
     }
 
@@ -57,9 +57,9 @@ public sealed class ClanWarLobbyUIItem : Node
             Add([portrait, combatPower]);
         }
 
-        public void Setup(CharactersTemplate hero, int power)
+        public void Setup(CharactersTemplate hero, int skin, int power)
         {
-            portrait.Show(hero);
+            portrait.Show(hero, skin);
             combatPower.Text = MainControl.ParseProperty(power);
         }
     }

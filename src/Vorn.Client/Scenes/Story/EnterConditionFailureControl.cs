@@ -186,10 +186,10 @@ public static class EnterConditionFailureControl
     /// <summary>How long it takes until the match of the day. Empty when it is open.</summary>
     public static string GetTournamentParticipateText()
     {
-        var (remaining, message) = User.TournamentMatch is null
-            ? (new TimeSpan(TimeControl.GetContentsResetTicks()), Message.StoryWaitCreateTournament)
-            : (TournamentControl.TimeToMatch, Message.StoryWaitTournament);
-        if (User.TournamentMatch is not null && remaining <= TimeSpan.Zero)
+        var (remaining, message) = TournamentControl.HasMatch
+            ? (TournamentControl.TimeToMatch, Message.StoryWaitTournament)
+            : (new TimeSpan(TimeControl.GetContentsResetTicks()), Message.StoryWaitCreateTournament);
+        if (TournamentControl.HasMatch && remaining <= TimeSpan.Zero)
             return "";
 
         return StringsHelper.GetMessage(message, ((int)remaining.TotalHours).ToString("D2"), remaining.Minutes.ToString("D2"), remaining.Seconds.ToString("D2"));

@@ -50,7 +50,6 @@ public sealed class EnterConditionFailureUI : UIItem
     public void OnClickClose()
     {
         SoundManager.PlayClickLevel2();
-        DisposeUI();
         Close();
     }
 

@@ -40,12 +40,7 @@ public sealed class StoryMissionClearPopup : UIItem
         On(close, OnClickClose);
     }
 
-    public override void DisposeUI()
-    {
-        foreach (var mission in stageClearMissionDatas)
-            mission.SetAnimation(false);
-        ClearListeners();
-    }
+    public override void DisposeUI() => ClearListeners();
 
     public override void OnDimClick() => OnClickClose();
 
@@ -58,7 +53,6 @@ public sealed class StoryMissionClearPopup : UIItem
     public void OnClickClose()
     {
         SoundManager.PlayClickLevel2();
-        DisposeUI();
         Close();
     }
 }

@@ -94,7 +94,7 @@ public sealed class StoryProcessor : PlayerSingleton<StoryProcessor>
         session.SetGameManager(new GameManager(
             GameMode.PVEStory, new RandomGenerator().GetRandom(Seeds), new PartyMakingInfo(Consts.TeamType.Blue, blue),
             new PartyMakingInfo(Consts.TeamType.Red, []), session.CreateUnitEventHandler, isClientBattle: true, NetworkType.Local, template.Id,
-            TimeControl.Clock));
+            TimeControl.Stopwatch));
         BattleAssetData.ResultBattleDataClear();
         IsProcessing = true;
         JinterSceneManager.LoadScene(SceneType.BattleScene);

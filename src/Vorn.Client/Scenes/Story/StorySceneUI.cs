@@ -38,7 +38,7 @@ public sealed class StorySceneUI : UIItem, IHasNotices
     private readonly Badge noticeNextChapter = new(56, 8);
     private readonly ChapterMap map = new ChapterMap().At(372, 124, 880, 562);
     private int mainHeroId;
-    private ChapterTutorial? chapterTutorial;
+    private TutorialNotice? advice;
 
     public StorySceneUI() => FadesOut();
 
@@ -181,10 +181,10 @@ public sealed class StorySceneUI : UIItem, IHasNotices
 
     private void ShowFirstStageTutorial()
     {
-        chapterTutorial?.Destroy(); // it may speak another language now
-        chapterTutorial = null;
+        advice?.Destroy(); // it may speak another language now
+        advice = null;
         if (!User.GetStageStars(Consts.BaseStageId).Stars[0].Completed)
-            Add(chapterTutorial = new ChapterTutorial());
+            Add(advice = TutorialNotice.MakeAdvice(StringsHelper.GetMessage(Message.StageChapterTutorialText), new(812, 236)));
     }
 
     /// <summary>Whoever has come into the second chapter can tell how the game is.</summary>

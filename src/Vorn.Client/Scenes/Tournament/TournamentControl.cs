@@ -26,6 +26,9 @@ public static class TournamentControl
 
     private static UserInfo User => UserInfo.Instance;
 
+    /// <summary>There is one today, and it isn't over.</summary>
+    public static bool HasMatch => User.TournamentMatch is { State: <= TournamentStateType.Ready };
+
     /// <summary>Until the match of the day begins. Only while there is one.</summary>
     public static TimeSpan TimeToMatch => TimeSpan.FromSeconds(User.TournamentMatch?.LeftSeconds ?? 0) - TimeSinceLogin;
 
@@ -89,7 +92,7 @@ public static class TournamentControl
         {
             Prompts.Tell(Message.TournamentCanPlayBeforeOneMinute);
         }
-        else if (User.TournamentMatch is not { State: <= TournamentStateType.Ready })
+        else if (!HasMatch)
         {
             Prompts.Tell(Message.TournamentNotAssigned); // or played already: the game server would only send the player back to the start
         }
@@ -119,7 +122,7 @@ public static class TournamentControl
     /// <summary>Who meets whom today.</summary>
     public static async void OpenMatchPreview()
     {
-        if (User.TournamentMatch is not { State: <= TournamentStateType.Ready } match)
+        if (User.TournamentMatch is not { } match || !HasMatch)
         {
             Prompts.Tell(Message.TournamentNotAssigned);
             return;

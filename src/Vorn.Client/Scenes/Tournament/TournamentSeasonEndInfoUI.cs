@@ -53,7 +53,7 @@ public sealed class TournamentSeasonEndInfoUI : Dialog
         finalRankLabel.Text = StringsHelper.GetMessage(Message.TournamentFinalRank);
         finalRewardLabel.Text = StringsHelper.GetMessage(Message.TournamentFinalReward);
         myRankLabel.Text = StringsHelper.GetMessage(Message.TournamentMyRank);
-        portrait.Show(TemplateContainer<CharactersTemplate>.Find(user.FirstHeroId));
+        portrait.Show(TemplateContainer<CharactersTemplate>.Find(user.FirstHeroId), user.GetCharacterEquipSkinId(user.FirstHeroId));
         myName.Text = user.LocalUserData.NickName;
         myClanName.Text = user.ClanData?.Name ?? "";
         point.Text = MainControl.ParseProperty(final.UserData.Point);

@@ -49,8 +49,9 @@ public sealed class TournamentUI : View
         var user = UserInfo.Instance;
         var season = user.TournamentInfo;
         title.Text = StringsHelper.GetMessage(Message.TournamentTitle);
-        participateButton.Text = StringsHelper.GetMessage(user.TournamentMatch is null ? Message.TournamentWaiting : Message.TournamentPlay);
-        participateButton.Enabled = user.TournamentMatch is not null;
+        participateButton.Enabled = TournamentControl.HasMatch;
+        showTodaysMatch.Alpha = TournamentControl.HasMatch ? 1 : 0.5f;
+        participateButton.Text = StringsHelper.GetMessage(TournamentControl.HasMatch ? Message.TournamentPlay : Message.TournamentWaiting);
         rewardInfoButton.Text = StringsHelper.GetMessage(Message.TournamentSeasonReward);
         showTodaysMatch.Text = StringsHelper.GetMessage(Message.TournamentCheckTodaysOpponent);
         rank.Text = user.TournamentUserRecord.Rank > 0

@@ -88,7 +88,7 @@ public sealed class UserBattleData : Node
         var portrait = new Picture(AtlasControl.GetCharacterFacePortrait(hero)).At(isMirrored ? width - PortraitSize - 8 : 8, 6, PortraitSize, PortraitSize);
         portrait.Scale = new(isMirrored ? -1 : 1, 1);
         Add(portrait);
-        var style = Texts.Caption.Coloured(hasWon ? Colours.Cream : Colours.Lilac);
-        Add(new Label((isMirrored ? style.Right : style).Plain, name).At(isMirrored ? 8 : PortraitSize + 14, 8, width - PortraitSize - 22, 52));
+        var style = Texts.Caption.Coloured(hasWon ? Colours.Cream : Colours.Lilac).Plain.Wrapped with { SmallestSize = 14, Narrowest = 0.7f }; // eight letters, in any script
+        Add(new Label(isMirrored ? style.Right : style, name).At(isMirrored ? 6 : PortraitSize + 13, 8, width - PortraitSize - 19, 52));
     }
 }

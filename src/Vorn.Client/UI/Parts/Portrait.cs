@@ -23,7 +23,7 @@ public sealed class Portrait : Node
 
     public Portrait(Sprite? face, int tier, float size) : this(size) => Show(face, tier);
 
-    public void Show(CharactersTemplate hero) => Show(AtlasControl.GetCharacterFacePortrait(hero), hero.Tier);
+    public void Show(CharactersTemplate hero, int skinId = SkinControl.NoSkin) => Show(AtlasControl.GetCharacterFacePortrait(hero, skinId), hero.Tier);
 
     private void Show(Sprite? sprite, int tier)
     {

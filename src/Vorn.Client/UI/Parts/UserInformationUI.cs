@@ -58,7 +58,7 @@ public sealed class UserInformationUI : View
         if (template.IsInvalid())
             Log.Warn($"[UserInformationUI] SetPortrait() character id : {leader}");
         else
-            portrait.Sprite = AtlasControl.GetCharacterFacePortrait(template);
+            portrait.Sprite = AtlasControl.GetCharacterFacePortrait(template, user.GetCharacterEquipSkinId(leader));
     }
 
     public void OnClickUserInformation()

@@ -6,7 +6,7 @@ using Vorn.LocalServer.Web;
 
 namespace Vorn.LocalServer.Handlers.Clans;
 
-internal sealed class LeaveClanHandler(ClanStore clans, ClanRegister register, PlayerStore players, ChatStore chats) :
+internal sealed class LeaveClanHandler(ClanStore clans, ClanRegister register, ClanDungeon dungeon, PlayerStore players, ChatStore chats) :
     IHandler<WithdrawClan, WithdrawClanResponse>,
     IHandler<DeleteClan, DeleteClanResponse>
 {
@@ -27,6 +27,7 @@ internal sealed class LeaveClanHandler(ClanStore clans, ClanRegister register, P
             return new() { FailReason = FailReasons.ClanHasMembers };
 
         clans.Remove(clan);
+        dungeon.Forget(clan, player);
         chats.Clear(ChatRooms.OfClan(clan.Name));
         ClanRegister.Leave(player);
         return new() { Ok = true };

@@ -16,7 +16,7 @@ internal sealed class LoginHandler(
     {
         player.OpenOn(request.AuthInfo!.Password);
         dailyReset.Apply(player);
-        mailbox.RemoveExpired(player);
+        mailbox.RemoveOldest(player);
         var premiumSeconds = giver.PremiumSecondsLeft(player);
         OpenPremiumRoads(player.Resources, premiumSeconds > 0);
         var (chatToken, matchToken, gameToken) = player.MakeTokens();

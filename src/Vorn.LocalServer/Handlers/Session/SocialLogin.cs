@@ -17,7 +17,10 @@ internal sealed class SocialLogin(ClanRegister clans, ClanDungeon dungeon, ChatS
     {
         player.LastLogin = clock.GetUtcNow().UtcTicks;
         (player.NeedsLogin, player.LoginReminded) = (false, default); // the next change is told at once again
-        answer.ClanData = clans.Of(player) is { } clan ? clans.Show(clan) : null;
+        if (clans.Of(player) is { } clan)
+            answer.ClanData = clans.Show(clan);
+        else
+            ClanRegister.Leave(player); // the clan may have been lost with a damaged file
         answer.ClanMemberInfo = ClanRegister.Show(player);
         answer.ClanGoodsPurchasedInfo = ClanShop.Show(player);
         dungeon.AddEntries(player);

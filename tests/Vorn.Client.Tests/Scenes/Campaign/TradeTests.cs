@@ -1,23 +1,52 @@
 using ClientDataContainer;
+using GameContents.Battle.SpecialTrade;
+using MorvelUtils.Math;
+using Protocol.GameWebAndClient;
 using Vorn.Client.Network.Player;
 using Vorn.Client.Scenes.BattleScene;
 using Vorn.Client.Scenes.BattleScene.Hud;
 
 namespace Vorn.Client.Tests.Scenes.Campaign;
 
-public sealed class TradeTests
+public sealed class TradeTests : IDisposable
 {
-    [Fact]
-    public void A_beaten_boss_offers_trades_that_hold_for_the_next_rounds()
+    private const int Boss = 2;
+
+    private readonly LobbyScreen player = new();
+    private Action putBackOffers = static () => { };
+
+    public void Dispose()
     {
-        using var player = new LobbyScreen();
+        putBackOffers();
+        player.Dispose();
+    }
+
+    /// <summary>Which ones come is a matter of luck, so there are no others.</summary>
+    private void OfferOnly(SpecialTradeType type)
+    {
+        var offers = SpecialTradeFactory.Instance.CreateSpecialTradeData(Boss + 1, new RandomGenerator(), 11)!;
+        var example = offers.Find(offer => offer.Type == type)!;
+        foreach (var offer in offers)
+        {
+            var (ownType, value, text) = (offer.Type, offer.Value, offer.DescRef);
+            putBackOffers += () => (offer.Type, offer.Value, offer.DescRef) = (ownType, value, text);
+            (offer.Type, offer.Value, offer.DescRef) = (type, example.Value, example.DescRef);
+        }
+    }
+
+    [Theory]
+    [InlineData(SpecialTradeType.ThreeRoundDiscount)]
+    [InlineData(SpecialTradeType.GiveWishItemImmediately)] // for a full bag
+    public void A_beaten_boss_offers_trades_that_hold_from_the_next_shop_on(SpecialTradeType type)
+    {
         player.EnterLobby();
+        OfferOnly(type);
         foreach (var hero in UserInfo.Instance.CharacterUpgradedDatas)
             hero.IncreasedExp = 1_000_000;
         (StoryProcessor.Instance.Character2, StoryProcessor.Instance.Character3) = (UserInfo.Instance.CharacterUpgradedDatas[0], UserInfo.Instance.CharacterUpgradedDatas[2]);
         StoryProcessor.Instance.StartStoryBattle(TemplateContainer<StagesTemplate>.Find(1024));
         var game = BattleManager.Instance.GameManager!;
-        game.SetRound(2);
+        game.SetRound(Boss);
         player.Screen.WaitUntil(static () => BattleManager.Instance.Battle is not null);
         player.Screen.StepSeconds(1);
         player.SavePng("campaign/boss");
@@ -39,13 +68,20 @@ public sealed class TradeTests
         }
 
         var trades = player.Find<SpecialTradeSelector>()!.Descendants().OfType<SpecialTrade>().Where(static trade => trade.ActiveInTree).ToList();
-        player.Screen.Click(trades[0]); // was meant for the battle
+        var bag = BattleManager.Instance.Battle!.GetPlayingUnit()!.ItemInfo;
+        foreach (var (index, template) in TemplateContainer<ItemsTemplate>.Values.Take(Consts.MaxItemSlot + Consts.MaxItemInWarehouse).Index())
+            bag.AddItem(new ItemData(1000 + index, template.Id), forPrecalculation: false);
+        player.Screen.Click(trades[0].ToWorld(trades[0].Size / 2)); // was meant for the battle
         Assert.DoesNotContain("Traded", player.Screen.Texts);
         player.Screen.StepSeconds(0.5);
         foreach (var trade in trades)
             player.Screen.Click(trade);
         player.Screen.StepSeconds(0.6);
-        player.SavePng("campaign/trades");
+        player.SavePng("campaign/trades-" + type);
+        if (type == SpecialTradeType.GiveWishItemImmediately)
+            Assert.Equal(3, player.Screen.Texts.Count(static text => text.StartsWith("No room for it: sold to the team shop for ", StringComparison.Ordinal)));
+        else
+            Assert.Equal(0.8, BattleManager.Instance.Battle!.GetDiscount());
         player.Screen.StepUnseen(30);
         LearnSkills();
         player.Screen.Click("done");

@@ -203,6 +203,23 @@ public sealed class ClanTests : IDisposable
             .SelectMany(static card => card.Descendants().OfType<Vorn.Engine.Widgets.Label>()).Count(static label => label is { ActiveInTree: true, Text: ['N', 'e', 'e', 'd', 's', ..] });
     }
 
+    [Fact]
+    public void Who_starts_over_in_the_clans_shop_finds_each_card_once()
+    {
+        player.JoinClan();
+        player.Start();
+        player.WaitFor<MainSceneUI>();
+        ClanShopControl.Open();
+        var cards = CountCards();
+
+        player.Start();
+        player.WaitFor<MainSceneUI>();
+        ClanShopControl.Open();
+        Assert.Equal(cards, CountCards());
+
+        int CountCards() => player.WaitFor<ClanShopUI>().Descendants().OfType<ShopUICategoryItem>().Count();
+    }
+
     private void Look(string name)
     {
         player.Screen.StepSeconds(0.7);

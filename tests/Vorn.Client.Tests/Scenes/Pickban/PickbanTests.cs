@@ -117,6 +117,20 @@ public sealed class PickbanTests : IDisposable
     }
 
     [Fact]
+    public void The_time_to_choose_runs_on_whatever_happens_to_the_clock()
+    {
+        Begin();
+        var clock = (ScreenClock)TimeControl.Clock;
+        foreach (var leap in new[] { 8, -8 })
+        {
+            clock.Leap = TimeSpan.FromHours(leap);
+            client.Screen.StepSeconds(10);
+        }
+
+        Assert.Contains("00:55", client.Screen.Texts);
+    }
+
+    [Fact]
     public void A_game_that_does_not_begin_is_given_up_once()
     {
         Begin();

@@ -148,7 +148,7 @@ public sealed class RevealTests : IDisposable
                 client.Screen.StepSeconds(0.3);
             }
 
-            Assert.Equal(time == 0, lines > 0);
+            Assert.Equal(time == 0 ? 1 : 0, lines);
         }
     }
 

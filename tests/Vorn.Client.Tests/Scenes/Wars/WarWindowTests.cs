@@ -65,6 +65,20 @@ public sealed class WarWindowTests
     }
 
     [Fact]
+    public void News_that_comes_while_others_are_told_waits_for_the_next_time()
+    {
+        using var client = new ClientScreen();
+        var (war, told) = (ClanRankWarLobbyControl.Instance, new List<string>());
+        war.AddNotice(() => told.Add("oldest"));
+        war.AddNotice(() => war.AddNotice(() => told.Add("late")));
+
+        war.ShowNotice();
+        Assert.Equal(["oldest"], told);
+        war.ShowNotice();
+        Assert.Equal(["oldest", "late"], told);
+    }
+
+    [Fact]
     public void A_clan_stands_where_it_has_come_to_and_its_way_is_lit()
     {
         static (ClanData, ClanData) Pair(string? one, string? other) => (Make(one)!, Make(other)!);

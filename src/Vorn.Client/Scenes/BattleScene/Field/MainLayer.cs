@@ -138,10 +138,10 @@ public sealed class MainLayer : Node
     private void PlaceGroup(List<UnitData> side, int cell, bool isAlly, HashSet<UnitData> placed)
     {
         var group = side.Where(unitData => unitData.Unit.Position.GetX() == cell)
-            .OrderByDescending(static unitData => unitData.IsGiant).ThenByDescending(static unitData => unitData.FormationOrder).ToArray();
+            .OrderBy(static unitData => unitData.Unit.IsDead()).ThenByDescending(static unitData => unitData.IsGiant).ThenByDescending(static unitData => unitData.FormationOrder).ToArray();
         for (var i = 0; i < group.Length; i++)
         {
-            var slot = FormationOrder[group.Length - 1][i];
+            var slot = group.Length <= FormationOrder.Length ? FormationOrder[group.Length - 1][i] : i;
             group[i].SetFormationOrder(slot);
             group[i].ObjectInScene.ScenePosition = GetTileFormationToVector(cell, slot, isAlly);
             placed.Add(group[i]);
@@ -290,8 +290,8 @@ public sealed class MainLayer : Node
         }
 
         Log.Debug($"currently freezing... {freezeTick} {postTick}");
-        var start = Game.Clocks.UtcNow;
-        while ((Game.Clocks.UtcNow - start).TotalMilliseconds <= freezeTick)
+        var start = Game.Clocks.UnscaledTime;
+        while ((Game.Clocks.UnscaledTime - start) * 1000 <= freezeTick)
             yield return null;
 
         blackOut.Active = true;

@@ -15,27 +15,24 @@ public partial class UIManager
 {
     private const byte DimAlpha = 0xcc;
 
+    /// <summary>A popup that a click opens is there at once. What comes later comes unasked, while the player trades.</summary>
+    private const double AnswerSeconds = 0.2;
+
     private static readonly List<Entry> PopupStacks = [];
     private static readonly List<PopupBase> DisableBackgroundPopupStacks = [];
     private static Node? overlayCanvas;
     private static Node? popupBackground;
-    private static bool isDimClickable = true;
 
     private static Node MakePopupCanvas()
     {
         var background = new ColourBox(Colours.Night.WithAlpha(DimAlpha)) { Name = "popup background" }.Stretched().Hidden();
-        background.Pointer.Clicked = static _ =>
-        {
-            if (isDimClickable)
-                ClosePopup(false);
-        };
+        background.Pointer.Clicked = static _ => ClosePopupByKey();
         return new Node { background }.Stretched().Named("popups");
     }
 
     public static void Reset()
     {
         isUIHide = isDoubleSpeed = false;
-        isDimClickable = true;
         PopupStacks.Clear();
         DisableBackgroundPopupStacks.Clear();
         overlayCanvas = popupBackground = null;
@@ -75,7 +72,8 @@ public partial class UIManager
         popup.Scale = scale;
         PopupStacks.Add(new Entry(popup, onCloseAction, isAside));
         ShowBackground();
-        SetDimClickPopupClose(true);
+        var pointer = canvas.Game.Pointer;
+        pointer.Introduce(canvas, isUnasked: pointer.SecondsSinceClick > AnswerSeconds);
         popup.Alpha = 0;
         popup.Scale = scale * 0.88f;
         popup.Play(Clip.Together(popup.FadeTo(1, 0.12f), popup.ScaleTo(scale, 0.22f, Ease.OutBack)), unscaled: true);
@@ -97,8 +95,6 @@ public partial class UIManager
             popupBackground.Active = false;
     }
 
-    public static void SetDimClickPopupClose(bool isActive) => isDimClickable = isActive;
-
     /// <summary>The battle stays in sight beside this popup.</summary>
     public static void SetDisablePopupBackground(PopupBase popup)
     {
@@ -109,7 +105,6 @@ public partial class UIManager
 
     public static void ClosePopup(PopupBase popup)
     {
-        SetDimClickPopupClose(true);
         var index = PopupStacks.FindLastIndex(entry => entry.Popup == popup);
         if (index >= 0)
             Close(index);
@@ -118,7 +113,6 @@ public partial class UIManager
     /// <summary>The newest one.</summary>
     public static void ClosePopup(bool force)
     {
-        SetDimClickPopupClose(true);
         if (PopupStacks.Count > 0)
             Close(PopupStacks.Count - 1);
     }
@@ -130,7 +124,7 @@ public partial class UIManager
         if (!HasAnyPopup())
             return false;
 
-        if (isDimClickable)
+        if (PopupStacks[^1].Popup.ClosesOnClick)
             ClosePopup(false);
         return true;
     }
@@ -162,7 +156,6 @@ public partial class UIManager
         }
 
         HideBackground();
-        SetDimClickPopupClose(true);
     }
 
     private static void Release(Entry entry)
@@ -179,13 +172,17 @@ public partial class UIManager
     public static bool HasAnyPopup() => PopupStacks.Exists(static entry => entry.Popup.IsAlive);
 
     /// <param name="onCloseAction">Gets the alert, which knows the answer.</param>
+    /// <param name="needsAnswer">Much hangs on it: a click beside it is none.</param>
     public static void ShowConfirmAlert(
-        string title, string contentText, PopupConfirmAlert.PopupType popupType, Action<PopupConfirmAlert>? onCloseAction = null, bool isAside = false)
+        string title, string contentText, PopupConfirmAlert.PopupType popupType, Action<PopupConfirmAlert>? onCloseAction = null, bool isAside = false,
+        bool needsAnswer = false)
     {
         var alert = new PopupConfirmAlert();
         alert.BuildOnce();
         alert.Init(title, contentText, popupType);
         SetPopup(alert, false, () => onCloseAction?.Invoke(alert), isAside);
+        if (needsAnswer)
+            alert.DisableClickClose();
     }
 
     private sealed record Entry(PopupBase Popup, Action? OnClose, bool IsAside);

@@ -1,4 +1,3 @@
-using System.Numerics;
 using ClientDataContainer;
 using GameContents.Battle.ContinuousStates;
 using GameContents.Battle.Effects;
@@ -394,8 +393,6 @@ public partial class UIManager : Node
     }
 
     // Lessons show one thing at a time
-
-    public Vector2 GetGaugePlace(UnitData unitData) => fieldHud.GaugeOf(unitData);
 
     public void DisableRefreshButtonForTutorial() => uiInventoryManager.DisableRefreshButtonForTutorial();
 

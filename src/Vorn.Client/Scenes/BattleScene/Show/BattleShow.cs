@@ -126,6 +126,9 @@ public sealed class BattleShow
             case AskSkillLevelUpEvent e:
                 SkillLevelUpAsked?.Invoke(e.Candidates);
                 break;
+            case DropItemEvent e when unitData.IsPlayingCharacter && unitData.Unit.GetParty().ItemDatasInFriendShop?.Contains(e.ItemData.Id) == true:
+                stage.Hud.ShowItemEffectText(unitData, StringsHelper.GetMessage(StringsHelper.Message.LootWithoutRoom), 0, isItemSetEffect: false);
+                break;
             case DropItemEvent e:
                 Log.Debug($"[NextProcessSkillEvent] DropItemEvent Turn {e.Turn}");
                 break;

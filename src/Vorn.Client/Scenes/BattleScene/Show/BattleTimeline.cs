@@ -13,7 +13,7 @@ public sealed class BattleTimeline(BattleUnits units)
 {
     private readonly List<EventCallback> eventCallbacks = [];
     private State state = State.WaitTurn;
-    private long previousExecutedEventCallbackTick;
+    private double stepStart;
     private int animationStack;
 
     private enum State { WaitTurn, RaceTurn, WaitSkillAction, NextSkillAction }
@@ -29,7 +29,7 @@ public sealed class BattleTimeline(BattleUnits units)
     /// <summary>The next thing that has happened is to be shown.</summary>
     public bool IsShowing => state == State.NextSkillAction;
 
-    private static long Now => Game.Current.Clocks.UtcNow.Ticks;
+    private static double Now => Game.Current.Clocks.UnscaledTime;
 
     // Whose turn it is to go on
 
@@ -74,29 +74,29 @@ public sealed class BattleTimeline(BattleUnits units)
     public void ClearCallbacks()
     {
         eventCallbacks.Clear();
-        previousExecutedEventCallbackTick = Now;
+        stepStart = Now;
     }
 
     public void ExecuteEventCallbacks()
     {
-        if (eventCallbacks.Count == 0 || previousExecutedEventCallbackTick == 0)
+        if (eventCallbacks.Count == 0)
             return;
 
         var now = Now;
         var head = eventCallbacks[0];
         if (!head.StartCallbackExecuted)
         {
-            previousExecutedEventCallbackTick = now;
+            stepStart = now;
             head.ExecuteStartCallback();
         }
 
         var (duration, speed) = Hasten(head.PlayTime, ReceivedStartTurnAndNotStartedTurn, UIManager.IsDoubleSpeed());
         if (UnitHandler.SetSpeed(speed))
             ChangeAllAnimations(speed);
-        if (duration >= (now - previousExecutedEventCallbackTick) / TimeSpan.TicksPerMillisecond)
+        if (duration >= (int)((now - stepStart) * 1000))
             return;
 
-        previousExecutedEventCallbackTick = now;
+        stepStart = now;
         eventCallbacks.RemoveAt(0);
         try
         {

@@ -11,7 +11,7 @@ public sealed class DeathShow(BattleStage stage, Formation formation, Travels tr
     private readonly List<Unit> summonUnits = [];
 
     /// <summary>Who has fallen with the lethal blow, while the rest of the skill is still shown, and when.</summary>
-    private readonly Dictionary<UnitData, DateTimeOffset> falling = [];
+    private readonly Dictionary<UnitData, double> falling = [];
 
     /// <summary>Called ones who still stand.</summary>
     public int SummonCount => summonUnits.Count;
@@ -19,7 +19,7 @@ public sealed class DeathShow(BattleStage stage, Formation formation, Travels tr
     /// <summary>Somebody was seen to fall.</summary>
     public event Action<UnitData>? Died;
 
-    private DateTimeOffset Now => stage.Field.Game.Clocks.UtcNow;
+    private double Now => stage.Field.Game.Clocks.UnscaledTime;
 
     public void ProcessCharacterDead(UnitData unitData, int turn)
     {
@@ -75,7 +75,7 @@ public sealed class DeathShow(BattleStage stage, Formation formation, Travels tr
 
     /// <summary>What is left of it, in milliseconds.</summary>
     private int GetTimeToFall(UnitData unitData) => falling.TryGetValue(unitData, out var since)
-        ? Math.Max(0, stage.Times.DeathPlayTime - (int)((Now - since).TotalMilliseconds * UnitHandler.GetAnimationSpeed()))
+        ? Math.Max(0, stage.Times.DeathPlayTime - (int)((Now - since) * 1000 * UnitHandler.GetAnimationSpeed()))
         : stage.Times.DeathPlayTime;
 
     private void ForgetSummoned(UnitData unitData)

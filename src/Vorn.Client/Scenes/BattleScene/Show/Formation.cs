@@ -50,7 +50,7 @@ public sealed class Formation(BattleUnits units, MainLayer field)
         if (others.Count >= Places)
             others.RemoveAll(static other => other.Unit.IsDead()); // nobody sees them there
         if (others.Count >= Places)
-            Log.Warn($"Unknown Entry Target X : {x}"); // charms can bring more than a cell has places for
+            Log.Warn($"Unknown Entry Target X : {x}"); // charms and copies can bring more than have room
         var slot = ChooseSlot(others.ConvertAll(static other => other.FormationOrder));
         MoveWorldUnitData(target, unitData);
         return (slot, GetEndPoint(x, slot, unitData));
@@ -100,8 +100,8 @@ public sealed class Formation(BattleUnits units, MainLayer field)
     internal static int ChooseSlot(List<int> taken) => taken switch
     {
         [MiddleSlot] => 0,
-        [_, _] => Enumerable.Range(0, 3).First(slot => !taken.Contains(slot)),
-        _ => MiddleSlot,
+        [] or [_] => MiddleSlot,
+        _ => Enumerable.Range(0, taken.Count + 1).First(slot => !taken.Contains(slot)),
     };
 
     public void MoveWorldUnitData(Position target, UnitData unitData)

@@ -33,6 +33,8 @@ public sealed class CampaignTopLayer : Node
     public void Initialization()
     {
         RefreshLifes();
+        foreach (var old in gridBuffIcon.Children.Concat(verticalBuffIconAndDesc.Children).ToArray())
+            old.Destroy();
         var trades = BattleManager.Instance.Battle!.GetStageSpecialTradesTemplates();
         trades.ForEach(AddSpecialTradeBuff);
         var width = trades.Count == 0 ? 140 : 152 + trades.Count * 48;
@@ -43,10 +45,15 @@ public sealed class CampaignTopLayer : Node
         Active = true;
     }
 
-    public void RefreshLifes()
+    public void RefreshLifes() => ShowLifes(CurrentGame.GetCurrentLifes());
+
+    /// <summary>The game never takes the last one. Who has lost it is revived with it, or loses the stage.</summary>
+    public void ShowNoLifes() => ShowLifes(0);
+
+    private void ShowLifes(int left)
     {
         for (var i = 0; i < lifes.Length; i++)
-            lifes[i].SetDead(i >= CurrentGame.GetCurrentLifes());
+            lifes[i].SetDead(i >= left);
     }
 
     private void AddSpecialTradeBuff(StageSpecialTradesTemplate template)

@@ -51,17 +51,26 @@ public sealed class CampaignUIManager : Node
     public void Initialization(UIInventoryManager uiInventoryManager)
     {
         this.uiInventoryManager = uiInventoryManager;
-        campaignTopLayer.Initialization();
         toastRoundInfo.SetStage(Stage);
+        ShowSpecialTrades();
+    }
+
+    /// <summary>Those that are in force.</summary>
+    public void ShowSpecialTrades()
+    {
+        campaignTopLayer.Initialization();
         var trades = BattleManager.Instance.Battle!.GetStageSpecialTradesTemplates();
         if (trades.Find(static trade => trade.Type == SpecialTradeType.ThreeRoundRefreshPriceFree) is { } free)
-            uiInventoryManager.GetCurrentShopLayer().GetRefreshButton().SetSpecialTradeFreePriceRound(CurrentGame.GetLeftRoundSpecialTradeData(free));
+            uiInventoryManager!.GetCurrentShopLayer().GetRefreshButton().SetSpecialTradeFreePriceRound(CurrentGame.GetLeftRoundSpecialTradeData(free));
     }
 
     public void ReviveRefreshPriceFreeButton(int reviveChance) =>
         uiInventoryManager?.GetCurrentShopLayer().GetRefreshButton().SetSpecialTradeFreePriceTurn(true, reviveChance);
 
     public void RefreshLifes() => campaignTopLayer.RefreshLifes();
+
+    /// <inheritdoc cref="CampaignTopLayer.ShowNoLifes"/>
+    public void ShowNoLifes() => campaignTopLayer.ShowNoLifes();
 
     // The way on
 

@@ -7,6 +7,7 @@ using GameContents.Battle.Items;
 using GameContents.Battle.Units;
 using MorvelUtils.Math;
 using Vorn.Client.Framework;
+using Vorn.Client.Network.Player;
 using Vorn.Client.Scenes.BattleScene.Field;
 using Vorn.Client.Scenes.BattleScene.Hud;
 using Vorn.Client.UI;
@@ -18,8 +19,7 @@ namespace Vorn.Client.Scenes.BattleScene;
 /// <summary>
 /// The first three stages, in which a new player learns the game. They are fought like all others; a lesson holds the fight
 /// while the book speaks, or while it waits for the player to do what it asks for. Each round has a lesson of its own, which
-/// begins anew when the round does. What the book says stands in the texts, by the number of the step; it has nothing to say
-/// where the text is empty.
+/// begins anew when the round does. What the book says stands in the texts, by the number of the step.
 /// </summary>
 public sealed class NewTutorialBattleScene : StoryBattleScene
 {
@@ -31,13 +31,17 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
     private const int FirstItem = 1001;
     private const int FirstItemOfMagician = 1002;
     private const int DroppedItem = 1023;
-    private const int TeamItem = 1000;
 
     private const int Gift = 20;
+
+    /// <summary>By then both have struck, and neither is close to losing.</summary>
+    private const int TurnOfFirstPurchase = 2;
+
     private const int ShopSize = 4;
 
     private static readonly Vector2 BoardOverFight = new(640, 190);
     private static readonly Vector2 BoardUnderPopup = new(640, 664);
+    private static readonly Vector2 BoardUnderRounds = new(640, 478);
 
     // Where the finger's tip goes on buttons that never move.
     private static readonly Vector2 FirstOffer = new(634, 608);
@@ -45,6 +49,7 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
     private static readonly Vector2 RoundMap = new(816, 48);
     private static readonly Vector2 FirstTeamOffer = new(650, 690);
     private static readonly Vector2 WishButton = new(1216, 662);
+    private static readonly Vector2 RefreshButton = new(1222, 662);
 
     private readonly TutorialNotice tutorialNotice = new();
     private readonly FingerPoint fingerPoint = new();
@@ -52,19 +57,23 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
     private bool scenePausedByTutorial;
     private bool isShowingSetEffectPopup;
     private bool hasLearned;
+    private bool hasRefreshed;
     private int acquiredItems;
     private int bestItemLevel;
     private UnitData? fallen;
 
     private static Unit Hero => Battle.GetPlayingUnit()!;
 
-    private static bool IsMagician => Hero.GetTemplateId() == Magician;
-
-    private static int SuitableItem => IsMagician ? FirstItemOfMagician : FirstItem;
+    private static int SuitableItem => Hero.GetTemplateId() == Magician ? FirstItemOfMagician : FirstItem;
 
     private static int Lesson => CurrentGame!.Lesson;
 
     private static bool IsFightOver => Battle.State == BattleState.Ended;
+
+    private static UserInfo User => UserInfo.Instance;
+
+    /// <summary>And nothing is left to do but to listen.</summary>
+    private bool IsRoundWon => IsFightOver && HasPlayerWon && !(Hero.IsHaveLevelUpPoint() && CanPopupSkillLevelUpAfterBattleEnded());
 
     protected override void PrepareRound()
     {
@@ -76,7 +85,6 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
         Add([tutorialNotice, fingerPoint.Hidden()]);
 
         CampaignUIManager.DisableExitButton();
-        Hud.DisableDesireItemButtonForTutorial();
         Hud.GetInventoryManager().IsShowingSetEffectPopup = () => isShowingSetEffectPopup || GetRound() > 0;
         lesson = MakeLesson();
         var firstEvent = Lesson switch
@@ -114,19 +122,8 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
         OfferCopies();
 
         yield return Say(0);
-        yield return Say(1);
-        yield return Say(2, () => Hud.GetGaugePlace(AllyDatas[0]));
-        yield return UntilTurn(1);
-        yield return Say(3, () => Hud.GetGaugePlace(EnemyDatas[0]));
-        yield return UntilTurn(2);
-        yield return Say(4);
-        yield return UntilTurn(4);
-        yield return Say(5);
-        yield return UntilTurn(5);
-        yield return Say(6);
-        yield return Say(7);
-        yield return Say(8);
-        yield return Say(9);
+        yield return Say(2);
+        yield return static () => Battle.CurrentTurn >= TurnOfFirstPurchase || IsFightOver;
 
         // The first purchase
         Hero.ItemInfo.IncreaseGold(purse, canIncrease: false);
@@ -138,26 +135,23 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
         {
             detail!.SetUndestroyableByClickForTutorial();
             detail.DisableClickClose();
-            UIManager.SetDimClickPopupClose(false);
             yield return Ask(11, FindOffer, () => acquiredItems > 0);
         }
 
         yield return Say(12);
-        yield return Say(13);
 
         // The first level, and the first set
         SkillLevelUpPendingByTutorial = true;
         yield return () => fallen is not null;
+        UIManager.CloseAllPopup();
         var item = Battle.ItemPool.CreateNewItem(Hero.Nickname, DroppedItem);
         Hud.ShowDroppedItem(item, fallen!);
-        yield return Say(14);
         if (Hero.IsHaveLevelUpPoint())
         {
             yield return Say(15);
             hasLearned = SkillLevelUpPendingByTutorial = false;
             ProcessSkillLevelUp(Hero.GetSkillLevelUpCandidates());
             yield return () => hasLearned;
-            yield return Say(16);
         }
 
         SkillLevelUpPendingByTutorial = false;
@@ -166,32 +160,32 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
         Hud.ProcessDropItemEffect(item);
         Hud.RefreshSetEffect();
         yield return Say(17);
-        yield return Say(18);
-        yield return Say(19);
         isShowingSetEffectPopup = true;
         yield return Ask(20, () => FirstSet, () => FindPopup<PopupSetEffectDetail>() is not null);
         yield return Say(21);
-        yield return Say(22);
         UIManager.CloseAllPopup();
-        yield return Say(23);
-        yield return Say(24);
+        OpenShop();
     }
 
+    /// <summary>The shop lies closed during the boss's round, so the one before it is the last.</summary>
     private IEnumerator<Func<bool>> SecondFight()
     {
         Hud.DisableDoubleSpeedForTutorial();
         AppsFlyerManager.SendEvent(EventType.Tutorial_Start_2Round);
-        yield return () => fallen is not null && !Hero.IsHaveLevelUpPoint();
-        for (var step = 25; step <= 30; step++)
-            yield return Say(step);
+        yield return () => IsRoundWon;
+        yield return Say(30);
+        CurrentGame!.SetRefreshPriceFree(1);
+        Hud.RefreshRefreshButton();
+        hasRefreshed = false;
+        yield return Ask(26, () => Uncovered(RefreshButton), () => hasRefreshed);
     }
 
     private IEnumerator<Func<bool>> FirstBoss()
     {
         Hud.DisableDoubleSpeedForTutorial();
-        yield return () => fallen is not null && !Hero.IsHaveLevelUpPoint();
-        for (var step = 31; step <= 33; step++)
-            yield return Say(step);
+        yield return () => IsRoundWon;
+        yield return Say(31);
+        yield return Say(33);
     }
 
     /// <summary>The gold is enough for exactly the copies that it takes, and none can be sold meanwhile.</summary>
@@ -201,44 +195,42 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
         Hero.ItemInfo.IncreaseGold(Gift, canIncrease: false);
         OfferCopies();
         LoadDice();
-        yield return Say(100);
         yield return Ask(101, FindOffer, () => bestItemLevel >= 2);
         UIManager.CloseAllPopup();
         yield return Say(102);
-        yield return Say(103);
         yield return Ask(104, FindOffer, () => bestItemLevel >= 3);
         UIManager.CloseAllPopup();
-        for (var step = 105; step <= 108; step++)
-            yield return Say(step);
+        yield return Say(105);
+        OpenShop();
     }
 
     private IEnumerator<Func<bool>> RoundsToCome()
     {
-        yield return Say(109);
-        yield return Say(110);
-        yield return Say(111, () => RoundMap);
+        yield return Ask(111, () => Uncovered(RoundMap), () => Rounds.PveRound.IsMapOpen);
         yield return Say(112);
+        Rounds.PveRound.CloseMap();
     }
 
     private IEnumerator<Func<bool>> Teamwork()
     {
         Hud.DisableRefreshButtonForTutorial();
-        for (var step = 200; step <= 203; step++)
-            yield return Say(step);
-
-        Hero.AddItemToFriendShopByTutorial(Battle.ItemPool.CreateNewItem(Hero.Nickname, IsMagician ? FirstItemOfMagician : TeamItem));
+        Hud.DisableDesireItemButtonForTutorial();
+        yield return Say(200);
+        Hero.AddItemToFriendShopByTutorial(Battle.ItemPool.CreateNewItem(Hero.Nickname, SuitableItem));
         Hud.RefreshMyFriendShop();
-        yield return Say(204);
-        Hud.EnableDesireItemButtonForTutorial();
         acquiredItems = 0;
-        yield return Ask(205, () => FindWayToBuy(FirstTeamOffer), () => acquiredItems > 0);
+        yield return Ask(204, () => FindWayToBuy(FirstTeamOffer), () => acquiredItems > 0);
         UIManager.CloseAllPopup();
-        yield return Say(206);
         Hud.EnableRefreshButtonForTutorial();
-        yield return Say(207);
-        yield return Say(208, () => WishButton);
-        yield return Say(209);
-        yield return Say(210);
+        Hud.EnableDesireItemButtonForTutorial();
+        yield return Ask(208, () => Uncovered(WishButton), () => FindPopup<PopupDesiredItem>() is not null);
+    }
+
+    /// <summary>In whichever round it happens first.</summary>
+    private IEnumerator<Func<bool>> FullHands()
+    {
+        User.SetFirstWarehouseExplanation(true);
+        yield return Say(106);
     }
 
     private void OfferCopies()
@@ -246,6 +238,14 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
         Hero.SetShopItems([.. Enumerable.Range(0, ShopSize).Select(_ => Battle.ItemPool.CreateNewItem(Hero.Nickname, SuitableItem))]);
         Hud.RefreshGold();
         Hud.RefreshMyShop();
+    }
+
+    /// <summary>The lesson's copies have done their duty, and there is still gold to spend.</summary>
+    private void OpenShop()
+    {
+        CurrentGame!.SetRefreshPriceFree(1);
+        Hero.RefreshShopItems();
+        Hud.EnableRefreshButtonForTutorial();
     }
 
     /// <summary>What merging adds is a matter of luck. This once, it suits the hero as well as the copies do.</summary>
@@ -263,31 +263,29 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
 
     // How it is taught
 
-    /// <summary>The fight stands still until the player has read it, if there is anything to read.</summary>
-    private Func<bool> Say(int step, Func<Vector2?>? place = null)
+    /// <summary>The fight stands still until the player has read it. A click anywhere goes on, so no finger points.</summary>
+    private Func<bool> Say(int step)
     {
-        if (GetTutorialMessage(step).Length > 0)
-            ShowStep(step, place, isAsking: false);
+        ShowStep(step, null);
         return () => !scenePausedByTutorial;
     }
 
     /// <summary>The fight stands still until the player has done it.</summary>
+    /// <param name="place">Of what is to be clicked.</param>
     private Func<bool> Ask(int step, Func<Vector2?> place, Func<bool> isDone)
     {
-        ShowStep(step, place, isAsking: true);
+        ShowStep(step, place);
         return isDone;
     }
 
-    private void ShowStep(int step, Func<Vector2?>? place, bool isAsking)
+    private void ShowStep(int step, Func<Vector2?>? place)
     {
         scenePausedByTutorial = true;
         tutorialNotice.SetText(GetTutorialMessage(step));
         tutorialNotice.Active = true;
-        tutorialNotice.IsAsking = isAsking;
+        tutorialNotice.IsAsking = place is not null;
         fingerPoint.Place = place;
     }
-
-    private static Func<bool> UntilTurn(int turn) => () => Battle.CurrentTurn >= turn || IsFightOver;
 
     private void SetTutorialClicked()
     {
@@ -301,7 +299,6 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
         return step switch
         {
             0 => StringsHelper.GetMessage(BaseTextIndex + hero switch { Magician => 1, Archer => 2, _ => 0 }),
-            11 => StringsHelper.GetMessage(BaseTextIndex + 110 + (IsMagician ? 0 : 1)),
             204 => StringsHelper.GetMessage(BaseTextIndex + 10 * step, [Battle.GetAllAllyUnits()[1].GetNicknameForUI()]),
             _ => StringsHelper.GetMessage(BaseTextIndex + 10 * step),
         };
@@ -310,13 +307,17 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
     private Vector2? FindOffer() => FindWayToBuy(FirstOffer);
 
     /// <summary>Once the player looks at an offer, its button. None while a popup covers the shop.</summary>
-    private Vector2? FindWayToBuy(Vector2 offer) => FindPopup<PopupItemDetail>()?.BuyPlace ?? (UIManager.HasAnyPopup() ? null : offer);
+    private Vector2? FindWayToBuy(Vector2 offer) => FindPopup<PopupItemDetail>()?.BuyPlace ?? Uncovered(offer);
+
+    private static Vector2? Uncovered(Vector2 place) => UIManager.HasAnyPopup() ? null : place;
 
     private T? FindPopup<T>() where T : PopupBase => Hud.PopupCanvas.Children.OfType<T>().FirstOrDefault();
 
     /// <summary>Goes on as far as the player and the fight let it.</summary>
     private void GoOn()
     {
+        if (lesson is null && !User.LocalUserData.FirstWarehouseExplanation && Hero.ItemInfo.GetItemDatasInWarehouse().Count > 0)
+            lesson = FullHands();
         while (lesson is { } current && (current.Current is not { } waitsFor || waitsFor()))
         {
             scenePausedByTutorial = false;
@@ -326,7 +327,10 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
         }
 
         tutorialNotice.Active = scenePausedByTutorial;
-        tutorialNotice.MoveNoticeBoardTo(UIManager.HasAnyPopup() ? BoardUnderPopup : BoardOverFight);
+        tutorialNotice.MoveNoticeBoardTo(
+            UIManager.HasAnyPopup() ? BoardUnderPopup
+            : Rounds.PveRound.IsMapOpen || CampaignUIManager.IsNextRoundPopupShow() ? BoardUnderRounds
+            : BoardOverFight);
     }
 
     protected override bool IsPaused() => scenePausedByTutorial || base.IsPaused();
@@ -369,6 +373,8 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
                 bestItemLevel = Math.Max(bestItemLevel, combined.ItemData.GetLevel());
             else if (battleEvent is RefreshSkillEvent)
                 hasLearned = true;
+            else if (battleEvent is RefreshShopEvent)
+                hasRefreshed = true;
         }
 
         base.ProcessEvents(events);

@@ -29,7 +29,7 @@ public class StoryBattleScene : LocalBattleScene
     private bool isEnd;
     private bool specialTradePresented;
     private bool isRetrying;
-    private DateTimeOffset? lastAiRequested;
+    private double? lastAiRequested;
     private SpecialTradeSelector? specialTradeSelector;
 
     public StoryBattleScene()
@@ -100,9 +100,9 @@ public class StoryBattleScene : LocalBattleScene
     /// <summary>Companions look through their shops every now and then.</summary>
     private void ProcessAIItemRequests()
     {
-        var now = Game.Clocks.UtcNow;
+        var now = Game.Clocks.UnscaledTime;
         lastAiRequested ??= now;
-        if (now - lastAiRequested < TimeSpan.FromSeconds(SecondsPerShopping))
+        if (now - lastAiRequested < SecondsPerShopping)
             return;
 
         lastAiRequested = now;
@@ -116,6 +116,9 @@ public class StoryBattleScene : LocalBattleScene
     }
 
     // After the fight
+
+    /// <summary>A lost round is fought again.</summary>
+    protected override bool CanPopupSkillLevelUpAfterBattleEnded() => !CurrentGame!.IsLastRoundOfStory() || !HasPlayerWon;
 
     protected override void ProcessLocalEndRoundJobs()
     {
@@ -203,8 +206,16 @@ public class StoryBattleScene : LocalBattleScene
             return;
 
         StoryProcessor.ReserveAcquiredSetPopup(progress, StageStars.GetStageProgress(User.StageStars));
-        if (stage.Id == Consts.BaseStageId)
+        if (stage.Id == Consts.ThirdStageId)
             MainControl.AddNotice(static () => TournamentFirstParticipateUI.Instantiate().Setup());
+        if (!StoryControl.Exists(stage.Id + 1))
+            TellEnd();
+    }
+
+    private static void TellEnd()
+    {
+        var heroes = FindHeroes().ConvertAll(static hero => hero.GetTemplateId());
+        MainControl.AddNotice(() => EpilogueUI.Instantiate().Setup(heroes));
     }
 
     // Lives
@@ -214,23 +225,38 @@ public class StoryBattleScene : LocalBattleScene
         var game = CurrentGame!;
         if (game.GetCurrentLifes() > 1)
         {
+            var title = Battle.GetAllAllyUnits().Exists(static hero => !hero.IsDead()) ? Message.StoryOutOfTurns : Message.StoryDefeatRound;
             game.DecreaseCurrentLifeOrChances();
             CampaignUIManager.RefreshLifes();
             var text = string.Join(
                 '\n', StringsHelper.GetMessage(Message.StoryLeftLife, game.GetCurrentLifes()),
                 StringsHelper.GetMessage(Message.StorySupportGold, game.GetRevivedGold(), game.GetReviveExperience()),
                 StringsHelper.GetMessage(Message.StoryRefreshFreeShop, Consts.FreeRefreshesAfterDefeat));
-            UIManager.ShowConfirmAlert(StringsHelper.GetMessage(Message.StoryDefeatRound), text, PopupConfirmAlert.PopupType.Confirm, _ => ProcessOnReviveConfirmed());
-        }
-        else if (game.GetCurrentGemReviveChances() > 0 && User.UserResourceData.Cash >= Consts.StoryReviveGem)
-        {
-            UIManager.ShowConfirmAlert(
-                StringsHelper.GetMessage(Message.Notice), StringsHelper.GetMessage(Message.YouCanReviveByGem15, Consts.StoryReviveGem), PopupConfirmAlert.PopupType.YesOrNo,
-                alert => ReviveByGems(alert.GetPopupResult() == PopupConfirmAlert.PopupResult.Yes));
+            UIManager.ShowConfirmAlert(StringsHelper.GetMessage(title), text, PopupConfirmAlert.PopupType.Confirm, _ => ProcessOnReviveConfirmed());
         }
         else
         {
-            PopupAndProcessGameOver(false);
+            CampaignUIManager.ShowNoLifes();
+            if (game.GetCurrentGemReviveChances() == 0)
+                PopupAndProcessGameOver(false);
+            else
+                OfferRevival(User.UserResourceData.Cash);
+        }
+    }
+
+    private void OfferRevival(int gems)
+    {
+        if (gems >= Consts.StoryReviveGem)
+        {
+            UIManager.ShowConfirmAlert(
+                StringsHelper.GetMessage(Message.Notice), StringsHelper.GetMessage(Message.YouCanReviveByGem15, Consts.StoryReviveGem), PopupConfirmAlert.PopupType.YesOrNo,
+                alert => ReviveByGems(alert.GetPopupResult() == PopupConfirmAlert.PopupResult.Yes), needsAnswer: true);
+        }
+        else
+        {
+            UIManager.ShowConfirmAlert(
+                StringsHelper.GetMessage(Message.Notice), StringsHelper.GetMessage(Message.StoryTooFewGemsToRevive, Consts.StoryReviveGem, gems),
+                PopupConfirmAlert.PopupType.Confirm, _ => PopupAndProcessGameOver(false));
         }
     }
 
@@ -269,6 +295,7 @@ public class StoryBattleScene : LocalBattleScene
         game.SetRefreshPriceFree(Consts.FreeRefreshesAfterDefeat);
         CampaignUIManager.ReviveRefreshPriceFreeButton(Consts.FreeRefreshesAfterDefeat);
         game.GiveAssetsForRetrying();
+        CampaignUIManager.RefreshLifes();
         Hud.RefreshRefreshButton();
         Hud.RefreshGold();
         Hud.RefreshMyShop();
@@ -287,6 +314,7 @@ public class StoryBattleScene : LocalBattleScene
         var title = StringsHelper.GetMessage(isRetry ? Message.StoryRetryRound : Message.StoryNextRound, StringsHelper.GetMessage(text, round + 1));
         if (Hud.IsBlockingShop())
             Hud.RefreshMyShop();
+        Rounds.PveRound.HideRoundMap();
         CampaignUIManager.ShowNextRoundPopup(title, StringsHelper.GetMessage(tip), round);
         isRetrying = isRetry;
     }
@@ -325,7 +353,7 @@ public class StoryBattleScene : LocalBattleScene
     private bool PresentSpecialTrades()
     {
         specialTradePresented = true;
-        var heroes = Battle.GetAllAllyUnits().FindAll(static unit => !unit.IsSetSummonUnit());
+        var heroes = FindHeroes();
         var offers = SpecialTradeFactory.Instance.CreateSpecialTradeData(CurrentGame!.Round + 1, new RandomGenerator(), heroes.Count) ?? [];
         if (offers.Count != heroes.Count)
         {
@@ -337,7 +365,6 @@ public class StoryBattleScene : LocalBattleScene
         specialTradeSelector.BuildOnce();
         specialTradeSelector.Setup([.. heroes.Zip(offers, GetSpecialTradeItem)]);
         UIManager.SetPopup(specialTradeSelector);
-        UIManager.SetDimClickPopupClose(false);
         return true;
     }
 
@@ -353,8 +380,25 @@ public class StoryBattleScene : LocalBattleScene
         return (unit.GetCharactersTemplate(), template, () =>
         {
             unit.ItemInfo.DecreaseGold(price, force: true);
-            CurrentGame!.PushOrInvokeSpecialTradeData(template, gift => specialTradeSelector?.RefreshSpecialTradeGold(gift));
-            Hud.RefreshGold();
+            Take(template);
         }, gold);
     }
+
+    private void Take(StageSpecialTradesTemplate trade)
+    {
+        var own = Battle.GetPlayingUnit()!.ItemInfo;
+        var gold = own.GetGold();
+        CurrentGame!.PushOrInvokeSpecialTradeData(trade, _ => RefreshSpecialTradeGold());
+        if (trade.Type != SpecialTradeType.GiveGoldToHeroImmediately && own.GetGold() > gold)
+            specialTradeSelector!.Explain(trade, StringsHelper.GetMessage(Message.GiftWithoutRoom, own.GetGold() - gold));
+        CampaignUIManager.ShowSpecialTrades();
+        Hud.RefreshGold();
+        Hud.RefreshAllShops();
+        Hud.RefreshAllItems();
+    }
+
+    private void RefreshSpecialTradeGold() => specialTradeSelector!.RefreshSpecialTradeGold(FindHeroes().ConvertAll(static hero => hero.ItemInfo.GetGold()));
+
+    /// <summary>Without those that were only called for the fight.</summary>
+    private static List<Unit> FindHeroes() => Battle.GetAllAllyUnits().FindAll(static unit => !unit.IsSetSummonUnit());
 }

@@ -29,6 +29,8 @@ public abstract class DragLesson : UIItem
         FadesOut(0.12f);
     }
 
+    public override bool IsGuide => true;
+
     protected override Node Build()
     {
         board.Add([Pieces.Popup(0, 0, 480, 84), information]);

@@ -42,6 +42,9 @@ public sealed class OutGameTutorialCharacterUI : UIItem
         On(this, OnClickClose); // a click beside the button means the same
     }
 
+    /// <inheritdoc cref="OutGameTutorialDeckUI.GoBack"/>
+    public override void GoBack() => OutGameTutorialControl.CloseTutorialCharacter();
+
     private void OnClickClose()
     {
         SoundManager.PlayClickLevel2();

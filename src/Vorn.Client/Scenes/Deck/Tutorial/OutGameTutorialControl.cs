@@ -76,15 +76,6 @@ public static class OutGameTutorialControl
 
     public static void CloseTutorialChangeSkill() => Close(OutGameTutorialChangeSkillUI, TUTORIAL_CHANGE_SKILL);
 
-    /// <summary>For the back key. False when nothing is being explained.</summary>
-    public static bool SkipExplanation()
-    {
-        var isExplaining = OutGameTutorialDeckUI.IsOpen || OutGameTutorialCharacterUI.IsOpen;
-        CloseTutorialDeck();
-        CloseTutorialCharacter();
-        return isExplaining;
-    }
-
     private static void Close(OpenScreen lesson, string name)
     {
         if (!lesson.IsOpen)

@@ -45,6 +45,9 @@ public sealed class OutGameTutorialDeckUI : UIItem
             OutGameTutorialControl.CloseTutorialDeck();
     }
 
+    /// <summary>Who has seen enough isn't told again.</summary>
+    public override void GoBack() => OutGameTutorialControl.CloseTutorialDeck();
+
     /// <summary>The board stands where it hides nothing of what it speaks of.</summary>
     private void Show(int page)
     {

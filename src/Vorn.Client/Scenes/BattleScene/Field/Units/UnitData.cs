@@ -50,7 +50,7 @@ public sealed class UnitData
     /// <summary>Charmed, it was seen to go over. The battle may know more already.</summary>
     public bool StandsWithOthers { get; set; }
 
-    /// <summary>The unit's slot on its cell, 0 to 2.</summary>
+    /// <summary>The unit's slot on its cell: 0 to 2, and more in a crowd.</summary>
     public int FormationOrder { get; private set; }
 
     public Sprite? GetCharacterPortrait() => Unit.IsNpc
@@ -93,7 +93,7 @@ public sealed class UnitData
     public void SetFormationOrder(int order)
     {
         FormationOrder = order;
-        GetUnitHandler().ChangeLayerOrder(order + 1);
+        GetUnitHandler().ChangeLayerOrder(order % GameContents.Battle.Battle.MaxUnitsInVorn + 1);
     }
 
     public bool IsMe(Unit unit) => ReferenceEquals(unit, Unit);

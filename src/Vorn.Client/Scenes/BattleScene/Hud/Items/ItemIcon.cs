@@ -65,7 +65,7 @@ public class ItemIcon : Node
     protected static BattleManager Session => BattleManager.Instance;
 
     /// <summary>The first lessons wait for the purchases that they ask for.</summary>
-    protected static bool IsTutorial => Session.GameManager is { Lesson: 1 or 2 };
+    public static bool IsTutorial => Session.GameManager is { Lesson: 1 or 2 };
 
     public ItemData? GetItemData() => ItemData;
 
@@ -159,7 +159,9 @@ public class ItemIcon : Node
         }
 
         var (isCombined, powerWithItem) = unit.GetPrecalculatedTotalPower(ItemData, clearWarehouse: true);
-        if (isCombined)
+        if (isCombined && IsTutorial)
+            combatPower.Show("+?"); // nobody knows yet what merging is
+        else if (isCombined)
             combatPower.ShowRandomNumbers("+?", Write(power).Length - 1);
         else
             combatPower.Show(WriteChange(powerWithItem - power));

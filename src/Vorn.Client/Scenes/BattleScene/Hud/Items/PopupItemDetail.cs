@@ -147,22 +147,22 @@ public sealed class PopupItemDetail : PopupBase
     private void ShowCombatPower()
     {
         var power = Hero.GetCurrentTotalPower();
-        if (IsOwned)
+        if (Type == ItemContainerType.PopupInventory)
         {
             powerUpLabel.Text = StringsHelper.GetMessage(Message.PowerOfThisItem);
             powerUpValue.Text = Write(ItemIcon.GetPowerOfWornItem(Hero, itemData, power));
             return;
         }
 
-        if (!IsOffer)
+        if (!IsOffer && !IsOwned)
             return;
 
         powerUpLabel.Text = StringsHelper.GetMessage(Message.PowerUp);
         var (isCombined, powerWithItem) = Hero.GetPrecalculatedTotalPower(itemData, clearWarehouse: true);
         powerUpValue.Text = isCombined ? "+?" : ItemIcon.WriteChange(powerWithItem - power);
         powerUpValue.Style = powerUpValue.Style.Coloured(isCombined || powerWithItem > power ? Colours.InkGood : powerWithItem < power ? new SKColor(0xc2, 0x33, 0x4f) : Colours.Ink);
-        powerUpValue.Active = !isCombined;
-        if (!isCombined)
+        powerUpValue.Active = !isCombined || ItemIcon.IsTutorial;
+        if (powerUpValue.Active)
             return;
 
         combatPowerRandomNumberEffect.StartRandomNumberEffect(Write(power).Length - 1);

@@ -406,6 +406,7 @@ public sealed class UIInventoryManager : Node, IItemManager
             ItemContainerType.Warehouse => (ItemContainerType.PopupWarehouse, Constants.PopupArrowAlignment.Left),
             var other => (other, Constants.PopupArrowAlignment.Left),
         };
+        RefreshAllItems(); // the fight has changed what items are worth since, and the icon says the same as its details
         var detail = new PopupItemDetail();
         detail.BuildOnce();
         detail.Set(item, type, arrow, RemovePopup, OffersWishes ? shopAndFriendLayer.OnDesiredItemPopupClose : null);

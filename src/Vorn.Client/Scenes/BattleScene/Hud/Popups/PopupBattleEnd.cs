@@ -83,7 +83,8 @@ public sealed class PopupBattleEnd : UntouchPopupLayer
         banner.Sprite = Pieces.Ui("banner-end");
         outcome.Text = BattleManager.Instance.GameManager switch
         {
-            { GameMode: GameMode.PVEStory or GameMode.PVEClanDungeon } => StringsHelper.GetMessage(StringsHelper.Message.StoryDefeatRound),
+            { GameMode: GameMode.PVEStory } => StringsHelper.GetMessage(StringsHelper.Message.StoryStageLost),
+            { GameMode: GameMode.PVEClanDungeon } => GetText(BattleResult.Lose),
             var game => StringsTemplate.GetPveRoundString(game?.Round ?? 0),
         };
     }

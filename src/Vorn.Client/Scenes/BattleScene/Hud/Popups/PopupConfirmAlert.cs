@@ -7,7 +7,7 @@ using Message = Vorn.Client.UI.StringsHelper.Message;
 
 namespace Vorn.Client.Scenes.BattleScene.Hud;
 
-/// <summary>Tells the player something during a battle, or asks. A click beside it means no.</summary>
+/// <summary>Tells the player something during a battle, or asks. A click beside it means no, unless it needs an answer.</summary>
 public sealed class PopupConfirmAlert : PopupBase
 {
     private readonly Ribbon title = new(296, -34);

@@ -3,7 +3,6 @@ using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.UI;
-using Vorn.Client.UI.Parts;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
 using Vorn.Engine.Motion;
@@ -19,6 +18,8 @@ public sealed class PopupSkillLevelUp : UntouchPopupLayer
 {
     private const float CardStep = 368;
     private const float CardTop = 140;
+    private const float SecondsBetweenCards = 0.12f;
+    private const float SecondsToStand = 0.6f;
     private const double PointAfter = 5;
     private const double ChooseAfter = 15;
     private const double WaitClosePopupSeconds = 1;
@@ -75,20 +76,26 @@ public sealed class PopupSkillLevelUp : UntouchPopupLayer
         ComeForward();
     }
 
-    /// <summary>Not over the place to which the player is carrying an item.</summary>
+    /// <summary>
+    /// Not over the place to which the player is carrying an item, nor over a message, which lies below. The cards take clicks when all of them stand still: the choice
+    /// can't be taken back, and whoever clicks earlier was busy with something else.
+    /// </summary>
     private void ComeForward()
     {
-        if (ItemIcon.CurrentDragItemIcon is not null)
+        if (ItemIcon.CurrentDragItemIcon is not null || JinterUIManager.PopupCount > 0)
             return;
 
         StandsBack = false;
         currentOpenTime = Game.Clocks.UnscaledTime;
         foreach (var (index, card) in skillCandidateDatas.Index())
         {
-            card.ComeUnasked();
-            card.Scale = new(0.8f);
-            card.Play(Clip.Sequence(Clip.Wait(index * 0.06f), card.ScaleTo(1, 0.25f, Ease.OutBack)), unscaled: true);
+            card.IgnoresPointer = true;
+            card.Scale = new(0.7f);
+            card.Play(Clip.Sequence(Clip.Wait(index * SecondsBetweenCards), card.ScaleTo(1, SecondsToStand, Ease.OutBack)), unscaled: true);
         }
+
+        const float SecondsOfAll = 2 * SecondsBetweenCards + SecondsToStand;
+        this.Play(Clip.Wait(SecondsOfAll), () => Array.ForEach(skillCandidateDatas, static card => card.IgnoresPointer = false), unscaled: true);
     }
 
     /// <summary>How much the hero's record recommends the skill.</summary>
@@ -106,6 +113,10 @@ public sealed class PopupSkillLevelUp : UntouchPopupLayer
         {
             if (Game.Clocks.UnscaledTime - selectedTime > WaitClosePopupSeconds)
                 Finish();
+        }
+        else if (JinterUIManager.PopupCount > 0)
+        {
+            StandsBack = true;
         }
         else if (skillLevelUpController is not null && !IsStory)
         {

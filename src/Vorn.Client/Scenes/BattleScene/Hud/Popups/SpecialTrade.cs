@@ -5,6 +5,7 @@ using Vorn.Client.UI;
 using Vorn.Client.UI.Parts;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
+using Vorn.Engine.Text;
 using Vorn.Engine.Widgets;
 using Message = Vorn.Client.UI.StringsHelper.Message;
 
@@ -26,6 +27,7 @@ public sealed class SpecialTrade : Node
     private readonly NumberLabel own = new(Texts.Ink.Sized(26));
     private readonly Label decrease = new(Texts.Ink.Sized(26).Right.Coloured(Price));
     private readonly Button buy = new Button(Looks.Green, StringsHelper.GetMessage(Message.Buy)).Named("take");
+    private readonly Label explanation = new Label(Texts.Body.Centred.Wrapped with { VerticalAlign = VerticalAlign.Top }).At(24, 196, CardWidth - 48, 96);
     private readonly Node dim;
     private Action? onClickBuy;
     private bool bought;
@@ -38,7 +40,7 @@ public sealed class SpecialTrade : Node
         dim = new Node
         {
             new ColourBox(Colours.Night.WithAlpha(0xc2), 22).Stretched(), Pieces.Icon("check-mark", 92).At(CardWidth / 2 - 46, 40),
-            new Label(Texts.Outlined.Sized(34).Centred, StringsHelper.GetMessage(Message.BuyCompleted)).At(10, 128, CardWidth - 20, 48),
+            new Label(Texts.Outlined.Sized(34).Centred, StringsHelper.GetMessage(Message.BuyCompleted)).At(10, 128, CardWidth - 20, 48), explanation,
         }.Stretched(0, 0, 0, 3).Hidden();
         var well = Pieces.LightWell(14, 296, CardWidth - 28, 52);
         well.BlocksPointer = false;
@@ -51,10 +53,13 @@ public sealed class SpecialTrade : Node
         Pointer.Clicked = _ => OnClickBuy();
     }
 
+    public StageSpecialTradesTemplate? Template { get; private set; }
+
     public void Setup(CharactersTemplate hero, StageSpecialTradesTemplate template, Action onClickBuy, int gold)
     {
         characterPortrait.Show(hero, UserInfo.Instance.GetCharacterEquipSkinId(hero.Id));
         characterPortrait.Colour = Colours.Rarity[Math.Clamp(hero.Tier, 0, Colours.Rarity.Length - 1)];
+        Template = template;
         desc.Text = GetDescription(template);
         (this.onClickBuy, ownGold) = (onClickBuy, gold);
         own.Show(gold);
@@ -76,23 +81,24 @@ public sealed class SpecialTrade : Node
             return;
 
         bought = true;
-        Refresh();
+        ShowOwnGold(Math.Max(0, ownGold - decreaseGold)); // who has less pays all of it
+        decrease.Text = "";
         SoundManager.Instance.SoundPlayer.HeroUpgrade.Play();
         onClickBuy?.Invoke();
         dim.Active = true;
     }
 
-    public void ModifyOwnGold(int modify)
+    public void ShowOwnGold(int gold)
     {
-        ownGold += modify;
-        Refresh();
+        ownGold = gold;
+        own.RunTo(gold);
     }
 
-    private void Refresh()
+    /// <summary>Instead of what it promised.</summary>
+    public void Explain(string text)
     {
-        own.RunTo(bought ? Math.Max(0, ownGold - decreaseGold) : ownGold); // who has less pays all of it
-        if (bought)
-            decrease.Text = "";
+        desc.Text = "";
+        explanation.Text = text;
     }
 
     protected override void Draw(SKCanvas canvas)

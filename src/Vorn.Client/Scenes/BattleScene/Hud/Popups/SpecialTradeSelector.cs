@@ -1,7 +1,6 @@
 using ClientDataContainer;
 using Vorn.Client.Framework;
 using Vorn.Client.UI;
-using Vorn.Client.UI.Parts;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
 using Vorn.Engine.Views;
@@ -51,11 +50,18 @@ public sealed class SpecialTradeSelector : PopupBase
         }
 
         On(done, OnClickDone);
-        this.ComeUnasked();
     }
 
-    /// <summary>A trade that was taken brings gold, or costs all heroes some.</summary>
-    public void RefreshSpecialTradeGold(int gold) => trades.ForEach(trade => trade.ModifyOwnGold(gold));
+    /// <summary>A trade can bring gold to every hero.</summary>
+    /// <param name="gold">What each of them has now.</param>
+    public void RefreshSpecialTradeGold(List<int> gold)
+    {
+        foreach (var (trade, own) in trades.Zip(gold))
+            trade.ShowOwnGold(own);
+    }
+
+    /// <summary>It was taken, and went otherwise than its description says.</summary>
+    public void Explain(StageSpecialTradesTemplate template, string text) => trades.Find(trade => trade.Template == template)?.Explain(text);
 
     public void OnClickDone()
     {

@@ -29,6 +29,10 @@ public sealed class PveRoundInformation : RoundHeader
         Add(popupRoundMapInfo);
     }
 
+    public bool IsMapOpen => popupRoundMapInfo.Active;
+
+    public void CloseMap() => popupRoundMapInfo.Active = false;
+
     /// <summary>Before the header is first shown.</summary>
     public void SetStoryMode(StagesTemplate stagesTemplate)
     {
@@ -50,6 +54,9 @@ public sealed class PveRoundInformation : RoundHeader
     }
 
     public void OnRoundMapInfoClick() => popupRoundMapInfo.Active = !popupRoundMapInfo.Active;
+
+    /// <summary>Until the next round: what is said between two of them shows the rounds itself, in the same place.</summary>
+    public void HideRoundMap() => roundMapInfoButton.Active = popupRoundMapInfo.Active = false;
 
     public static void OnLabyrinthRoundMapClick() => UIManager.ShowConfirmAlert(
         StringsHelper.GetMessage(Message.Notice), StringsHelper.GetMessage(Message.ToastOfLabyrinthMessage), PopupConfirmAlert.PopupType.Confirm);

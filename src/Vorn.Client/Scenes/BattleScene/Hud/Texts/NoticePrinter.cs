@@ -1,4 +1,5 @@
 using MorvelUtils.Log;
+using Vorn.Client.Framework;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
 using Vorn.Engine.Motion;
@@ -17,7 +18,7 @@ public sealed class NoticePrinter : Node
     private readonly List<Notice> notices = [];
     private readonly Label noticeText = new(Texts.Body.Centred.Wrapped.Coloured(Colours.Gold));
     private Notice? currentNotice;
-    private long previousPrintedTick;
+    private double printedAt;
 
     /// <param name="timer">Is there between the rounds; notices keep below it.</param>
     public NoticePrinter(ToastTimer timer)
@@ -30,7 +31,7 @@ public sealed class NoticePrinter : Node
 
     public sealed record Notice(string Text, int RemainingMilliseconds);
 
-    public string Text => Active ? noticeText.Text : "";
+    public string Text => currentNotice?.Text ?? "";
 
     public void AddNotice(Notice notice)
     {
@@ -48,22 +49,20 @@ public sealed class NoticePrinter : Node
 
     private void PrintNext()
     {
-        var now = Game.Clocks.UtcNow.Ticks;
-        if (currentNotice is not null && (now - previousPrintedTick) / TimeSpan.TicksPerMillisecond < currentNotice.RemainingMilliseconds)
+        var now = Game.Clocks.UnscaledTime;
+        if (currentNotice is not null && (now - printedAt) * 1000 < currentNotice.RemainingMilliseconds)
             return;
 
         currentNotice = null;
-        if (notices.Count == 0)
-        {
-            Active = false;
+        Active = notices.Count > 0;
+        Alpha = SceneBase.IsAnyPopupOpen ? 0 : 1; // skills to choose would lie over it
+        if (!Active || Alpha == 0)
             return;
-        }
 
         currentNotice = notices[0];
         notices.RemoveAt(0);
-        previousPrintedTick = now;
+        printedAt = now;
         noticeText.Text = currentNotice.Text;
-        Active = true;
         Y = timer.IsShow() ? ToastTimer.Bottom : Top;
         Scale = new(0.7f);
         this.Play(this.ScaleTo(1, 0.22f, Ease.OutBack));
