@@ -40,9 +40,6 @@ public sealed class DummyCGMessageHandler : HandlerBinder<DummyCGMessageHandler>
     /// <summary>None when the line broke before the end. Fails when the server gave the bot up.</summary>
     public Task<GCProtocol.EndGame?> Ended => ended.Task;
 
-    /// <summary>Kept when it is given.</summary>
-    public RoundRecording? Recording { get; init; }
-
     /// <summary>Looks at who fights with which hero.</summary>
     public FieldComparer? Fields { get; init; }
 
@@ -220,12 +217,6 @@ public sealed class DummyCGMessageHandler : HandlerBinder<DummyCGMessageHandler>
 
     public void Process(GCProtocol.ShareBattleStatus message)
     {
-    }
-
-    public override void Process(ushort protocolKey, JsonMessage message)
-    {
-        Recording?.Add(message);
-        base.Process(protocolKey, message);
     }
 
     /// <summary>For who looks on from another thread: nothing moves meanwhile.</summary>

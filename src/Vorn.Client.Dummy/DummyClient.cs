@@ -101,19 +101,17 @@ public sealed class DummyClient
     {
         var own = UserInfo.UserResourceData;
         if (settings.Mode == GameMode.PVP)
-            (own.Win, own.Lose) = (own.Win + (end.Win ? 1 : 0), own.Lose + (end.Win ? 0 : 1));
+            (own.Win, own.Lose) = (own.Win + (end.Win && !end.IsUnearned ? 1 : 0), own.Lose + (end.Win ? 0 : 1));
         await web.Login().ConfigureAwait(false);
         fields.Compare(UserInfo.Nickname, own, UserInfo.UserResourceData);
     }
 
     private DummyCGMessageHandler MakeHandler()
     {
-        var recording = Watch is null ? null : new RoundRecording();
         var handler = new DummyCGMessageHandler(settings, UserInfo.Nickname)
         {
-            Recording = recording,
             Fields = Fields,
-            TurnPlayed = Watch is null ? null : replica => Watch.Add(UserInfo.Nickname, replica.Battle!, replica.Game!.Round, recording),
+            TurnPlayed = Watch is null ? null : replica => Watch.Add(UserInfo.Nickname, replica.Battle!, replica.Game!.Round, replica.Recording),
         };
         if (Fields is not null)
             handler.Replica.Reached = (replica, point) => Fields.Compare(UserInfo.Nickname, replica, point);

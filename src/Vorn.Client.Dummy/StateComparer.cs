@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using GameContents.Battle;
+using GameContents.Live;
 using MorvelUtils.Log;
 
 namespace Vorn.Client.Dummy;
@@ -38,7 +39,7 @@ public sealed class StateComparer(string folder)
         if (differences.IsEmpty && recording is not null)
         {
             var path = Path.Combine(Directory.CreateDirectory(folder).FullName, $"{battle.GetRandomGeneratorSeed()}-{machine}.txt");
-            recording.Save(path, machine, difference);
+            File.WriteAllText(path, recording.ToString());
             difference += $"; the round is in {path}";
         }
 

@@ -65,6 +65,20 @@ public class LogTests
     }
 
     [Fact]
+    public void What_is_said_without_end_leaves_room_for_the_rest()
+    {
+        var written = new StringWriter();
+        var sink = new TextLogSink(written);
+        for (var i = 0; i < 9_000; i++)
+            sink.Write(LogLevel.Info, $"ping {i} (Session.cs:116)");
+        sink.Write(LogLevel.Error, "the cause (Battle.cs:12)");
+        sink.Flush();
+
+        Assert.Contains("the cause", written.ToString());
+        Assert.InRange(written.ToString().Split('\n').Length, 1000, 2010); // a minute may have ended meanwhile
+    }
+
+    [Fact]
     public void Each_start_has_a_file_of_its_own_and_the_oldest_go()
     {
         var folder = Directory.CreateTempSubdirectory("log");

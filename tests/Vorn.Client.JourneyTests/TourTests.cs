@@ -23,6 +23,9 @@ public sealed class TourTests
     /// <summary>A click in the chat joins the party of somebody who would soon begin to play.</summary>
     private static readonly TimeSpan NoGames = TimeSpan.FromHours(1);
 
+    /// <summary>There is none that takes more room.</summary>
+    private static readonly string WidestName = new('龍', Consts.MaxNicknameLength);
+
     private readonly Tour tour = new();
     private readonly HashSet<Type> seen = [];
     private readonly SortedSet<string> faults = [];
@@ -58,6 +61,7 @@ public sealed class TourTests
         player.EnterLobby(() => Look(player, language));
         player.OpenDoors();
         player.JoinClan();
+        player.Ask(new ChangeNickname(WidestName));
         player.Ask(new CreateCashByAdmin(100_000));
         player.Ask(new CreateGoldByAdmin(1_000_000));
         player.Start();

@@ -297,7 +297,6 @@ public class EconomyTests
         Assert.Equal([true, false, true], again.StageStars.Stars.Select(star => star.Completed));
 
         var mails = (await client.Ask(new PostList())).PostDatas;
-        mails.RemoveAt(0); // the invitation to the tournament
         Assert.Equal([SystemEnums.ItemType.Box, SystemEnums.ItemType.Cash], mails.Select(mail => mail.ItemType));
         Assert.All(mails, mail => Assert.Equal((604800, "새 별: 사라진 도시락"), (mail.LeftTime, mail.Content)));
 

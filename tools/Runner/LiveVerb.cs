@@ -1,8 +1,10 @@
 using System.Collections.Concurrent;
+using GameContents.Live;
 using MorvelUtils.Framework;
 using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using Runner.Simulation;
+using Vorn.Client;
 using Vorn.Client.Dummy;
 using Vorn.LocalServer;
 using Vorn.LocalServer.Games;
@@ -24,11 +26,26 @@ internal sealed class LiveVerb : IVerb
 
     public string Name => "live";
 
-    public string Help => "live games with delays, broken lines and returns: [--bots 60] [--games 20, for each bot] [--losses 10, of 1000 turns] [--lag 0, in milliseconds each way, up to three times as much] [--stops 0, of 10000 messages, each for 20 seconds]";
+    public string Help => "live games with delays, broken lines and returns: [--bots 60] [--games 20, for each bot] [--losses 10, of 1000 turns] [--lag 0, in milliseconds each way, up to three times as much] [--stops 0, of 10000 messages, each for 20 seconds]; or one round again: [--replay LOG, of a player whose battle differed from the server's]";
 
-    public int Run(string[] args) => Options.Parse(args, ["--bots", "--games", "--losses", "--lag", "--stops"], []) is { } options
-        ? RunAsync(options.Number("--bots", 60), options.Number("--games", 20), options.Number("--losses", 10), options.Number("--lag", 0), options.Number("--stops", 0)).GetAwaiter().GetResult()
-        : 2;
+    public int Run(string[] args)
+    {
+        if (Options.Parse(args, ["--bots", "--games", "--losses", "--lag", "--stops", "--replay"], []) is not { } options)
+            return 2;
+
+        return options.Text("--replay") is { } log
+            ? Replay(log)
+            : RunAsync(options.Number("--bots", 60), options.Number("--games", 20), options.Number("--losses", 10), options.Number("--lag", 0), options.Number("--stops", 0)).GetAwaiter().GetResult();
+    }
+
+    /// <summary>Where the cause lies in the code and not in the player's machine, the battle differs here, too, and the log says so.</summary>
+    private static int Replay(string log)
+    {
+        JsonLoader.InitializeJsonData();
+        RoundRecording.Replay(File.ReadLines(log), TimeProvider.System, static replica =>
+            Console.WriteLine($"round {replica.Game!.Round}, turn {replica.Battle!.CurrentTurn}: {replica.Battle.GetStateHash():x16}"));
+        return 0;
+    }
 
     private static async Task<int> RunAsync(int count, int games, int losses, int lag, int stops)
     {

@@ -335,6 +335,9 @@ public sealed partial class GameManager
 
     public bool IsTeamFightRound() => GameMode == GameMode.PVP && Round is 6 or 7 or 8;
 
+    /// <summary>In the arena all that comes before the team fights only prepares for them.</summary>
+    public bool IsRoundOfResult() => GameMode != GameMode.PVP || IsTeamFightRound();
+
     public bool IsDuelsRound() => currentBattleCommunicator?.IsPvpDuelsRound() ?? false;
 
     public bool IsClientBattle() => isClientBattle;

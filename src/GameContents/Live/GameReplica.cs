@@ -30,6 +30,7 @@ public sealed class GameReplica(string nickname, Func<IUnitEventHandler> createU
     private readonly Queue<Filed> orders = [];
     private readonly List<bool> verdicts = [];
     private int received;
+    private bool hasDiffered;
 
     /// <summary>Only then all drops lie where they fell. What teammates elsewhere did after them has to find them there.</summary>
     private int turnAfterDrops;
@@ -55,11 +56,15 @@ public sealed class GameReplica(string nickname, Func<IUnitEventHandler> createU
     /// </summary>
     public Action<GameReplica, int>? Reached { get; set; }
 
+    /// <summary>Of the running round.</summary>
+    public RoundRecording Recording { get; } = new(nickname);
+
     /// <summary>Chooses what the player's hero learns, when a person does it here. Set before the first round.</summary>
     public ISkillLevelUpController? OwnSkillChoice { get; init; }
 
     public void Process(GCProtocol.StartRound message)
     {
+        Recording.Add(message);
         StartRound(
             message.GameMode, message.Round, message.AllyDatas, message.EnemyDatas, message.BlueFriendShopItems, message.RedFriendShopItems,
             message.MatchedEnemyNicknames, message.RandomSeed, message.StageNo);
@@ -70,6 +75,7 @@ public sealed class GameReplica(string nickname, Func<IUnitEventHandler> createU
     /// <summary>The round as it began. What has happened in it since comes behind, as it came to the others.</summary>
     public void Process(GCProtocol.ReconnectGameResponse message)
     {
+        Recording.Add(message);
         Game = null;
         StartRound(
             message.GameMode, message.Round, message.AllyDatas, message.EnemyDatas, message.BlueFriendShopItems, message.RedFriendShopItems,
@@ -81,9 +87,13 @@ public sealed class GameReplica(string nickname, Func<IUnitEventHandler> createU
             Battle = null; // this round goes on without the player
     }
 
-    public void Process(GCProtocol.StartTurn message) => ReleasedTurn = Math.Max(ReleasedTurn, message.Turn);
+    public void Process(GCProtocol.StartTurn message)
+    {
+        Recording.Add(message);
+        ReleasedTurn = Math.Max(ReleasedTurn, message.Turn);
+    }
 
-    public void Process(GCProtocol.ItemRequestBroadcast message) => Order(message.Nickname, message.Turn, (unit, _) =>
+    public void Process(GCProtocol.ItemRequestBroadcast message) => Order(message, message.Nickname, message.Turn, (unit, _) =>
     {
         if (message.Type == ItemRequestType.DesiredItem)
             Wishes.Set(unit, message.RelatedItem1Id);
@@ -91,7 +101,7 @@ public sealed class GameReplica(string nickname, Func<IUnitEventHandler> createU
         Wishes.ForgetFulfilled(unit);
     });
 
-    public void Process(GCProtocol.DesiredItemBroadcast message) => Order(message.PlayerNickname, turn: 0, (unit, _) =>
+    public void Process(GCProtocol.DesiredItemBroadcast message) => Order(message, message.PlayerNickname, turn: 0, (unit, _) =>
     {
         Wishes.Set(unit, message.DesiredItem.TID);
         if (!message.ForRoundStart)
@@ -99,11 +109,11 @@ public sealed class GameReplica(string nickname, Func<IUnitEventHandler> createU
     });
 
     public void Process(GCProtocol.SynchronizeShopItemDatas message) =>
-        Order(message.Nickname, message.Turn, (unit, _) => unit.SetShopItems(message.ItemDatas));
+        Order(message, message.Nickname, message.Turn, (unit, _) => unit.SetShopItems(message.ItemDatas));
 
     public void Process(GCProtocol.ItemDroppedBroadcast message)
     {
-        Order(message.Nickname, message.Turn, (unit, isOwnBattle) =>
+        Order(message, message.Nickname, message.Turn, (unit, isOwnBattle) =>
         {
             if (isOwnBattle)
                 unit.ReserveDroppedItem(message.ItemData, message.Turn);
@@ -114,10 +124,10 @@ public sealed class GameReplica(string nickname, Func<IUnitEventHandler> createU
             turnAfterDrops = message.Turn + 1;
     }
 
-    public void Process(GCProtocol.GoldIncreasedBroadcast message) => Order(message.Nickname, message.Turn, (unit, _) =>
+    public void Process(GCProtocol.GoldIncreasedBroadcast message) => Order(message, message.Nickname, message.Turn, (unit, _) =>
         unit.ItemInfo.IncreaseGold(message.Increased, canIncrease: false));
 
-    public void Process(GCProtocol.SkillLevelUpBroadcast message) => Order(message.Nickname, message.Turn, (unit, isOwnBattle) =>
+    public void Process(GCProtocol.SkillLevelUpBroadcast message) => Order(message, message.Nickname, message.Turn, (unit, isOwnBattle) =>
     {
         if (!isOwnBattle)
             return; // it has not earned it here, and nobody would see it
@@ -129,6 +139,7 @@ public sealed class GameReplica(string nickname, Func<IUnitEventHandler> createU
     /// <summary>Those of earlier rounds come before a player who is back gets the round.</summary>
     public void Process(GCProtocol.EndRound message)
     {
+        Recording.Add(message);
         verdicts.Add(message.Win);
         orders.Enqueue(new Filed(message.Turn, () =>
         {
@@ -138,7 +149,18 @@ public sealed class GameReplica(string nickname, Func<IUnitEventHandler> createU
                 Game.StartWaitingNextRound();
             IsRoundEnded = true;
             Reached?.Invoke(this, RoundEnd);
+            CompareWithServer(message.State);
         }));
+    }
+
+    /// <summary>Whoever sees another battle than the others can't know it. One line in the log is enough to find the cause: the round is in it.</summary>
+    private void CompareWithServer(ulong state)
+    {
+        if (hasDiffered || state == 0 || state == Battle!.GetStateHash())
+            return;
+
+        hasDiffered = true;
+        Log.Error($"the battle differs from the game server's: seed {Battle.GetRandomGeneratorSeed()}, round {Game!.Round}, turn {Battle.CurrentTurn}\n{Recording}");
     }
 
     /// <summary>
@@ -203,8 +225,9 @@ public sealed class GameReplica(string nickname, Func<IUnitEventHandler> createU
     }
 
     /// <summary>Players of other battles trade with this one's, so their orders keep their place in the row, too.</summary>
-    private void Order(string player, int turn, Action<Unit, bool> carryOut)
+    private void Order(object message, string player, int turn, Action<Unit, bool> carryOut)
     {
+        Recording.Add(message);
         var number = ++received;
         if (Battle is null || Game!.GetRelatedBattle(player) is not { } battle || battle.GetUnit(player) is not { } unit)
             return;

@@ -821,6 +821,12 @@ public static partial class StringsHelper
         AccountLost,
         ProgressMended,
 
+        LeftGame = 30910,
+        LeftGameRounds,
+        LeftGameEntry,
+        LeftGameUnearned,
+        LeftGameEnded,
+
         WaitingForLeader = 30930,
         InvitationIsOver,
         PlayedElsewhere,

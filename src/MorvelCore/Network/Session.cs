@@ -34,6 +34,7 @@ public sealed class Session : IDisposable
     private Action<Session>? onDisposedCallback;
     private long sendPending;
     private int sending;
+    private int hasSent;
     private int isQueueReported;
     private int startedReceiving;
     private int disposed;
@@ -113,7 +114,8 @@ public sealed class Session : IDisposable
         }
 
         var length = message.GetLength();
-        Log.Info($"Sending {message.GetProtocol()} - {length}");
+        if (Interlocked.Exchange(ref hasSent, 1) == 0)
+            Log.Info($"Sending {message.GetProtocol()} - {length}"); // the others would fill the log: some peers want an answer without end
         if (length + PacketSerializerBase.SizeOfLength >= NetworkBuffer.MaxBufferLength)
         {
             Log.AssertAndError($"packet should be smaller than maxbufferlength {length}");

@@ -11,8 +11,13 @@ public sealed class TextLogSink : ILogSink
     // Some seconds of the worst chatter. A console that nobody reads any more must not fill the memory.
     private const int MaxWaitingEntries = 10_000;
 
+    /// <summary>Of one place in the code, in a minute. Some of them a peer can bring about without end, and the files keep only so much.</summary>
+    private const int MostLinesOfPlace = 1000;
+
     private readonly BlockingCollection<Entry> entries = new(MaxWaitingEntries);
     private readonly TextWriter[] writers;
+    private readonly Dictionary<string, int> linesOfPlaces = []; // in the running minute
+    private long minute;
     private int lost;
 
     public TextLogSink(params TextWriter[] writers)
@@ -41,12 +46,30 @@ public sealed class TextLogSink : ILogSink
         {
             if (Interlocked.Exchange(ref lost, 0) is > 0 and var count)
                 WriteLine(LogLevel.Warn, $"{count} lines were lost here");
-            if (line is not null)
+            if (line is not null && MayBeSaid(line))
                 WriteLine(level, line);
             if (written is not null || entries.Count == 0)
                 ForEachWriter(static (writer, _) => writer.Flush(), "");
             written?.Set();
         }
+    }
+
+    private bool MayBeSaid(string line)
+    {
+        var now = Environment.TickCount64 / 60_000;
+        if (now != minute)
+            linesOfPlaces.Clear();
+        minute = now;
+
+        var start = line.LastIndexOf('(');
+        if (start < 0)
+            return true;
+
+        var place = line[start..];
+        var count = linesOfPlaces[place] = linesOfPlaces.GetValueOrDefault(place) + 1;
+        if (count == MostLinesOfPlace)
+            WriteLine(LogLevel.Warn, $"nothing more for this minute from {place}");
+        return count < MostLinesOfPlace;
     }
 
     private void WriteLine(LogLevel level, string line) =>

@@ -10,6 +10,7 @@ public sealed class BattleAssetData
 {
     private static readonly OrderedDictionary<string, BattleAssetData> RoundTable = [];
     private static readonly OrderedDictionary<string, BattleAssetData> ResultTable = [];
+    private static IReadOnlyList<PlayerInfoOfEndGame> ends = [];
 
     /// <summary>Of this round, by nickname; a monster's has its index behind it.</summary>
     public static IReadOnlyDictionary<string, BattleAssetData> RoundBattleDataDic => RoundTable;
@@ -83,7 +84,14 @@ public sealed class BattleAssetData
 
     public static void RoundBattleDataClear() => RoundTable.Clear();
 
-    public static void ResultBattleDataClear() => ResultTable.Clear();
+    public static void ResultBattleDataClear()
+    {
+        ResultTable.Clear();
+        ends = [];
+    }
+
+    /// <summary>How the game server ends a live game. It has seen all rounds; whoever was away has not.</summary>
+    public static void TakeEnds(IReadOnlyList<PlayerInfoOfEndGame> players) => ends = players;
 
     /// <summary>Adds the round to the game's table, once however often it is asked for.</summary>
     public static void AddBattleData()
@@ -97,10 +105,16 @@ public sealed class BattleAssetData
                     ResultTable.Add(name, result = new BattleAssetData { Name = name, Portrait = data.Portrait, IsAlly = data.IsAlly, IsNpc = data.IsNpc, IsRedTeam = !data.IsAlly });
                 result.AddData(data);
             }
+        }
 
-            // The points come with the game's end, when most rounds have long been added.
-            if (data.TrophyPoint != 0 && ResultTable.TryGetValue(name, out var player))
-                player.TrophyPoint = data.TrophyPoint;
+        foreach (var end in ends)
+        {
+            if (!ResultTable.TryGetValue(end.Nickname, out var player))
+                continue;
+
+            player.TrophyPoint = end.TrophyPoint;
+            if (end.Deeds is { } deeds)
+                (player.DamageDealt, player.DamageTaken, player.HealingDone) = (deeds.DamageDealt, deeds.DamageTaken, deeds.HealingDone);
         }
 
         IsReturn = true;

@@ -24,10 +24,13 @@ public static class BattleResultControl
 
     public static bool IsTeamLeader { get; set; }
 
+    /// <summary>The player was away for most of a live game: it counts for no quest.</summary>
+    public static bool IsUnearned { get; set; }
+
     public static void Reset()
     {
         UIType = Type.None;
-        IsWin = IsTeamLeader = false;
+        IsWin = IsTeamLeader = IsUnearned = false;
         BattleTime = StageNo = 0;
     }
 

@@ -29,16 +29,17 @@ internal static class GameEnd
         if (message.PveHighRecord > record && FindRoad(message.HighRecordPveMode, record, message.PveHighRecord) is { } road)
             roads.Add(road);
 
-        if ((message.GoldDiff, message.PointDiff, message.PveCardsDiff) != (0, 0, 0))
+        var isWinUnearned = message is { Win: true, IsUnearned: true };
+        if (isWinUnearned || (message.GoldDiff, message.PointDiff, message.PveCardsDiff) != (0, 0, 0))
             MainControl.AddNotice(() => ShowReward(message));
-        foreach (var player in message.PlayerInfos)
-            BattleAssetData.GetRoundBattleData(player.Nickname).TrophyPoint = player.TrophyPoint;
+        BattleAssetData.TakeEnds(message.PlayerInfos);
         if (message.PlayerInfos is [{ Nickname: var nickname }, ..] && nickname.Contains(Consts.TournamentNicknameSuffix, StringComparison.Ordinal))
             MainControl.AddNotice(LogInAgain);
 
         game.ReceivedEndGame = true;
         session.GameManager?.SetGameStartTicks(TimeControl.Stopwatch.GetLocalNow().Ticks - message.TotalGameElapsedSecond * TimeSpan.TicksPerSecond);
-        if (session.GameManager?.GameMode is null or GameMode.PVP)
+        BattleResultControl.IsUnearned = message.IsUnearned;
+        if (session.GameManager?.GameMode is null or GameMode.PVP && !isWinUnearned)
             UserInfo.Instance.UpdateArenaRecord(message.Win);
         SocialControl.UpdateLeaderboardArena(message.Win);
         SocialControl.UpdateAchievement();
@@ -83,7 +84,10 @@ internal static class GameEnd
     {
         MainControl.RefreshProperty();
         MainControl.MainScene?.MainSceneUI.Current?.UpdateDungeonReward();
-        JinterUIManager.ShowAlert(StringsHelper.GetMessage(StringsHelper.Message.BattleReward), message.GoldDiff, message.PointDiff, message.PveCardsDiff, null);
+        LeftBattle.TellGains(
+            StringsHelper.GetMessage(StringsHelper.Message.BattleReward),
+            message is { Win: true, IsUnearned: true } ? StringsHelper.GetMessage(StringsHelper.Message.LeftGameUnearned) : "",
+            message.GoldDiff, message.PointDiff, message.PveCardsDiff);
     }
 
     /// <summary>Tournament games are played under another name.</summary>

@@ -5,7 +5,6 @@ using GameContents.Live;
 using MorvelCore.Network;
 using Protocol.ClientAndGame;
 using Protocol.ClientAndGame.SharedDataModels;
-using Protocol.GameWebAndClient;
 using Vorn.Client.Network;
 using Vorn.Client.Network.CGHandlers;
 
@@ -101,7 +100,7 @@ public sealed class JoinedGame : IGameSession
     public void StartRound(GCProtocol.StartRound message)
     {
         // What was seen of the last round counts in the result, however much that was. A game's last round is added at its end.
-        if (Replica.Game is { } game && (game.GameMode != GameMode.PVP || game.IsTeamFightRound()))
+        if (Replica.Game?.IsRoundOfResult() == true)
             BattleAssetData.AddBattleData();
         Replica.Process(message);
         turnOfOthers = NotCatchingUp;

@@ -1,6 +1,3 @@
-using ClientDataContainer;
-using GameContents.Battle.EventHandlers;
-using GameContents.Battle.Events.UnitEvents;
 using GameContents.Battle.Units;
 using MorvelUtils.Math;
 using Protocol.GameWebAndClient;
@@ -14,7 +11,7 @@ internal sealed class Feelings(IRandomGenerator random)
 
     private readonly List<(Unit Hero, Consts.EmoticonProbability Moment)> moments = [];
 
-    public IUnitEventHandler MakeWitness() => new Witness(moments);
+    public void Add(Unit hero, Consts.EmoticonProbability moment) => moments.Add((hero, moment));
 
     /// <summary>What the heroes felt since the last call; each of them shows one feeling at most.</summary>
     public IEnumerable<(string Nickname, Consts.EmoticonIndex Emoticon)> Take()
@@ -42,27 +39,5 @@ internal sealed class Feelings(IRandomGenerator random)
         }
 
         return emoticons[^1].Emoticon;
-    }
-
-    private sealed class Witness(List<(Unit Hero, Consts.EmoticonProbability Moment)> moments) : DummyUnitEventHandler
-    {
-        public override void Process(StartSkillEvent e)
-        {
-            if (TemplateContainer<SkillsTemplate>.Find(e.Skill.skillId).SkillCategory == SkillCategoryType.Ultimate)
-                moments.Add((GetOwner(), Consts.EmoticonProbability.Ultimate));
-        }
-
-        public override void Process(DieEvent e)
-        {
-            moments.Add((GetOwner(), Consts.EmoticonProbability.Dead));
-            if (GetOwner().Battle.GetUnit(e.Killer) is { } killer)
-                moments.Add((killer, Consts.EmoticonProbability.Kill));
-        }
-
-        public override void Process(HealEvent e)
-        {
-            if (!e.Healer.IsEqual(e.Healed))
-                moments.Add((GetOwner(), Consts.EmoticonProbability.Heal));
-        }
     }
 }

@@ -41,8 +41,17 @@ internal sealed class GamePlayer(UserGameData data, bool isBlue)
 
     public int TimesLate { get; set; }
 
+    /// <summary>By which the others would be further without this player. Quick turns make up for slow ones.</summary>
+    public TimeSpan Delay { get; set; }
+
     /// <summary>Whether the player won, for each round that is over.</summary>
     public List<bool> Verdicts { get; } = [];
+
+    /// <summary>The rounds that ended before the person's eyes.</summary>
+    public HashSet<int> SeenRounds { get; } = [];
+
+    /// <summary>What the computer wins for somebody who was away for most of the game belongs to nobody. A line that breaks at the end costs nothing.</summary>
+    public bool HasEarned => 2 * SeenRounds.Count >= Verdicts.Count;
 
     /// <summary>In this round, by the person and not by the computer.</summary>
     public int OrdersGiven { get; set; }

@@ -13,10 +13,10 @@ internal sealed class GameResults(PlayerStore store, ClanDungeon dungeon, TimePr
     private const int ClearedRoundsPerCard = 4;
     private const int RememberedGames = 10;
 
-    /// <param name="clearedRounds">Of a game against monsters: the rounds before the last one.</param>
+    /// <param name="clearedRounds">Of a game against monsters: the rounds before the last one. They count for those who were there.</param>
     /// <returns>What to tell each person. Clients add the differences to what they have.</returns>
     public List<(GamePlayer Player, GCProtocol.EndGame End)> Write(
-        LiveGame game, List<GamePlayer> players, bool isBlueWinner, int clearedRounds, int elapsedSeconds)
+        LiveGame game, List<GamePlayer> players, Deeds deeds, bool isBlueWinner, int clearedRounds, int elapsedSeconds)
     {
         var gains = store.Transact(() => players.ConvertAll(player =>
         {
@@ -26,9 +26,13 @@ internal sealed class GameResults(PlayerStore store, ClanDungeon dungeon, TimePr
             if (game.Mode == GameMode.PVEClanDungeon)
                 dungeon.AddEntries(account); // before one is used: the wait for another begins with it
             var isWinner = player.IsBlue == isBlueWinner;
-            var gain = Give(account, game.Mode, isWinner, clearedRounds);
-            if (game.Mode == GameMode.PVEClanDungeon)
+            var gain = Give(account, game.Mode, isWinner, player.SeenRounds.Count(round => round < clearedRounds), player.HasEarned);
+            var points = account.ClanDungeonScore;
+            if (game.Mode == GameMode.PVEClanDungeon && player.HasEarned)
                 dungeon.Count(account, game.StageNo, isWinner, player.Data.IsTeamLeader, elapsedSeconds);
+            account.LeftGame = new LeftGame(
+                new LeftGameData(game.Mode, isWinner, player.HasEarned, gain.Rounds, gain.Gold, gain.Trophies, gain.Cards, account.ClanDungeonScore - points),
+                IsShown: player.Connection is not null);
             account.RecentGames.Insert(0, new RecentGame(Describe(game, players), isWinner, clock.GetLocalNow().DateTime));
             if (account.RecentGames.Count > RememberedGames)
                 account.RecentGames.RemoveAt(RememberedGames);
@@ -36,20 +40,21 @@ internal sealed class GameResults(PlayerStore store, ClanDungeon dungeon, TimePr
             return gain;
         }));
 
-        var infos = players.Zip(gains, static (player, gain) => new PlayerInfoOfEndGame { Nickname = player.Nickname, TrophyPoint = gain.TrophyPoint }).ToList();
+        var infos = players.Zip(gains, (player, gain) => new PlayerInfoOfEndGame { Nickname = player.Nickname, TrophyPoint = gain.TrophyPoint, Deeds = deeds.Of(player.Nickname) }).ToList();
         var isDungeon = IsDungeon(game.Mode);
         return
         [
             .. players.Zip(gains).Where(static entry => entry.First.IsPerson).Select(entry => (entry.First, new GCProtocol.EndGame(
                 entry.First.IsBlue == isBlueWinner, game.Id, entry.Second.Trophies, entry.Second.Cards, entry.Second.LabyrinthChances,
                 entry.Second.DungeonChances, entry.Second.Gold, entry.Second.ClanDungeonChances, infos, isDungeon ? game.Mode : GameMode.PVP,
-                isDungeon ? clearedRounds : 0, elapsedSeconds, entry.First.Data.IsTeamLeader))),
+                entry.Second.Rounds, elapsedSeconds, entry.First.Data.IsTeamLeader) { IsUnearned = game.Tournament is null && !entry.First.HasEarned })),
         ];
     }
 
     private static bool IsDungeon(GameMode mode) => mode is GameMode.PVE or GameMode.PVEScarecrow or GameMode.PVEDragon or GameMode.PVEGolem;
 
-    internal static Gain Give(Player account, GameMode mode, bool isWinner, int clearedRounds)
+    /// <param name="isEarned">Or the computer has played for the person. Then only a loss counts.</param>
+    internal static Gain Give(Player account, GameMode mode, bool isWinner, int clearedRounds, bool isEarned = true)
     {
         var resources = account.Resources;
         var gain = new Gain(resources.TrophyPoint);
@@ -57,16 +62,17 @@ internal sealed class GameResults(PlayerStore store, ClanDungeon dungeon, TimePr
         {
             case GameMode.PVP:
                 var step = TrophyHelper.Instance.GetTrophiesTemplateAtPoint(resources.TrophyPoint);
-                var trophies = isWinner
-                    ? TrophyHelper.Instance.GetCurrentUpPoint(resources.TrophyPoint)
-                    : Math.Max(-resources.TrophyPoint, TrophyHelper.Instance.GetCurrentDownPoint(resources.TrophyPoint));
-                gain = gain with { TrophyPoint = resources.TrophyPoint + trophies, Trophies = trophies, Gold = isWinner ? step.WinningGold : step.LosingGold };
+                var trophies = !isWinner ? Math.Max(-resources.TrophyPoint, TrophyHelper.Instance.GetCurrentDownPoint(resources.TrophyPoint))
+                    : isEarned ? TrophyHelper.Instance.GetCurrentUpPoint(resources.TrophyPoint)
+                    : 0;
+                var gold = !isEarned ? 0 : isWinner ? step.WinningGold : step.LosingGold;
+                gain = gain with { TrophyPoint = resources.TrophyPoint + trophies, Trophies = trophies, Gold = gold };
                 resources.TrophyPoint = gain.TrophyPoint;
                 resources.HighestTrophyPoint = Math.Max(resources.HighestTrophyPoint, gain.TrophyPoint);
-                if (isWinner)
-                    resources.Win++;
-                else
+                if (!isWinner)
                     resources.Lose++;
+                else if (isEarned)
+                    resources.Win++;
                 break;
 
             case GameMode.PVEClanDungeon:
@@ -78,7 +84,8 @@ internal sealed class GameResults(PlayerStore store, ClanDungeon dungeon, TimePr
                 gain = gain with
                 {
                     LabyrinthChances = -Math.Min(1, resources.PveCardChance),
-                    Cards = Math.Min(Consts.PveCardOpenCost, 1 + (clearedRounds / ClearedRoundsPerCard)),
+                    Rounds = clearedRounds,
+                    Cards = isEarned || clearedRounds > 0 ? Math.Min(Consts.PveCardOpenCost, 1 + (clearedRounds / ClearedRoundsPerCard)) : 0,
                     Gold = GoldPerClearedRound * clearedRounds,
                 };
                 resources.PveCardChance += gain.LabyrinthChances;
@@ -87,7 +94,7 @@ internal sealed class GameResults(PlayerStore store, ClanDungeon dungeon, TimePr
                 break;
 
             default:
-                gain = gain with { DungeonChances = -Math.Min(1, resources.PveDungeonCardChance), Gold = GoldPerClearedRound * clearedRounds };
+                gain = gain with { DungeonChances = -Math.Min(1, resources.PveDungeonCardChance), Rounds = clearedRounds, Gold = GoldPerClearedRound * clearedRounds };
                 resources.PveDungeonCardChance += gain.DungeonChances;
                 RaiseDungeonRecord(resources, mode, clearedRounds);
                 break;
@@ -128,6 +135,9 @@ internal sealed class GameResults(PlayerStore store, ClanDungeon dungeon, TimePr
         public int Trophies { get; init; }
 
         public int Gold { get; init; }
+
+        /// <summary>Of a dungeon, for its record.</summary>
+        public int Rounds { get; init; }
 
         public int Cards { get; init; }
 

@@ -26,7 +26,7 @@ internal sealed partial class LiveGame
 
         player.SeenTurn = turn;
         if (turn == fight.Battle.CurrentTurn)
-            player.IsBehind = false;
+            JudgePace(player, fight);
         GoOn(fight);
     }
 

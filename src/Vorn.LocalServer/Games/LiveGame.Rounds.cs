@@ -38,6 +38,9 @@ internal sealed partial class LiveGame
 
         public bool IsOver => Battle.State == BattleState.Ended;
 
+        /// <summary>That the machines of all players must have reached, too.</summary>
+        public ulong EndState { get; set; }
+
         /// <summary>When the last turn was released.</summary>
         public long ReleasedAt { get; set; }
 
@@ -53,7 +56,7 @@ internal sealed partial class LiveGame
 
         phase = Phase.Fight;
         game = new GameManager(
-            Mode, random.GetRandom(int.MaxValue), MakeTeam(Consts.TeamType.Blue), MakeTeam(Consts.TeamType.Red), feelings.MakeWitness,
+            Mode, random.GetRandom(int.MaxValue), MakeTeam(Consts.TeamType.Blue), MakeTeam(Consts.TeamType.Red), MakeWitness,
             isClientBattle: false, NetworkType.Network, StageNo, clock);
         game.SetGameStartTicks(startTicks = clock.GetLocalNow().Ticks);
         StartRound();
@@ -73,9 +76,11 @@ internal sealed partial class LiveGame
         var gold = Mode == GameMode.PVEClanDungeon ? Consts.ClanDungeonStartGold : Consts.StartingGold;
         return new CharacterDataForBattle(
             player.Nickname, isNpc: false, new CharacterData(player.Hero), new AIActionController(), player.Orders, new AIItemController(),
-            feelings.MakeWitness(), new ItemInfo(gold, [], []), races, materials, isAiUser: !player.IsPerson, initialXOffset: 0,
+            MakeWitness(), new ItemInfo(gold, [], []), races, materials, isAiUser: !player.IsPerson, initialXOffset: 0,
             player.Data.AccountLevel, player.Data.ClanName, externalOtherData: null);
     }
+
+    private Witness MakeWitness() => new(feelings, deeds);
 
     private void StartRound()
     {
@@ -93,7 +98,7 @@ internal sealed partial class LiveGame
         foreach (var player in players)
         {
             player.SeenTurn = GamePlayer.NothingSeen;
-            player.IsBehind = false;
+            player.IsBehind = player.Delay > settings.MostDelay;
             player.OrdersGiven = 0;
             if (FindHero(player) is not { } hero)
                 continue;
@@ -231,10 +236,13 @@ internal sealed partial class LiveGame
 
         foreach (var fight in fights)
         {
+            fight.EndState = fight.Battle.GetStateHash();
             foreach (var person in fight.People)
             {
                 person.Verdicts.Add(fight.Battle.GetUnit(person.Nickname)?.IsAlly == fight.Battle.Winner);
-                person.Connection?.Send(new GCProtocol.EndRound(Id, person.Verdicts[^1], fight.Battle.CurrentTurn, 0));
+                if (person.Connection is not null)
+                    person.SeenRounds.Add(game.Round);
+                person.Connection?.Send(new GCProtocol.EndRound(Id, person.Verdicts[^1], fight.Battle.CurrentTurn, 0) { State = fight.EndState });
             }
         }
 
@@ -261,6 +269,8 @@ internal sealed partial class LiveGame
         if (phase != Phase.Fight)
             return; // played to its end meanwhile
 
+        if (!game.IsRoundOfResult())
+            deeds.Clear();
         game.GatherEndedBattleInfosAndRelease();
         StartRound();
     }
@@ -274,14 +284,37 @@ internal sealed partial class LiveGame
 
             foreach (var person in fight.People.Where(person => person.IsAwaited && person.SeenTurn < fight.Battle.CurrentTurn))
             {
-                person.IsBehind = true;
-                person.TimesLate++;
-                Log.Info($"game {Id}: {person.Nickname} is late in turn {fight.Battle.CurrentTurn} of round {game.Round}");
-                Send(Others(person), new GCProtocol.BroadcastPlayerIsTooLate(person.Nickname, person.TimesLate));
+                CountDelay(person, fight);
+                LeaveBehind(person, fight);
             }
 
             GoOn(fight);
         }
+    }
+
+    /// <summary>Who has caught up is waited for again, but nobody holds up the others turn after turn.</summary>
+    private void JudgePace(GamePlayer player, Fight fight)
+    {
+        CountDelay(player, fight);
+        if (player.Delay <= settings.MostDelay)
+            player.IsBehind = false;
+        else if (!player.IsBehind)
+            LeaveBehind(player, fight);
+    }
+
+    private void CountDelay(GamePlayer player, Fight fight)
+    {
+        var time = TimeSpan.FromMilliseconds(Environment.TickCount64 - Math.Max(fight.ReleasedAt, awakeSince));
+        var delay = player.Delay + time - settings.UsualTurn;
+        player.Delay = delay > TimeSpan.Zero && Others(player).Any(static other => other.Connection is not null) ? delay : TimeSpan.Zero;
+    }
+
+    private void LeaveBehind(GamePlayer player, Fight fight)
+    {
+        player.IsBehind = true;
+        player.TimesLate++;
+        Log.Info($"game {Id}: {player.Nickname} is late in turn {fight.Battle.CurrentTurn} of round {game.Round}");
+        Send(Others(player), new GCProtocol.BroadcastPlayerIsTooLate(player.Nickname, player.TimesLate));
     }
 
     private void GoOnWithout(GamePlayer player)
@@ -300,6 +333,8 @@ internal sealed partial class LiveGame
         player.IsBehind = true;
         var connection = player.Connection!;
         var (start, fight) = (roundStart, FightOf(player)!);
+        if (roundEnd is not null)
+            player.SeenRounds.Add(game.Round); // the machine plays it again to its end
 
         // The score is made of the earlier rounds, and in the break everybody shops.
         player.Verdicts.Take(game.Round).ToList().ForEach(verdict => connection.Send(new GCProtocol.EndRound(Id, verdict, 0, 0)));
@@ -324,7 +359,7 @@ internal sealed partial class LiveGame
                 connection.Send(new GCProtocol.BroadcastChangedInitiaiX(nickname, offset));
         }
 
-        void SendRoundEnd() => connection.Send(new GCProtocol.EndRound(Id, player.Verdicts[^1], fight.Battle.CurrentTurn, elapsed));
+        void SendRoundEnd() => connection.Send(new GCProtocol.EndRound(Id, player.Verdicts[^1], fight.Battle.CurrentTurn, elapsed) { State = fight.EndState });
     }
 
     /// <summary>Tells everybody, and later those who come back.</summary>

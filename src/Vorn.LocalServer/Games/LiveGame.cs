@@ -31,6 +31,7 @@ internal sealed partial class LiveGame
     private readonly TimeProvider clock;
     private readonly IRandomGenerator random;
     private readonly Feelings feelings;
+    private readonly Deeds deeds = new();
     private readonly GameLoop loop;
     private readonly List<GamePlayer> players;
     private readonly HeroDraft blueDraft;
@@ -259,7 +260,7 @@ internal sealed partial class LiveGame
         try
         {
             Tournament?.Invoke(isBlueWinner);
-            ends = results.Write(this, players, isBlueWinner, game.Round, elapsedSeconds);
+            ends = results.Write(this, players, deeds, isBlueWinner, game.Round, elapsedSeconds);
         }
         catch (SqliteException error) when (Database.IsOfDisk(error))
         {

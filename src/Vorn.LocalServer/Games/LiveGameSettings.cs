@@ -15,6 +15,12 @@ public sealed record LiveGameSettings
     /// <summary>For a player to see a turn. After that the others go on alone.</summary>
     public TimeSpan TurnLimit { get; init; } = TimeSpan.FromSeconds(10);
 
+    /// <summary>That nobody minds, turn after turn. Clients show most in one second, and in two for those who look closely.</summary>
+    public TimeSpan UsualTurn => TurnLimit / 4;
+
+    /// <summary>By which a player may hold up the others. After that they go on until the player is as quick as they are.</summary>
+    public TimeSpan MostDelay => 3 * TurnLimit;
+
     /// <summary>For a turn that nobody is there to see: whoever comes back soon has not missed much.</summary>
     public TimeSpan UnwatchedTurn { get; init; } = TimeSpan.FromSeconds(3);
 

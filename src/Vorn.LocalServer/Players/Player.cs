@@ -94,6 +94,8 @@ internal sealed class Player
 
     public BegunFight? BegunFight { get; set; }
 
+    public LeftGame? LeftGame { get; set; }
+
     public int SoloArenaPoint { get; set; } = 1000;
     public List<SoloArenaMatchRecord> SoloArenaMatches { get; set; } = [];
 

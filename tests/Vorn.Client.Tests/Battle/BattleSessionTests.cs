@@ -1,4 +1,5 @@
 using ClientDataContainer;
+using Protocol.GameWebAndClient;
 using Vorn.Client.Scenes.BattleScene;
 
 namespace Vorn.Client.Tests.Battle;
@@ -21,7 +22,7 @@ public sealed class BattleSessionTests : IDisposable
     }
 
     [Fact]
-    public void A_round_counts_once_and_trophies_that_come_later_are_still_taken()
+    public void A_round_counts_once_and_the_game_server_has_the_last_word()
     {
         BattleAssetData.ResultBattleDataClear();
         BattleAssetData.RoundBattleDataClear();
@@ -30,19 +31,22 @@ public sealed class BattleSessionTests : IDisposable
         Add("Archer", dealt: 50, taken: 10);
         Add("Goblin0", dealt: 900, taken: 0).IsNpc = true;
         BattleAssetData.AddBattleData();
-        BattleAssetData.GetRoundBattleData("Archer").TrophyPoint = 30;
-        BattleAssetData.AddBattleData();
 
-        // The Knight has no part in the last round.
+        // The Knight has no part in the last round, and this client has missed an earlier one.
         BattleAssetData.RoundBattleDataClear();
         BattleAssetData.IsReturn = false;
-        BattleAssetData.GetRoundBattleData("Knight").TrophyPoint = 25;
+        BattleAssetData.TakeEnds(
+        [
+            new PlayerInfoOfEndGame { Nickname = "Archer", TrophyPoint = 30, Deeds = new HeroDeeds { DamageDealt = 70, DamageTaken = 10 } },
+            new PlayerInfoOfEndGame { Nickname = "Knight", TrophyPoint = 25 },
+        ]);
+        BattleAssetData.AddBattleData();
         BattleAssetData.AddBattleData();
         BattleResultControl.SetRank();
 
         var results = BattleAssetData.ResultBattleDataDic;
         Assert.Equal((10, 25, 2), (results["Knight"].DamageDealt, results["Knight"].TrophyPoint, results["Knight"].Rank));
-        Assert.Equal((50, 30, 1), (results["Archer"].DamageDealt, results["Archer"].TrophyPoint, results["Archer"].Rank));
+        Assert.Equal((70, 30, 1), (results["Archer"].DamageDealt, results["Archer"].TrophyPoint, results["Archer"].Rank));
         Assert.Equal(9999, results["Goblin0"].Rank);
         BattleAssetData.ResultBattleDataClear();
 

@@ -55,7 +55,7 @@ public sealed class ItemEventTests
     }
 
     [Fact]
-    public void Loot_that_found_no_room_is_told_of()
+    public void Loot_and_wishes_that_found_no_room_are_told_of()
     {
         using var screen = new BattleScreen();
         BattleLauncher.Parse(new Dictionary<string, string> { ["mode"] = "PVE" })!.Prepare();
@@ -70,5 +70,12 @@ public sealed class ItemEventTests
             scene.ShowOfHero(new DropItemEvent(hero.GetUnitInfo(), item, 0, 0));
 
         Assert.Equal([("No room: sold to the team shop", 0)], scene.Spy.ItemTexts);
+
+        foreach (var (index, template) in TemplateContainer<ItemsTemplate>.Values.Take(Consts.MaxItemSlot + Consts.MaxItemInWarehouse).Index())
+            hero.ItemInfo.AddItem(new ItemData(8000 + index, template.Id), forPrecalculation: false);
+        hero.SetFirstWishGivableCount(1);
+        hero.DesiredItem(BoneArmour);
+        screen.Screen.StepUnseen(3);
+        Assert.Equal(2, scene.Spy.ItemTexts.Count);
     }
 }

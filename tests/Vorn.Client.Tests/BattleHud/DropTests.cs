@@ -128,7 +128,7 @@ public sealed class DropTests : IDisposable
         Assert.DoesNotContain(game.Screen.Clickables, static node => node is SkillCandidateData);
 
         game.Screen.Click("OK");
-        game.Screen.StepUnseen(30);
+        game.Screen.StepUnseen(60);
         Assert.Equal(0, JinterUIManager.PopupCount);
         Assert.Contains(game.Screen.Clickables, static node => node is SkillCandidateData);
         SceneBase.ReleaseAllPopupResource();

@@ -1,5 +1,6 @@
 using System.Text.Json;
 using ClientDataContainer;
+using GameContents.Live;
 using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Dummy;
@@ -188,6 +189,26 @@ public class LiveGameTests
         Assert.True(condition());
     }
 
+    /// <summary>One of two takes nearly the whole time for each of his turns, which lets the game last for a minute and more.</summary>
+    [Fact]
+    public async Task Nobody_holds_up_the_others_turn_after_turn()
+    {
+        await using var servers = await TestServers.StartAsync(static settings => settings with
+        {
+            Games = Quick with { TurnLimit = TimeSpan.FromSeconds(1) }, MatchWait = TimeSpan.FromSeconds(1),
+        });
+        var comparison = Bots.Watch(servers);
+        var slow = (await Bots.Create(servers, comparison, 1, static settings => settings with { MinReportDelay = TimeSpan.FromSeconds(0.8), MaxReportDelay = TimeSpan.FromSeconds(0.8) }))[0];
+        var quick = (await Bots.Create(servers, comparison, 1))[0];
+        var begun = DateTime.UtcNow;
+
+        var ends = await Task.WhenAll(slow.PlayGame(), quick.PlayGame()).WaitAsync(Patience);
+
+        Assert.Empty(comparison.Differences);
+        Assert.Single(ends.Select(static end => end!.GameId).Distinct());
+        Assert.InRange(DateTime.UtcNow - begun, TimeSpan.Zero, TimeSpan.FromSeconds(30));
+    }
+
     [Fact]
     public async Task The_last_round_can_be_played_again_from_its_recording()
     {
@@ -196,13 +217,21 @@ public class LiveGameTests
         var bot = (await Bots.Create(servers, comparison, 1, static settings => settings with { WishesPerHundredTurns = 50 }))[0];
         await bot.PlayGame().WaitAsync(Patience);
         var compared = comparison.States.Compared;
-        var path = Path.GetTempFileName();
-        bot.Game!.Recording!.Save(path, bot.UserInfo.Nickname, "as a test");
+        var log = $"12:00:00 Error the battle differs\n{bot.Game!.Replica.Recording} (GameReplica.cs:1)\n12:00:01 Info  something else";
 
-        RoundRecording.Replay(path, replica => comparison.States.Add("replay", replica.Battle!, replica.Game!.Round));
+        RoundRecording.Replay(log.Split('\n', '\r'), TimeProvider.System, replica => comparison.States.Add("replay", replica.Battle!, replica.Game!.Round));
 
         Assert.Equal(bot.Game.Replica.Battle!.CurrentTurn, comparison.States.Compared - compared);
         Assert.Empty(comparison.Differences);
-        File.Delete(path);
+
+        // Another battle than the server's is noticed, and the log is enough to see it again.
+        using var lines = LogCapture.Start();
+        var seed = bot.Game.Replica.Game!.GetRandomSeed();
+        RoundRecording.Replay(log.Replace($"\"RandomSeed\":{seed}", $"\"RandomSeed\":{seed / 2}").Split('\n', '\r'), TimeProvider.System, static _ => { });
+        var difference = Assert.Single(lines.Lines, static line => line.Line.Contains("differs from the game server's")).Line;
+        Assert.Contains($"seed {seed / 2 + bot.Game.Replica.Game.Round}, round {bot.Game.Replica.Game.Round}, turn ", difference);
+        var turns = 0;
+        RoundRecording.Replay(difference.Split('\n', '\r'), TimeProvider.System, _ => turns++);
+        Assert.True(turns > 0);
     }
 }

@@ -187,10 +187,10 @@ public class OrderTests
         JsonLoader.InitializeJsonData();
         var feelings = new Feelings(new FirstOfAll());
         var hero = new CharacterDataForBattle(
-            "A", isNpc: false, new CharacterData(NewPlayers.MakeHero(1000)), new AIActionController(), new HeroOrders(), new HeroOrders(), feelings.MakeWitness(),
+            "A", isNpc: false, new CharacterData(NewPlayers.MakeHero(1000)), new AIActionController(), new HeroOrders(), new HeroOrders(), MakeWitness(),
             new ItemInfo(), [], [], isAiUser: true, initialXOffset: 0, accountLevel: 1, clanName: "", externalOtherData: null);
         var game = new GameManager(
-            GameMode.PVE, 1, new PartyMakingInfo(Consts.TeamType.Blue, [hero]), new PartyMakingInfo(Consts.TeamType.Red, []), feelings.MakeWitness,
+            GameMode.PVE, 1, new PartyMakingInfo(Consts.TeamType.Blue, [hero]), new PartyMakingInfo(Consts.TeamType.Red, []), MakeWitness,
             isClientBattle: false, NetworkType.Network, -1, TimeProvider.System);
         game.CreateRound(itemAlreadyAttributed: false, matchedEnemies: []);
 
@@ -199,6 +199,8 @@ public class OrderTests
 
         Assert.Equal("A", Assert.Single(feelings.Take()).Nickname);
         Assert.Empty(feelings.Take());
+
+        Witness MakeWitness() => new(feelings, new Deeds());
     }
 
     private sealed class FirstOfAll : MorvelUtils.Math.IRandomGenerator

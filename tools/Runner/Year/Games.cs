@@ -45,7 +45,9 @@ internal static class Games
         data.IsTeamLeader = true;
         var results = town.Servers.Get<GameResults>();
         var game = new LiveGame(town.Clock.GetUtcNow().UtcTicks, mode, stage, [data], [], new LiveGameSettings { JoinWait = TimeSpan.Zero }, results, town.Clock, town.Luck, static _ => { });
-        results.Write(game, [new GamePlayer(data, isBlue: true)], isWinner, clearedRounds, elapsedSeconds: 60);
+        var player = new GamePlayer(data, isBlue: true);
+        player.SeenRounds.UnionWith(Enumerable.Range(0, clearedRounds));
+        results.Write(game, [player], new Deeds(), isWinner, clearedRounds, elapsedSeconds: 60);
     }
 
     /// <summary>To be as good as the best resident, so that clans with people get far in wars.</summary>

@@ -38,7 +38,11 @@ public static class GCProtocol
         int RandomSeed, bool RoundEnded, int ElapsedSeconds, bool ImmediateParticipation, RoundHistoryData RoundHistoryData,
         int StageNo, int GameElapsedSeconds);
 
-    public sealed record EndRound(long GameId, bool Win, int Turn, int ElapsedSeconds);
+    public sealed record EndRound(long GameId, bool Win, int Turn, int ElapsedSeconds)
+    {
+        /// <summary>In which the player's own battle has ended, as its hash. 0 when the server doesn't say.</summary>
+        public ulong State { get; init; }
+    }
 
     /// <summary>The client may run its simulation up to this turn.</summary>
     public sealed record StartTurn(int Turn);
@@ -66,6 +70,9 @@ public static class GCProtocol
         int ClanDungeonChancesDiff, List<PlayerInfoOfEndGame> PlayerInfos, GameMode HighRecordPveMode, int PveHighRecord,
         int TotalGameElapsedSecond, bool IsTeamLeader)
     {
+        /// <summary>The player was away for most of the game: a victory counts nothing.</summary>
+        public bool IsUnearned { get; init; }
+
         /// <summary>What the player has after the game, as the next login will tell it. The arena's record of won and lost games is apart.</summary>
         public void AddTo(UserData resources)
         {

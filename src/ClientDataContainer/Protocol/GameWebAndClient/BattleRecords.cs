@@ -82,7 +82,24 @@ public sealed class PlayerInfoOfEndGame
 {
     public string Nickname { get; set; } = "";
     public int TrophyPoint { get; set; }
+
+    /// <summary>None where nobody has counted them.</summary>
+    public HeroDeeds? Deeds { get; set; }
 }
+
+/// <summary>What a hero has done in the rounds of a game's result.</summary>
+public sealed class HeroDeeds
+{
+    public int DamageDealt { get; set; }
+    public int DamageTaken { get; set; }
+    public int HealingDone { get; set; }
+}
+
+/// <summary>How a live game has ended, what it brought and what it cost. Every dungeon costs an entry.</summary>
+/// <param name="IsEarned">False when the player was away for most of it: then only a loss counts.</param>
+/// <param name="Rounds">Of a dungeon, that were cleared while the player was there.</param>
+/// <param name="ClanPoints">For the clan's dungeon.</param>
+public sealed record LeftGameData(GameMode Mode, bool IsWon, bool IsEarned, int Rounds, int Gold, int Trophies, int Cards, int ClanPoints);
 
 /// <summary>One player of a battle in the history.</summary>
 public sealed class PlayerModel(

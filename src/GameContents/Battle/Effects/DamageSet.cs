@@ -24,6 +24,9 @@ public sealed class DamageSet(
 
     public DamageEffect.AdditionalHitType AdditionalHitType { get; } = additionalHitType;
 
+    /// <summary>The attacker's sets add it to a blow.</summary>
+    public bool IsAdditional => AdditionalHitType is not (DamageEffect.AdditionalHitType.None or DamageEffect.AdditionalHitType.Max);
+
     /// <summary>The hit points that the hit costs.</summary>
     public int GetTotalDamage() => (int)Damage;
 }

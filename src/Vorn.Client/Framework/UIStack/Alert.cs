@@ -122,9 +122,17 @@ public sealed class Alert : UIItem
     }
 
     /// <summary>What a battle brought. Lost trophies keep their minus.</summary>
-    public void Setup(string titleText, int goldAmount, int trophyPoint, int rewardAmount, Action? onClosed)
+    /// <param name="text">Stands over it. Empty when the numbers say it all.</param>
+    public void Setup(string titleText, int goldAmount, int trophyPoint, int rewardAmount, Action? onClosed, string text)
     {
-        Arrange(titleText, DefaultLabel, 296, isGood: true, onClosed);
+        description.Style = Texts.Ink.Centred.Wrapped with { Size = 22 };
+        description.Text = text;
+        description.Size = new Vector2(440, 0);
+        var textHeight = text.Length > 0 ? description.TextSize.Height + 16 : 0;
+        Arrange(titleText, DefaultLabel, 296 + textHeight, isGood: goldAmount > 0 || trophyPoint > 0 || rewardAmount > 0, onClosed);
+        description.At(48, 38, 440, textHeight);
+        description.Active = text.Length > 0;
+        rewardsGO.Y = 44 + textHeight;
         rewardsGO.Active = true;
         gold.Setup(goldAmount);
         trophy.Setup(trophyPoint);

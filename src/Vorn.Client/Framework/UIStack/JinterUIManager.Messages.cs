@@ -38,10 +38,11 @@ public sealed partial class JinterUIManager
             ((Alert)ShowPopup(AlertPath)!).Setup(title, levelUp, callback);
     }
 
-    public static void ShowAlert(string title, int gold, int trophyPoint, int reward, Action? callback)
+    /// <param name="description">Stands over what was won and lost. Nothing when that says it all.</param>
+    public static void ShowAlert(string title, int gold, int trophyPoint, int reward, Action? callback, string description = "")
     {
         if (!IgnoreAlert)
-            ((Alert)ShowPopup(AlertPath)!).Setup(title, gold, trophyPoint, reward, callback);
+            ((Alert)ShowPopup(AlertPath)!).Setup(title, gold, trophyPoint, reward, callback, description);
     }
 
     /// <param name="isDangerous">Something is lost for good, or the game ends: the button says so by its colour.</param>

@@ -169,16 +169,15 @@ public sealed partial class JinterUIManager : JinterSingletonWithComponent<Jinte
     {
         for (var i = containers.Count - 1; i >= 0; i--)
         {
-            if (!containers[i].Remove(item))
+            var container = containers[i];
+            if (!container.Remove(item))
                 continue;
 
-            HideAndDispose(item);
-            if (containers[i].Count > 0)
-                return;
-
             var wasCurrent = i == containers.Count - 1;
-            containers.RemoveAt(i);
-            if (wasCurrent && containers.Count > 0)
+            if (container.Count == 0)
+                containers.RemoveAt(i);
+            HideAndDispose(item); // which may close others, too
+            if (wasCurrent && container.Count == 0 && containers.Count > 0)
                 containers[^1].ForEach(static below => below.Show());
             return;
         }

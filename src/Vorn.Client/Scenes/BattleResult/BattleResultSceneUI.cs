@@ -39,12 +39,12 @@ public sealed class BattleResultSceneUI : UIItem
             case Type.Arena:
                 AppsFlyerManager.SendEvent(EventType.Arena_Result_Enter);
                 Arena();
-                QuestControl.QuestRefreshAsync(BattleResultControl.IsWin ? [PeriodicQuestType.DoArena, PeriodicQuestType.WinArena] : [PeriodicQuestType.DoArena]);
+                CountForQuests(BattleResultControl.IsWin ? [PeriodicQuestType.DoArena, PeriodicQuestType.WinArena] : [PeriodicQuestType.DoArena]);
                 break;
             case Type.Labyrinth:
                 AppsFlyerManager.SendEvent(EventType.Labyrinth_Result_Enter);
                 Etc();
-                QuestControl.QuestRefreshAsync(PeriodicQuestType.DoLabyrinth);
+                CountForQuests(PeriodicQuestType.DoLabyrinth);
                 break;
             case Type.Story:
                 AppsFlyerManager.SendEvent(EventType.Story_Result_Enter);
@@ -59,6 +59,12 @@ public sealed class BattleResultSceneUI : UIItem
         }
 
         On(close, OnClickClose);
+    }
+
+    private static void CountForQuests(params PeriodicQuestType[] deeds)
+    {
+        if (!BattleResultControl.IsUnearned)
+            QuestControl.QuestRefreshAsync(deeds);
     }
 
     private static IEnumerable<BattleAssetData> ByRank => BattleAssetData.ResultBattleDataDic.Values.OrderBy(static data => data.Rank);

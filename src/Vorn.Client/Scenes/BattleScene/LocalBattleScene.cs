@@ -266,7 +266,7 @@ public class LocalBattleScene : BaseBattleScene
 
         while (!game.IsRoundEnded())
             game.RaceTurnOfBattles(); // whoever goes on early need not see how the others end
-        if (game.GameMode != GameMode.PVP || game.IsTeamFightRound())
+        if (game.IsRoundOfResult())
             BattleAssetData.AddBattleData();
         var hasWonBattle = Battle.Winner;
         game.GatherEndedBattleInfosAndRelease();

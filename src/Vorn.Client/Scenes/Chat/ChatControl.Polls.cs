@@ -34,7 +34,7 @@ public static partial class ChatControl
         if (!answer.IsNeedToRelogin)
             AddGlobalChatData(answer.GlobalChats);
         else
-            reloginReason = answer.IsPlayedElsewhere ? MainControl.TellPlayedElsewhere : MainControl.TellClanChanged;
+            reloginReason = answer.IsPlayedElsewhere ? MainControl.TellPlayedElsewhere : answer.HasLeftGameEnded ? MainControl.TellLeftGameEnded : MainControl.TellClanChanged;
     }
 
     private static async void RefreshClanChatAsync()

@@ -42,6 +42,9 @@ public static partial class MainControl
     /// <summary>Somebody has taken the player into a clan, or thrown them out. Only another login knows all that this changes.</summary>
     public static void TellClanChanged() => Prompts.Tell(StringsHelper.Message.ClanChanged, LogInAgain);
 
+    /// <summary>It went on while the player was in the lobby. What it has changed comes with the login.</summary>
+    public static void TellLeftGameEnded() => Prompts.Tell(StringsHelper.Message.LeftGameEnded, LogInAgain);
+
     /// <summary>The account is open in another window. The next login here takes it back.</summary>
     public static void TellPlayedElsewhere() => Prompts.Tell(StringsHelper.Message.PlayedElsewhere, LogInAgain);
 
@@ -70,6 +73,8 @@ public static partial class MainControl
             AddNotice(static () => Prompts.Tell(StringsHelper.Message.DelegatedMaster));
         if (login.LeftBattle is { } left)
             AddNotice(() => LeftBattle.Tell(left));
+        if (login.LeftGame is { } game)
+            AddNotice(() => LeftBattle.Tell(game));
         if (news.HasEventReward)
             RequestEventReward();
     }

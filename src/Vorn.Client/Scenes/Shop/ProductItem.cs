@@ -25,16 +25,18 @@ public sealed class ProductItem : View
     private readonly Button productInformation = new Button(Looks.RoundBlue) { Icon = Pieces.Icon("info", 28) }.At(128, -8, 56, 56).Named("Information");
     private readonly Badge newGO = new(160, 14);
     private readonly DoneCover dim = new(72, markHeight: 0.27f, noticeTop: 144);
-    private readonly Picture informationGO = new Picture(Pieces.Ui("panel-tooltip")).At(-6, 50, TileWidth + 12, 0).Hidden(); // below the button that shows it
+
+    /// <summary>Over the button that shows it, which still takes the click that puts it away.</summary>
+    private readonly Picture informationGO = new Picture(Pieces.Ui("panel-tooltip")) { IgnoresPointer = true }.At(-8, -10, TileWidth + 16, 0).Hidden();
+
     private readonly Label informationText = new(Texts.Caption.Centred.Wrapped.Coloured(Colours.Good));
     private readonly Label informationNotice = new(Texts.Caption.Centred);
     private Product? product;
 
     protected override Node Build()
     {
-        informationGO.IgnoresPointer = true;
         informationGO.Add([informationText, informationNotice]);
-        return new Node { ground, productIcon, name, note, purchase, gift, newGO, dim, informationGO, productInformation }.Sized(TileWidth, TileHeight);
+        return new Node { ground, productIcon, name, note, purchase, gift, newGO, dim, productInformation, informationGO }.Sized(TileWidth, TileHeight);
     }
 
     /// <param name="isGreen">The other kind of shelf is yellow.</param>
@@ -98,9 +100,9 @@ public sealed class ProductItem : View
         informationText.Text = product.Bonus ?? "";
         informationNotice.Text = StringsHelper.GetMessage(StringsHelper.Message.Appliedpurchase);
         var lines = 26 * (1 + informationText.Text.Count(static letter => letter == '\n'));
-        informationGO.Size = new(TileWidth + 12, lines + 56);
-        informationText.At(10, 12, TileWidth - 8, lines);
-        informationNotice.At(10, 14 + lines, TileWidth - 8, 26);
+        informationGO.Size = new(TileWidth + 16, lines + 60);
+        informationText.At(12, 14, TileWidth - 8, lines);
+        informationNotice.At(12, 16 + lines, TileWidth - 8, 26);
     }
 
     private void OnClickPurchase()

@@ -38,7 +38,7 @@ public sealed class EpilogueUI : UIItem
         {
             new Picture(Sprites.Get("backgrounds", "campaign-map-5")).At(-230, -40, 1600 * Painted, Game.SurfaceHeight * Painted),
             new ColourBox(Colours.Night.WithAlpha(0x38)) { BlocksPointer = true }.Stretched(), new Glow(690, Ground - 40, 330), dragon,
-            new Snores().At(752, 236), new Picture("ui", "last-page").At(616, Ground - 84, 150, 98),
+            new Snores().At(706, 250), new Picture("ui", "last-page").At(616, Ground - 84, 150, 98),
         }.Stretched();
         view.Add(readers);
         view.Add([Pieces.Popup(128, 440, 1024, 264), title, text, whereNext, arena, labyrinth, clan, close]);

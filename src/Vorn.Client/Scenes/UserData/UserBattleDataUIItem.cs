@@ -12,12 +12,12 @@ namespace Vorn.Client;
 /// <summary>One battle: blue on the left, red on the right, the winners on gold.</summary>
 public sealed class UserBattleDataUIItem : Node
 {
-    private const float TilesWidth = 474;
+    private const float TilesWidth = 490;
 
     private readonly Outcome resultA = new Outcome().At(16, 18);
     private readonly Outcome resultB = new Outcome().At(1092, 18);
-    private readonly Node teamATrans = new Node().At(104, 8, TilesWidth, 72);
-    private readonly Node teamBTrans = new Node().At(612, 8, TilesWidth, 72);
+    private readonly Node teamATrans = new Node().At(98, 8, TilesWidth, 72);
+    private readonly Node teamBTrans = new Node().At(602, 8, TilesWidth, 72);
 
     public UserBattleDataUIItem()
     {
@@ -79,16 +79,16 @@ public sealed class UserBattleDataUIItem : Node
 /// <summary>A player of that battle, with the hero who fought.</summary>
 public sealed class UserBattleData : Node
 {
-    private const float PortraitSize = 56;
+    private const float PortraitSize = 50;
 
     public UserBattleData(CharactersTemplate hero, string name, float width, bool hasWon, bool isMirrored)
     {
         this.Sized(width, 72);
         Add(new Picture("ui", hasWon ? "player-tile-won" : "player-tile-lost").Stretched());
-        var portrait = new Picture(AtlasControl.GetCharacterFacePortrait(hero)).At(isMirrored ? width - PortraitSize - 8 : 8, 6, PortraitSize, PortraitSize);
+        var portrait = new Picture(AtlasControl.GetCharacterFacePortrait(hero)).At(isMirrored ? width - PortraitSize - 6 : 6, 9, PortraitSize, PortraitSize);
         portrait.Scale = new(isMirrored ? -1 : 1, 1);
         Add(portrait);
-        var style = Texts.Caption.Coloured(hasWon ? Colours.Cream : Colours.Lilac).Plain.Wrapped with { SmallestSize = 14, Narrowest = 0.7f }; // eight letters, in any script
-        Add(new Label(isMirrored ? style.Right : style, name).At(isMirrored ? 6 : PortraitSize + 13, 8, width - PortraitSize - 19, 52));
+        var style = Texts.Caption.Coloured(hasWon ? Colours.Cream : Colours.Lilac).Plain with { SmallestSize = 15, Narrowest = 0.7f }; // eight letters, in any script
+        Add(new Label(isMirrored ? style.Right : style, name).At(isMirrored ? 7 : PortraitSize + 11, 8, width - PortraitSize - 18, 52));
     }
 }

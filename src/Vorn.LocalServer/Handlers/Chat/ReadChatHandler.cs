@@ -21,12 +21,15 @@ internal sealed class ReadChatHandler(ChatStore chats, ChatRooms rooms, PlayerSt
     {
         talk.GoOn(player);
         var isPlayedElsewhere = !player.IsOpenOn(request.AuthInfo!.Password);
+        if (player.LeftGame is { IsShown: true } && !isPlayedElsewhere)
+            player.LeftGame = null; // only the lobby asks, and there the client has told it
         return new()
         {
             Ok = true,
             GlobalChats = rooms.Newer<GlobalChat>(ChatRooms.Everybody, request.RecentChatId, player),
-            IsNeedToRelogin = (player.NeedsLogin || isPlayedElsewhere) && IsTimeToRemind(player),
+            IsNeedToRelogin = (player.NeedsLogin || isPlayedElsewhere || player.LeftGame is not null) && IsTimeToRemind(player),
             IsPlayedElsewhere = isPlayedElsewhere,
+            HasLeftGameEnded = player.LeftGame is not null,
         };
     }
 

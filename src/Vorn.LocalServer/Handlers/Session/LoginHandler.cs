@@ -71,7 +71,13 @@ internal sealed class LoginHandler(
         };
         social.Fill(answer, player);
         tournament.Fill(answer, player);
-        answer.LeftBattle = DeckFights.TakeLeft(player);
+        if (answer.GameToReconnectInfo is null) // whoever goes back into a game hears of others later
+        {
+            answer.LeftBattle = DeckFights.TakeLeft(player);
+            answer.LeftGame = player.LeftGame?.Data;
+            player.LeftGame = null;
+        }
+
         answer.PostDatas = mailbox.List(player); // the rewards of wars among them
         return answer;
     }

@@ -140,17 +140,19 @@ public sealed class SettingsTests : IDisposable
     public void The_battle_log_tells_who_won()
     {
         var name = User.LocalUserData.NickName;
+        string[] others = ["Mira", "HeroWQMG", "달빛여우단장입니다"[..8], "WWWWWWWW", "月明かりの狐さん", "Tabitha"];
         var heroes = TemplateContainer<CharactersTemplate>.Values.Where(static hero => hero.IsPlayableCharacter).ToList();
         var battles = Enumerable.Range(0, 7).Select(game => (Battle(game), game % 3 != 1, default(DateTime))).ToList();
         JinterUIManager.AddAbsoluteUI<UserBattleDataUI>().Setup(battles);
         player.Screen.StepSeconds(0.5);
         player.SavePng("profile-battles");
         Assert.Equal(6, player.Screen.Texts.Count(static text => text == "Win")); // one for each row in sight
+        Assert.Empty(TextFaults.Find(player.Screen));
 
         BattleModel Battle(int game)
         {
             PlayerModel Player(int place) => new(
-                place == game % 6 ? name : "Player" + place, 0, false, new CharacterData { TemplateId = heroes[(game * 6 + place) % heroes.Count].Id }, [], [], [], []);
+                place == game % 6 ? name : others[place], 0, false, new CharacterData { TemplateId = heroes[(game * 6 + place) % heroes.Count].Id }, [], [], [], []);
             return new BattleModel(game, GameMode.PVP, [.. Enumerable.Range(0, 3).Select(Player)], [.. Enumerable.Range(3, 3).Select(Player)]);
         }
     }

@@ -14,6 +14,7 @@ public sealed class TournamentWindowTests
         using var client = new ClientScreen(language);
         var user = UserInfo.Instance;
         user.LocalUserData = new ClientUserData { NickName = "Juniper" };
+        user.FirstHeroId = 1000;
         user.TournamentMatch = new TournamentMatch { LeftSeconds = 50 };
         user.TournamentUserRecord = new TournamentUserRecord { Rank = 1234, RankersCount = 5678, UserData = new TournamentUserData { Point = 12345 } };
         var team = Enumerable.Range(1, 3).Select(static rank => new TournamentMatcherInfo

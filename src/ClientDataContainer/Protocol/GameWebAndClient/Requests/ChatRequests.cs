@@ -35,8 +35,11 @@ public sealed record GetNewGlobalChatsResponse : CommonResponse
     public List<GlobalChat> GlobalChats { get; set; } = [];
     public bool IsNeedToRelogin { get; set; }
 
-    /// <summary>Why: the account was opened in another window. Otherwise the clan has changed.</summary>
+    /// <summary>Why: the account was opened in another window.</summary>
     public bool IsPlayedElsewhere { get; set; }
+
+    /// <summary>Why: a live game has ended that the player had left. Otherwise the clan has changed.</summary>
+    public bool HasLeftGameEnded { get; set; }
 }
 
 /// <param name="RecentChatId">The newest message that the client has confirmed with <see cref="CheckClanChat"/>.</param>

@@ -86,6 +86,9 @@ public sealed record LoginResponse : CommonResponse
 
     /// <summary>The player has left it before its end, and is told once how it went on.</summary>
     public LeftBattleData? LeftBattle { get; set; }
+
+    /// <summary>A live game whose end the player hasn't read yet.</summary>
+    public LeftGameData? LeftGame { get; set; }
 }
 
 public sealed record RecreateTokens : CommonRequest<RecreateTokensResponse>;

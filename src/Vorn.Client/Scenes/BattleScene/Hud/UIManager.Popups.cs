@@ -180,9 +180,9 @@ public partial class UIManager
         var alert = new PopupConfirmAlert();
         alert.BuildOnce();
         alert.Init(title, contentText, popupType);
-        SetPopup(alert, false, () => onCloseAction?.Invoke(alert), isAside);
         if (needsAnswer)
             alert.DisableClickClose();
+        SetPopup(alert, false, () => onCloseAction?.Invoke(alert), isAside);
     }
 
     private sealed record Entry(PopupBase Popup, Action? OnClose, bool IsAside);

@@ -113,8 +113,17 @@ public sealed class ItemNews(BattleManager session, UIManager hud)
             case DesiredItemEvent e:
                 Log.Info($"Player DesiredItemEvent Nickname : {unitData.Unit.Nickname}");
                 SetPlayerDesiredItem(new ItemData(-1, e.ItemTemplateId), unitData.Unit.Nickname);
+                TellWishWithoutRoom(unitData, e.ItemTemplateId);
                 break;
         }
+    }
+
+    /// <summary>A skill may have granted it at once.</summary>
+    private void TellWishWithoutRoom(UnitData unitData, int wishedTemplateId)
+    {
+        var granted = session.Battle!.ItemPool.GetWishedItemId(unitData.Unit.Nickname, 0);
+        if (unitData.IsPlayingCharacter && unitData.Unit.GetParty().ItemDatasInFriendShop?.Find(granted)?.TID == wishedTemplateId)
+            hud.ShowItemEffectText(unitData, StringsHelper.GetMessage(StringsHelper.Message.LootWithoutRoom), 0, isItemSetEffect: false);
     }
 
     /// <summary>What one teammate sells, the others can buy.</summary>

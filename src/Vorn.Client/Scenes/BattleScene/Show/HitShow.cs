@@ -56,7 +56,7 @@ public sealed class HitShow(BattleStage stage, DeathShow deaths)
             var record = hits[0];
             yield return ShowDelay(record);
             var damaged = record.UnitData!;
-            var group = hits.FindAll(hit => hit == record || (hit.UnitData == damaged && IsAdditionalHit(DamageOf(hit)!)));
+            var group = hits.FindAll(hit => hit == record || (hit.UnitData == damaged && DamageOf(hit)!.IsAdditional));
             hits.RemoveAll(group.Contains);
             var attacker = record.Source;
             if (attacker is not null)
@@ -98,9 +98,6 @@ public sealed class HitShow(BattleStage stage, DeathShow deaths)
         1 + (damage.IsCritical ? 0.6f : 0) + (damage.SkillsTemplate is { SkillCategory: SkillCategoryType.Ultimate } ? 0.6f : 0) + (isLethal ? 0.8f : 0);
 
     private static DamageSet? DamageOf(SkillEvent record) => (record.BattleEvent as DamageEvent)?.DamageSet;
-
-    public static bool IsAdditionalHit(DamageSet damage) =>
-        damage.AdditionalHitType is not (DamageEffect.AdditionalHitType.None or DamageEffect.AdditionalHitType.Max);
 
     /// <summary>The numbers of one blow: the hit itself, then what the attacker's sets add to it.</summary>
     private void StartDamaged(List<SkillEvent> group, UnitData? attacker, UnitData damaged)

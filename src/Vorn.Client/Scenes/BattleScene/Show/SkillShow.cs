@@ -166,7 +166,7 @@ public sealed class SkillShow(BattleStage stage, Travels travels, SkillMoves mov
             return;
 
         skill.DamageEvents = records;
-        var selected = records.FindAll(static record => record.BattleEvent is DamageEvent { DamageSet: { SkillsTemplate: not null } damage } && !HitShow.IsAdditionalHit(damage));
+        var selected = records.FindAll(static record => record.BattleEvent is DamageEvent { DamageSet: { SkillsTemplate: not null } damage } && !damage.IsAdditional);
         foreach (var (index, record) in selected.Index())
             record.SetDelay(FireDelayOf(effect, index));
         stage.Field.Run(hits.PrepareEffectInvoke(selected, skill.UnitData, skill.SkillIndex, skill.Template.FireTime));

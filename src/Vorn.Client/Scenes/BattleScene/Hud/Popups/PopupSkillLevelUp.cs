@@ -35,6 +35,9 @@ public sealed class PopupSkillLevelUp : UntouchPopupLayer
     private double selectedTime;
     private bool hasComplained;
 
+    /// <summary>Before, they take no clicks: whoever clicks then was busy with something else, and the choice can't be taken back.</summary>
+    private bool AreCardsStill => !StandsBack && Game.Clocks.UnscaledTime - currentOpenTime > 2 * SecondsBetweenCards + SecondsToStand;
+
     /// <summary>Nobody is hurried there.</summary>
     private static bool IsStory => BattleManager.Instance.GameManager is { GameMode: GameMode.PVEStory };
 
@@ -76,10 +79,7 @@ public sealed class PopupSkillLevelUp : UntouchPopupLayer
         ComeForward();
     }
 
-    /// <summary>
-    /// Not over the place to which the player is carrying an item, nor over a message, which lies below. The cards take clicks when all of them stand still: the choice
-    /// can't be taken back, and whoever clicks earlier was busy with something else.
-    /// </summary>
+    /// <summary>Not over the place to which the player is carrying an item, nor over a message, which lies below.</summary>
     private void ComeForward()
     {
         if (ItemIcon.CurrentDragItemIcon is not null || JinterUIManager.PopupCount > 0)
@@ -89,13 +89,9 @@ public sealed class PopupSkillLevelUp : UntouchPopupLayer
         currentOpenTime = Game.Clocks.UnscaledTime;
         foreach (var (index, card) in skillCandidateDatas.Index())
         {
-            card.IgnoresPointer = true;
             card.Scale = new(0.7f);
             card.Play(Clip.Sequence(Clip.Wait(index * SecondsBetweenCards), card.ScaleTo(1, SecondsToStand, Ease.OutBack)), unscaled: true);
         }
-
-        const float SecondsOfAll = 2 * SecondsBetweenCards + SecondsToStand;
-        this.Play(Clip.Wait(SecondsOfAll), () => Array.ForEach(skillCandidateDatas, static card => card.IgnoresPointer = false), unscaled: true);
     }
 
     /// <summary>How much the hero's record recommends the skill.</summary>
@@ -105,6 +101,8 @@ public sealed class PopupSkillLevelUp : UntouchPopupLayer
     protected override void OnEveryFrame()
     {
         rays.Rotation = (float)(Game.Clocks.UnscaledTime * 12 % 360);
+        foreach (var card in skillCandidateDatas)
+            card.IgnoresPointer = !AreCardsStill;
         if (StandsBack)
         {
             ComeForward();
