@@ -189,7 +189,7 @@ public sealed class ClanTests
             await Task.WhenAll(clients.Select(async client => (client, await GoldOfClanAsync(client)))));
         Assert.Empty(await RankAsync());
 
-        void Earn(TestClient client, int points) => servers.Change(client.Nickname, player => ClanDungeon.Add(player, points));
+        void Earn(TestClient client, int points) => servers.Change(client.Nickname, player => ClanDungeon.Add(player, player.ClanName, points));
 
         async Task<IEnumerable<(string, int)>> RankAsync() =>
             (await best.Ask(new LoadHighestClanDungeonRankers())).ClanRecords.Select(static clan => (clan.ClanName, clan.Point));

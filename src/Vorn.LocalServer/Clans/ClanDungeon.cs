@@ -44,14 +44,15 @@ internal sealed class ClanDungeon(
     }
 
     /// <summary>Counts a game on a floor.</summary>
-    public void Count(Player player, int floor, bool isWinner, bool isLeader, int seconds)
+    /// <param name="clanName">For which the player has begun it.</param>
+    public void Count(Player player, string clanName, int floor, bool isWinner, bool isLeader, int seconds)
     {
         var stage = TemplateContainer<ClanDungeonStageTemplate>.Find(floor);
-        if (stage.IsInvalid() || register.Of(player) is not { } clan)
+        if (stage.IsInvalid() || clans.Find(clanName) is not { } clan)
             return;
 
         var (battle, time) = stage.GetPoints(isWinner, isLeader, seconds);
-        Add(player, battle + time);
+        Add(player, clanName, battle + time);
         if (isWinner && floor == FloorOf(clan) && floor < LastFloor)
         {
             clan.DungeonFloor = floor + 1;
@@ -59,13 +60,13 @@ internal sealed class ClanDungeon(
         }
     }
 
-    public static void Add(Player player, int points)
+    public static void Add(Player player, string clanName, int points)
     {
         if (points == 0)
             return;
 
         player.ClanDungeonScore += points;
-        player.ClanDungeonPoints[player.ClanName] = player.ClanDungeonPoints.GetValueOrDefault(player.ClanName) + points;
+        player.ClanDungeonPoints[clanName] = player.ClanDungeonPoints.GetValueOrDefault(clanName) + points;
     }
 
     /// <summary>A clan takes its points with it: the next one of that name begins with nothing. Its last member is not saved.</summary>

@@ -29,7 +29,7 @@ internal sealed class GameResults(PlayerStore store, ClanDungeon dungeon, TimePr
             var gain = Give(account, game.Mode, isWinner, player.SeenRounds.Count(round => round < clearedRounds), player.HasEarned);
             var points = account.ClanDungeonScore;
             if (game.Mode == GameMode.PVEClanDungeon && player.HasEarned)
-                dungeon.Count(account, game.StageNo, isWinner, player.Data.IsTeamLeader, elapsedSeconds);
+                dungeon.Count(account, player.Data.ClanName, game.StageNo, isWinner, player.Data.IsTeamLeader, elapsedSeconds);
             account.LeftGame = new LeftGame(
                 new LeftGameData(game.Mode, isWinner, player.HasEarned, gain.Rounds, gain.Gold, gain.Trophies, gain.Cards, account.ClanDungeonScore - points),
                 IsShown: player.Connection is not null);

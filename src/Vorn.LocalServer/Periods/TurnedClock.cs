@@ -2,21 +2,19 @@ using Vorn.LocalServer.Players;
 
 namespace Vorn.LocalServer.Periods;
 
-/// <summary>
-/// Computers' clocks are wrong at times. Here, at each contact, what runs out for a player gets the time that it has by today's clock, so that nothing needs a
-/// guard of its own.
-/// </summary>
+/// <summary>Gives what runs out for a player the time that it should have, although computers' clocks are wrong at times. Nothing else needs a guard for that.</summary>
 /// <remarks>
-/// Today's clock counts as right. So do those of earlier visits, as many as can be, as long as time goes on from one to the next: a visit that doesn't fit in
-/// was made by a clock that was ahead or behind. What began there counts from the next visit that fits. Nothing is forgotten by that: when a clock that was
-/// behind is right again, all is as it had been.
+/// What the clock shows now counts as right. Of the earlier visits, those were made with a wrong clock that don't fit in with most others and with now: what
+/// began there counts from the next visit that fits. It is judged anew each time, so when a clock that was behind is right again, all is as it had been.
 /// </remarks>
 internal sealed class TurnedClock(TimeProvider clock)
 {
     private const int VisitsToRemember = 50;
 
+    /// <summary>Whoever stays longer makes another one.</summary>
     private static readonly TimeSpan LengthOfVisit = TimeSpan.FromHours(1);
 
+    /// <summary>At each contact, before anything asks how much time is left.</summary>
     public void Follow(Player player)
     {
         var (visits, now) = (player.Visits, clock.GetUtcNow());
@@ -43,7 +41,7 @@ internal sealed class TurnedClock(TimeProvider clock)
             Forget(visits, terms);
     }
 
-    /// <summary>The places of the visits whose clocks were right if the last one is: the longest row in which time goes on.</summary>
+    /// <summary>The places of the visits that fit in with the last one: the longest row in which time goes on.</summary>
     private static List<int> FindRight(List<DateTimeOffset> visits)
     {
         var rows = new List<List<int>>();

@@ -111,7 +111,7 @@ internal sealed class Population(PlayerStore players, ClanStore clans, ClanRegis
         {
             register.Join(clan, resident, (index / clanNames.Length) switch { 0 => ClanClass.Leader, 1 => ClanClass.Elder, _ => ClanClass.Member });
             resident.ClanTotalPoint = (int)(strength * 2000);
-            ClanDungeon.Add(resident, random.GetRandom(MostDungeonPointsADay));
+            ClanDungeon.Add(resident, resident.ClanName, random.GetRandom(MostDungeonPointsADay));
         }
 
         return resident;
@@ -152,7 +152,7 @@ internal sealed class Population(PlayerStore players, ClanStore clans, ClanRegis
         records.TrophyPoint = Math.Clamp(records.TrophyPoint + random.GetRandom(-MostTrophiesADay, MostTrophiesADay + 1), 0, Consts.MaxTrophyPoint);
         records.HighestTrophyPoint = Math.Max(records.HighestTrophyPoint, records.TrophyPoint);
         if (resident.ClanName.Length > 0)
-            ClanDungeon.Add(resident, random.GetRandom(MostDungeonPointsADay));
+            ClanDungeon.Add(resident, resident.ClanName, random.GetRandom(MostDungeonPointsADay));
         resident.Tournament.Point += random.GetRandom(LeastTournamentPointsADay, MostTournamentPointsADay + 1);
     }
 
