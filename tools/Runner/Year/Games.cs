@@ -17,32 +17,33 @@ internal static class Games
     /// <returns>What ends the game. Null when the person has no entry.</returns>
     public static Func<Town, Task>? EnterDungeon(Town town, Person person, Dictionary<string, int> floors, bool isWinner)
     {
-        var floor = FloorOf(person, floors);
+        var clan = person.ClanName; // for which the game counts, wherever the person is at its end
+        var floor = FloorOf(clan, floors);
         var (found, chances) = Find(town, person, player => (town.Servers.Get<ClanDungeon>().FloorOf(player), player.Resources.ClanDungeonChance));
-        Difference.Unless(found == floor, $"{person.ClanName} is on floor {floor} of the dungeon", found);
+        Difference.Unless(found == floor, $"{clan} is on floor {floor} of the dungeon", found);
         if (chances == 0)
             return null;
 
         return async now =>
         {
-            if (Find(now, person, static player => player.ClanName.Length == 0))
-                return; // has left the clan meanwhile
+            if (Find(now, person, _ => now.Servers.Players.CountByClan(clan) == 0))
+                return; // it has closed
 
-            Play(now, person, GameMode.PVEClanDungeon, floor, isWinner, clearedRounds: 0);
-            if (isWinner && floor == FloorOf(person, floors) && floor < ClanDungeon.LastFloor)
-                floors[person.ClanName] = floors.GetValueOrDefault(person.ClanName) + 1;
+            Play(now, person, clan, GameMode.PVEClanDungeon, floor, isWinner, clearedRounds: 0);
+            if (isWinner && floor == FloorOf(clan, floors) && floor < ClanDungeon.LastFloor)
+                floors[clan] = floors.GetValueOrDefault(clan) + 1;
             var (points, before) = ((await person.AskAsync(now, new LoadClanDungeonMyRank())).MyRank.Point, person.DungeonPoints.Values.Sum());
             Difference.Unless(points > before, $"{person.Nickname} has more than {before} points after a game in the dungeon", points);
-            person.DungeonPoints[person.ClanName] = person.DungeonPoints.GetValueOrDefault(person.ClanName) + points - before;
+            person.DungeonPoints[clan] = person.DungeonPoints.GetValueOrDefault(clan) + points - before;
             person.Deeds.Add($"{points} points in the dungeon");
         };
     }
 
     /// <summary>The labyrinth, or the day's dungeon. It costs one of the day's cards.</summary>
-    public static void Play(Town town, Person person, GameMode mode, int stage, bool isWinner, int clearedRounds)
+    public static void Play(Town town, Person person, string clanName, GameMode mode, int stage, bool isWinner, int clearedRounds)
     {
         var data = Find(town, person, static player => MatchServer.DataOf(player, 0));
-        data.IsTeamLeader = true;
+        (data.IsTeamLeader, data.ClanName) = (true, clanName);
         var results = town.Servers.Get<GameResults>();
         var game = new LiveGame(town.Clock.GetUtcNow().UtcTicks, mode, stage, [data], [], new LiveGameSettings { JoinWait = TimeSpan.Zero }, results, town.Clock, town.Luck, static _ => { });
         var player = new GamePlayer(data, isBlue: true);
@@ -135,7 +136,7 @@ internal static class Games
         person.Deeds.Add($"fights in round {person.State.ClanRankingWarSeasonInfo.TournamentDayIndex} of the ranking war for {person.ClanName}");
     }
 
-    private static int FloorOf(Person person, Dictionary<string, int> floors) => ClanDungeon.FirstFloor + floors.GetValueOrDefault(person.ClanName);
+    private static int FloorOf(string clanName, Dictionary<string, int> floors) => ClanDungeon.FirstFloor + floors.GetValueOrDefault(clanName);
 
     private static T Find<T>(Town town, Person person, Func<Player, T> read) =>
         town.Servers.Players.Transact(() => read(town.Servers.Players.Find(person.Account)!));

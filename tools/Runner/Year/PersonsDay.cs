@@ -36,7 +36,7 @@ internal sealed class PersonsDay
         var quests = person.State.DailyAchievementDatas;
         await person.AskAsync(town, new ProgressDailyAchievement([quests[random.Next(quests.Count)].TemplateId]));
         foreach (var mode in (GameMode[])[GameMode.PVE, GameMode.PVEGolem])
-            Games.Play(town, person, mode, stage: 1, isWinner: false, clearedRounds: random.Next(30));
+            Games.Play(town, person, person.ClanName, mode, stage: 1, isWinner: false, clearedRounds: random.Next(30));
         await person.LogInAsync(town);
         left = Describe(person.State);
     }

@@ -10,7 +10,7 @@ internal sealed class TownYear(int seed, int days, TextWriter diary) : ILogSink
 {
     private const int MostFaults = 10;
     private const int LinesBeforeFault = 30;
-    private const int MostMonthsToTurn = 3 * 15; // when more of them pass at once, not all of their ends count
+    private const int LongTurn = 45; // so many times ten days; when more than sixteen months pass at once, not all of their ends count
 
     private static readonly DateTime Begin = new(2026, 1, 7, 12, 0, 0); // a Wednesday
 
@@ -88,8 +88,7 @@ internal sealed class TownYear(int seed, int days, TextWriter diary) : ILogSink
     private async Task LiveAsync(DateTime day)
     {
         var isMessy = day == dayOfMess;
-        var presence = isMessy ? 10 : absences.Exists(absence => absence.Begin <= day && day < absence.End) ? 0 : day.DayOfWeek == DayOfWeek.Sunday ? 1.5 : 0.5;
-        var visitors = people.FindAll(person => random.NextDouble() < person.Presence * presence);
+        var visitors = people.FindAll(person => random.NextDouble() < person.Presence * LeisureOn(day));
         foreach (var person in visitors)
             Plan(day.AddHours(7 + (random.NextDouble() * 17)), $"{person.Nickname} is here", () => VisitAsync(person));
         if (isMessy || (visitors.Count > 0 && random.Next(4) == 0))
@@ -98,7 +97,7 @@ internal sealed class TownYear(int seed, int days, TextWriter diary) : ILogSink
         if (isMessy)
             Plan(day.AddHours(15), "the clock is three months ahead", () => TurnClockAsync(visitors[0], 100 * 24));
         else if (visitors.Count > 0 && random.Next(30) == 0)
-            Plan(day.AddHours(random.Next(19)), "the clock is turned", () => TurnClockAsync(visitors[0], random.Next(-240, 241) * (random.Next(6) == 0 ? MostMonthsToTurn : 1)));
+            Plan(day.AddHours(random.Next(19)), "the clock is turned", () => TurnClockAsync(visitors[0], random.Next(-240, 241) * (random.Next(6) == 0 ? LongTurn : 1)));
 
         while (plans.TryPeek(out var plan, out var time) && time < day.AddDays(1))
         {
@@ -226,6 +225,14 @@ internal sealed class TownYear(int seed, int days, TextWriter diary) : ILogSink
             await StepAsync($"{person.Nickname} is here, after the clock was turned", () => VisitAsync(person));
         }
     }
+
+    private double LeisureOn(DateTime day) => day.DayOfWeek switch
+    {
+        _ when day == dayOfMess => 10,
+        _ when absences.Exists(absence => absence.Begin <= day && day < absence.End) => 0,
+        DayOfWeek.Sunday => 1.5,
+        _ => 0.5,
+    };
 
     /// <summary>Once in so many times. On Sundays people have time for everything, and the prizes are near.</summary>
     private bool Wants(int times) => random.Next(times) == 0 || town.Clock.Local.DayOfWeek == DayOfWeek.Sunday;
