@@ -304,6 +304,10 @@ public class EconomyTests
         Assert.Equal((SystemEnums.ItemType.Cash, 20), (gems.PostType, gems.Rewards.Cash));
         Assert.Equal(ReceivePostFailReason.NotFound, (await client.Ask(new ReceivePost(mails[1].Id))).FailReasonCode);
 
+        await client.Ask(new ClearStory(JourneyTests.Stars(1001, true, false, false)));
+        await client.Ask(new ClearStory(JourneyTests.Stars(1002, true, false, false)));
+        Assert.Single((await client.Ask(new PostList())).PostDatas, static mail => mail.Content == "토너먼트 보상"); // the invitation
+
         servers.Clock.Move(TimeSpan.FromDays(7));
         Assert.Equal(ReceivePostFailReason.TimeExpired, (await client.Ask(new ReceivePost(mails[0].Id))).FailReasonCode);
         Assert.Empty((await client.Login()).PostDatas);

@@ -41,7 +41,7 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
 
     private static readonly Vector2 BoardOverFight = new(640, 190);
     private static readonly Vector2 BoardUnderPopup = new(640, 664);
-    private static readonly Vector2 BoardUnderRounds = new(640, 478);
+    private static readonly Vector2 BoardUnderRounds = new(600, 478);
 
     // Where the finger's tip goes on buttons that never move.
     private static readonly Vector2 FirstOffer = new(634, 608);
