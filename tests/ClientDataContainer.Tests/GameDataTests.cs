@@ -41,6 +41,7 @@ public class GameDataTests(OtherData otherData)
     [InlineData("Stages", "\"Type\": 12, \"Character\": \"\", \"Value\": ", "\"Type\": 12, \"Character\": \"\", \"Value\": 9", "Stages Stage_1003 EnterCondition: nobody gets beyond ")]
     [InlineData("Achievements", "\"Type\": 0, \"Value\": ", "\"Type\": 0, \"Value\": 9", "Strings Quest_DoArena Korean, English, ")]
     [InlineData("SkillsEffectsAbnormalState", "\"Type\": 7, \"Value\": ", "\"Type\": 7, \"Value\": 9", "Skills Priest_GuardianRing Level[0]: does nothing that measures ")]
+    [InlineData("Strings", "taunts the others for 3", "taunts the others for 2", "Skills Fighter_Headbutt Level[1].Description: does something else than the level before")]
     public void The_checker_names_the_spot(string table, string right, string wrong, string report)
     {
         var folder = otherData.MakeCopy();

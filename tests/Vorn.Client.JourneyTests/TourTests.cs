@@ -5,6 +5,7 @@ using Vorn.Client.Tests;
 using Vorn.Client.Tests.Scenes;
 using Vorn.Engine;
 using Vorn.Engine.Input;
+using Vorn.Engine.Text;
 using Vorn.Engine.Views;
 using Vorn.Engine.Widgets;
 
@@ -100,10 +101,15 @@ public sealed class TourTests
         ]);
         client.Screen.Step();
         Assert.Equal(["cut: ", "not f", "on to", "over "], TextFaults.Find(client.Screen).Select(static fault => fault[..5]).Order());
+
+        Fonts.Script = Script.Korean;
+        Assert.Contains(TextFaults.Find(client.Screen), static fault => fault.StartsWith("still in English: \"here\"", StringComparison.Ordinal));
     }
 
     /// <summary>The lobby shows only the beginning of what somebody has said.</summary>
     private static bool IsCutOnPurpose(string fault) => fault.StartsWith("cut", StringComparison.Ordinal) && fault.EndsWith(nameof(MainChatUI), StringComparison.Ordinal);
+
+    private static bool IsForDevelopers(string fault) => fault.EndsWith(nameof(AdminPage), StringComparison.Ordinal) || fault.EndsWith(nameof(OldDecksUI), StringComparison.Ordinal);
 
     private void Look(LobbyScreen player, string language)
     {
@@ -115,6 +121,6 @@ public sealed class TourTests
                 player.SavePng($"../tour/{view.GetType().Name}-{language}");
         }
 
-        faults.UnionWith(TextFaults.Find(player.Screen).Where(static fault => !IsCutOnPurpose(fault)));
+        faults.UnionWith(TextFaults.Find(player.Screen).Where(static fault => !IsCutOnPurpose(fault) && !IsForDevelopers(fault)));
     }
 }

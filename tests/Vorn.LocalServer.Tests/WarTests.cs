@@ -118,7 +118,7 @@ public sealed class WarTests
                 break;
             case Way.JoinTheOpponent:
                 servers.Change(client.Nickname, player => player.ClanName = opponentClan);
-                Assert.Equal("This war began without you. You can fight in the next one.", (await client.Ask(new ChallengeClanWar(mate.Nickname))).FailReason);
+                Assert.Equal("This war began before you joined the clan. You can fight in the next one.", (await client.Ask(new ChallengeClanWar(mate.Nickname))).FailReason);
                 break;
             case Way.StayOverMidnight:
                 servers.Clock.Move(TimeSpan.FromDays(1));

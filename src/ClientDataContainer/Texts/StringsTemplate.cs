@@ -71,8 +71,10 @@ public sealed partial class StringsTemplate : TemplateBase
             return languageType is LanguageType.Korean or LanguageType.Japanese or LanguageType.ChineseSimplified ? text : "";
         }
 
-        return values.Length == 0 ? text : string.Format(CultureInfo.InvariantCulture, text, values);
+        return values.Length == 0 ? text : string.Format(CultureInfo.InvariantCulture, text, [.. values.Select(Write)]);
     }
+
+    private static object Write(object value) => value is int number ? number.ToString("#,0", CultureInfo.InvariantCulture) : value;
 
     public string GetKorean(object[] values) => Get(LanguageType.Korean, values);
 

@@ -15,9 +15,9 @@ public static class Servers
     public static Task<TResponse?> Ask<TResponse>(ICommonRequest<TResponse> request) where TResponse : class, ICommonResponse =>
         Ask(request, static refused => Prompts.Tell(refused.FailReason ?? ""));
 
-    /// <param name="operation">For whoever helps the player: it names the place in the client before the server's own reason.</param>
+    /// <param name="operation">For the log: the place in the client.</param>
     public static Task<TResponse?> Ask<TResponse>(ICommonRequest<TResponse> request, string operation) where TResponse : class, ICommonResponse =>
-        Ask(request, refused => TellRefusal(operation, refused));
+        Ask(request, refused => Prompts.TellRefusal(operation, refused));
 
     /// <param name="refusal">What the player reads, whatever the server's reason.</param>
     public static Task<TResponse?> Ask<TResponse>(ICommonRequest<TResponse> request, Message refusal) where TResponse : class, ICommonResponse =>
@@ -37,7 +37,7 @@ public static class Servers
     /// <summary>Without the overlay: the player goes on meanwhile, and hears only of what went wrong.</summary>
     /// <inheritdoc cref="Ask{TResponse}(ICommonRequest{TResponse}, string)"/>
     public static Task<TResponse?> AskBeside<TResponse>(ICommonRequest<TResponse> request, string operation) where TResponse : class, ICommonResponse =>
-        AskBeside(request, refused => TellRefusal(operation, refused));
+        AskBeside(request, refused => Prompts.TellRefusal(operation, refused));
 
     /// <inheritdoc cref="AskBeside{TResponse}(ICommonRequest{TResponse}, string)"/>
     /// <param name="tellRefusal">For answers whose reasons have words of their own.</param>
@@ -65,7 +65,4 @@ public static class Servers
             tellRefusal?.Invoke(answer.Response);
         return null;
     }
-
-    private static void TellRefusal(string operation, ICommonResponse refused) =>
-        Prompts.TellRefusal($"{operation}{refused.Ok} reason : {refused.FailReason}");
 }

@@ -26,9 +26,9 @@ public static partial class TimeControl
 
     public static string GetDHM(int remainTime) => remainTime switch
     {
-        >= DAY => remainTime / DAY + "d",
-        >= HOUR => remainTime / HOUR + "h",
-        _ => remainTime / MINUTE + "m",
+        >= DAY => StringsHelper.GetMessage(Message.DaysShort, remainTime / DAY),
+        >= HOUR => StringsHelper.GetMessage(Message.HoursShort, remainTime / HOUR),
+        _ => StringsHelper.GetMessage(Message.MinutesShort, remainTime / MINUTE),
     };
 
     /// <summary>Whole days are left out.</summary>
@@ -50,9 +50,9 @@ public static partial class TimeControl
         var elapsed = new TimeSpan(Clock.GetUtcNow().Ticks - time);
         return elapsed.TotalSeconds switch
         {
-            < HOUR => elapsed.Minutes + "m",
-            < DAY => $"{elapsed.Hours:00}h {elapsed.Minutes:00}m",
-            _ => elapsed.Days + "d",
+            < HOUR => StringsHelper.GetMessage(Message.MinutesShort, elapsed.Minutes),
+            < DAY => StringsHelper.GetMessage(Message.HoursMinutes, $"{elapsed.Hours:00}", $"{elapsed.Minutes:00}"),
+            _ => StringsHelper.GetMessage(Message.DaysShort, elapsed.Days),
         };
     }
 
@@ -91,6 +91,6 @@ public static partial class TimeControl
     private static string DaysHoursMinutes(int seconds)
     {
         var time = TimeSpan.FromSeconds(seconds);
-        return $"{time.Days:00}d {time.Hours:00}h {time.Minutes:00}m";
+        return StringsHelper.GetMessage(Message.DaysHoursMinutes, $"{time.Days:00}", $"{time.Hours:00}", $"{time.Minutes:00}");
     }
 }

@@ -11,8 +11,11 @@ internal readonly record struct TextLine(int Start, int End, float Width, bool I
 /// </summary>
 internal static class LineBreaking
 {
-    /// <summary>What it costs to end a line in the middle of a phrase: text that is hardly smaller reads better.</summary>
+    /// <summary>What it costs to end a line in the middle of a phrase.</summary>
     public const float InPhrase = 100;
+
+    /// <summary>Letters of this share of their size read better than such a break.</summary>
+    public const float HardlySmaller = 0.9f;
 
     /// <summary>Only where no line is long enough for the word.</summary>
     public const float InWord = 10_000;
@@ -167,7 +170,7 @@ internal static class LineBreaking
         }
     }
 
-    /// <returns>Where the bracket closes that this letter opens; 0 if it opens none, or one that is longer than a line.</returns>
+    /// <returns>Where the bracket closes that this letter opens; 0 if it opens none, or one that is too long for a line.</returns>
     private static int EndOfBracket(ReadOnlySpan<Letter> letters, int start, float room)
     {
         var kind = IndexOf(Opening, letters[start].Codepoint);
@@ -175,7 +178,7 @@ internal static class LineBreaking
             return 0;
 
         var width = 0f;
-        for (var i = start; i < letters.Length && (width += letters[i].Width) <= room; i++)
+        for (var i = start; i < letters.Length && (width += letters[i].Width) <= room / HardlySmaller; i++)
         {
             if (letters[i].Codepoint == Closing[kind])
                 return i;

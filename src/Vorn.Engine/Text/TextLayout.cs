@@ -52,8 +52,7 @@ internal sealed class TextLayout : IDisposable
     private float Fit(List<Letter> letters, List<TextLine> lines, float width, float height)
     {
         var smallest = Math.Min(style.Size, style.SmallestSize);
-        var hardlySmaller = Math.Max(smallest, style.Size * 0.9f);
-        if (TryFit(hardlySmaller, LineBreaking.InPhrase) || TryFit(smallest, LineBreaking.InWord))
+        if (TryFit(Math.Max(smallest, style.Size * LineBreaking.HardlySmaller), LineBreaking.InPhrase) || TryFit(smallest, LineBreaking.InWord))
             return 1;
 
         var narrow = style.Wraps || width <= 0 ? style.Narrowest : Math.Clamp(width / (Widest(lines) * FontSize), style.Narrowest, 1);

@@ -232,11 +232,11 @@ internal sealed partial class LiveGame
         if (result is null)
             game.StartWaitingNextRound();
         roundEnd = (roundSoFar.Count, clock.GetUtcNow());
+        fights.ForEach(static fight => fight.EndState = fight.Battle.GetStateHash());
         Reached?.Invoke(game, GameReplica.RoundEnd);
 
         foreach (var fight in fights)
         {
-            fight.EndState = fight.Battle.GetStateHash();
             foreach (var person in fight.People)
             {
                 person.Verdicts.Add(fight.Battle.GetUnit(person.Nickname)?.IsAlly == fight.Battle.Winner);

@@ -24,9 +24,6 @@ internal sealed class RankingWars(
     private const string Current = "ranking/season";
     private const string Last = "ranking/result";
 
-    /// <summary>From the beginning of a season until the next one is over: then nobody can see anything of it any more.</summary>
-    private static readonly TimeSpan TimeToRemember = TimeSpan.FromDays(7 + Rounds);
-
     /// <summary>From 0 to 3; -1 while the clans gather.</summary>
     public int Round => settings.RankingWarRound ?? (FindSeason() is { } season ? season.Rounds.Count - 1 : RoundOf(Today));
 
@@ -71,7 +68,7 @@ internal sealed class RankingWars(
         var (season, day, hasGiven) = (FindSeason() ?? new Season([], []), DaysFrom(FirstDay, midnight.DayOfWeek), false);
         switch (season.Rounds.Count)
         {
-            case 0 when day == 0 && clock.GetLocalNow().DateTime - midnight < TimeToRemember:
+            case 0 when day == 0:
                 season = Begin();
                 break;
             case Rounds when day == Rounds:

@@ -12,6 +12,7 @@ using Vorn.Client.Tests.Scenes;
 using Vorn.Client.UI;
 using Vorn.Engine.Input;
 using Vorn.LocalServer.Games;
+using Vorn.LocalServer.Players;
 
 namespace Vorn.Client.Tests.Battle;
 
@@ -40,6 +41,18 @@ public sealed class LiveBattleTests
         Assert.True(compared() > 50, $"{compared()} states");
         var trophies = UserInfo.Instance.UserResourceData.TrophyPoint;
         Assert.Equal(trophies > 0, Joined!.RoundWinByNetwork);
+
+        // Until the lobby has told what it brought, the next login would.
+        Assert.NotNull(LeftGame());
+        player.Screen.StepSeconds(1);
+        player.Screen.Click(nameof(PopupBattleEnd));
+        player.WaitFor<BattleResultSceneUI>();
+        player.Screen.StepSeconds(1);
+        player.SavePng("arena-result");
+        player.Screen.Click("Close");
+        player.Screen.WaitUntil(() => player.Find<Alert>() is not null && LeftGame() is null, "the gold");
+
+        LeftGame? LeftGame() => player.Servers.Players.Transact(() => player.Servers.Players.FindByNickname(UserInfo.Instance.LocalUserData.NickName)!.LeftGame);
     }
 
     [Fact]
@@ -138,6 +151,7 @@ public sealed class LiveBattleTests
         player.SavePng("second-final");
         var score = StringsTemplate.GetRoundString(secondFinal, [Joined!.RoundWinByNetwork]); // won, but for a rare stroke of luck of enemies without items
         Assert.Contains(score, player.Screen.Texts);
+        var deeds = BattleAssetData.ResultBattleDataDic.Values.Select(static fighter => (fighter.Name, fighter.DamageDealt)).ToList(); // of the first final fight
 
         Leave();
         player.Start();
@@ -147,6 +161,11 @@ public sealed class LiveBattleTests
         player.SavePng("back-in-the-final");
         Assert.Contains(score, player.Screen.Texts);
         Assert.Equal(wish, Wishes.Of(BattleManager.Instance.Battle!.GetPlayingUnit()!));
+
+        player.Screen.WaitUntil(static () => SceneBase.IsOpenPopup<PopupBattleEnd>(), "the end of the game", seconds: 60);
+        Assert.NotEmpty(deeds);
+        Assert.All(deeds, static fighter => Assert.True(
+            BattleAssetData.ResultBattleDataDic[fighter.Name].DamageDealt >= fighter.DamageDealt + BattleAssetData.RoundBattleDataDic[fighter.Name].DamageDealt, fighter.Name));
     }
 
     /// <summary>The key goes up again when the message is already gone, and that is no second question.</summary>

@@ -194,7 +194,7 @@ public sealed class HudTextTests : IDisposable
         field.Screen.Game.Root.Add(board);
         foreach (var said in TemplateContainer<StringsTemplate>.Values.Where(static text => text.Id is >= FirstLessonText and < FirstLessonText + 10_000))
         {
-            board.SetText(GetMessage(said.Get().Replace("{0}", "Commander 2", StringComparison.Ordinal)));
+            board.SetText(GetMessage(said.Get().Replace("{0}", "HeroC6LK", StringComparison.Ordinal)));
             Look();
         }
     }

@@ -236,7 +236,7 @@ public sealed class UIStackTests : IDisposable
         Save("alert-level-up");
         JinterUIManager.ShowAlert("Rewards", 1200, -5, 1, null);
         Save("alert-rewards");
-        Assert.Equal(["+ 1200", "-5", "+ 1"], client.Screen.Texts.Where(static text => text.Any(char.IsDigit))); // they have counted up
+        Assert.Equal(["+ 1,200", "-5", "+ 1"], client.Screen.Texts.Where(static text => text.Any(char.IsDigit))); // they have counted up
         JinterUIManager.ShowConfirm("Campaign", "Do you want to leave the battle? What you have found so far is lost.", "Leave", "Stay", null);
         Save("confirm");
         JinterUIManager.ShowTutorial("Your heroes fight on their own. Give them items, and they do the rest.", null);

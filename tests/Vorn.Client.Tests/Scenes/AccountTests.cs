@@ -2,6 +2,7 @@ using Protocol.GameWebAndClient;
 using Vorn.Client.Dummy;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
+using Vorn.Client.UI;
 using Vorn.Engine.Input;
 using Vorn.Engine.Widgets;
 
@@ -128,7 +129,7 @@ public sealed class AccountTests : IDisposable
         player.WaitFor<Alert>();
         player.Screen.StepSeconds(0.5);
         player.SavePng("played-elsewhere");
-        Assert.Contains("This account plays on in another window.", player.Screen.Texts);
+        Assert.Contains(StringsHelper.GetMessage(StringsHelper.Message.PlayedElsewhere), player.Screen.Texts);
         player.Screen.Press(Key.Enter);
         player.Screen.WaitUntil(static () => JinterSceneManager.CurrentSceneType == SceneType.InitScene);
         player.WaitFor<MainSceneUI>();

@@ -37,8 +37,9 @@ public sealed class LobbyTests : IDisposable
                     player.Screen.StepSeconds(0.5);
                 }
 
-                while (JinterUIManager.PopupCount > 0 || JinterUIManager.CurrentAbsoluteUIList?.Any(static open => open is not ZandorArenaFigerPoint) == true)
+                for (var keys = 0; JinterUIManager.PopupCount > 0 || JinterUIManager.IsScreenCovered; keys++)
                 {
+                    Assert.True(keys < 5, $"There is no way out of what {button.Parent} {button} {button.Text} opens");
                     player.Screen.Press(Key.Escape);
                     player.Screen.StepSeconds(0.4);
                 }

@@ -38,7 +38,7 @@ public static partial class TextFaults
                 yield return $"over the edge: {Name(label)}";
             if (label.Text.Contains("{0", StringComparison.Ordinal) || label.Text.Contains("{1", StringComparison.Ordinal))
                 yield return $"not filled in: {Name(label)}";
-            if (Fonts.Script != Script.English && EnglishSentence().IsMatch(label.Text))
+            if (Fonts.Script != Script.English && !label.Style.IsPlain && IsEnglish(label.Text))
                 yield return $"still in English: {Name(label)}";
             texts.Add((label, seen));
         }
@@ -58,8 +58,15 @@ public static partial class TextFaults
         }
     }
 
-    [GeneratedRegex("[A-Za-z']{2,} [a-z']{2,} [a-z']{2,}")]
-    private static partial Regex EnglishSentence();
+    /// <summary>Also a single word, or the letter behind a number.</summary>
+    private static bool IsEnglish(string text) => English().IsMatch(SameEverywhere().Replace(text, ""));
+
+    [GeneratedRegex(@"[A-Za-z]{2}|\d[A-Za-z]")]
+    private static partial Regex English();
+
+    /// <summary>Tags, addresses, codes, brands, the names that new players get, and what is understood in all languages.</summary>
+    [GeneratedRegex(@"<[^>]*>|\S+@\S+|Hero[A-Z0-9]+|[A-Z0-9]{8}|Google|Facebook|Apple|GitHub|English|VORN|GLOBAL|Lv|LV|Ver|MAX|OK|HP|VS|AI|NPC|ID")]
+    private static partial Regex SameEverywhere();
 
     private static string Name(Label label)
     {

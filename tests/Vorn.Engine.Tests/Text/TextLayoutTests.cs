@@ -16,6 +16,8 @@ public class TextLayoutTests
     [InlineData(Script.Japanese, "勝った！　次へ", 4, "勝った！|次へ")] // nor with the wide blank after a mark
     [InlineData(Script.Japanese, "仲間の装備を確認する", 8, "仲間の装備を|確認する")] // between phrases
     [InlineData(Script.ChineseSimplified, "战斗就开始了", 4.5f, "战斗就|开始了")]
+    [InlineData(Script.ChineseSimplified, "每击中一名敌人", 6, "每击中|一名敌人")] // the game has its own words
+    [InlineData(Script.ChineseSimplified, "（30＋80%物理攻击＋50%物理防御）", 10, "（30＋80%物理攻击|＋50%物理防御）")] // a sum is read part by part
     [InlineData(Script.ChineseSimplified, "他说（再见）了", 3, "他说|（再|见）了")] // nor ends with an opening bracket
     public void Lines_break_as_their_language_wants(Script script, string text, float room, string expected)
     {
@@ -70,6 +72,18 @@ public class TextLayoutTests
 
         using var block = new TextLayout(string.Concat(Enumerable.Repeat("many words ", 60)), style.Wrapped, 200, 100);
         Assert.InRange(block.Size.Height, 60, 110);
+    }
+
+    [Fact]
+    public void Letters_are_hardly_smaller_when_that_keeps_a_bracket_whole()
+    {
+        const string text = "Deals 855 damage (30 + 62% of attack) to one enemy";
+        var style = new TextStyle { Size = 20 }.Wrapped;
+        using var whole = new TextLayout("(30 + 62% of attack)", style, 0, 0);
+        using var roomy = new TextLayout(text, style, whole.Size.Width + 4, 0);
+        using var tight = new TextLayout(text, style, whole.Size.Width - 4, 0);
+        Assert.Equal(20, roomy.FontSize);
+        Assert.InRange(tight.FontSize, 18, 19);
     }
 
     [Fact]

@@ -17,7 +17,7 @@ internal static partial class HeroCheck
             CheckSkill(skill, faults);
         foreach (var hero in Records.Of<CharactersTemplate>())
             CheckHero(hero, faults);
-        CheckShownNumbers(faults);
+        CheckShownTexts(faults);
         CheckEffects(faults);
         CheckDispelPools(faults);
 
@@ -69,7 +69,7 @@ internal static partial class HeroCheck
     }
 
     // Reads every description as a player would. English shows it best when a number does not fit its sentence.
-    private static void CheckShownNumbers(Faults faults)
+    private static void CheckShownTexts(Faults faults)
     {
         var language = StringsTemplate.GetLanguageType();
         StringsTemplate.SetLanguageType(LanguageType.English);
@@ -77,6 +77,7 @@ internal static partial class HeroCheck
         {
             foreach (var skill in hero.Skills)
             {
+                var textBefore = "";
                 for (var level = 0; level < skill.Level.Count; level++)
                 {
                     using var log = LogCapture.Start();
@@ -85,6 +86,9 @@ internal static partial class HeroCheck
                         faults.Add(skill, $"Level[{level}]", line);
                     if (text.Length == 0 || OddNumber().IsMatch(text))
                         faults.Add(skill, $"Level[{level}].Description", $"reads wrong: \"{text}\"");
+                    if (hero.IsPlayableCharacter && text == textBefore && !text.Contains("level", StringComparison.Ordinal) && !NumberCheck.NumbersOf(skill, level).SequenceEqual(NumberCheck.NumbersOf(skill, level - 1)))
+                        faults.Add(skill, $"Level[{level}].Description", $"does something else than the level before, but reads the same: \"{text}\"");
+                    textBefore = text;
                 }
             }
         }

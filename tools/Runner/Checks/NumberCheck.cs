@@ -75,13 +75,19 @@ internal static partial class NumberCheck
     {
         for (var level = 0; level < skill.Level.Count; level++)
         {
-            IEnumerable<SkillEffectTemplate> effects = skill.Type == SkillType.Passive ? skill.GetPassiveEffectTemplates(level)! : skill.GetActiveEffectTemplates(level)!;
-            var known = effects.SelectMany(NumbersOf).ToHashSet();
+            var known = NumbersOf(skill, level).ToHashSet();
             var text = skill.Level[level].DescriptionConditionalRef;
             var told = Languages.SelectMany(language => Measure().Matches(text.Get(language))).Select(match => int.Parse(match.Value, CultureInfo.InvariantCulture));
             foreach (var number in told.Except(known))
                 faults.Add(skill, $"Level[{level}]", $"does nothing that measures {number}: {text.English}");
         }
+    }
+
+    /// <summary>All that measures what the skill does at this level.</summary>
+    public static IEnumerable<int> NumbersOf(SkillsTemplate skill, int level)
+    {
+        IEnumerable<SkillEffectTemplate> effects = skill.Type == SkillType.Passive ? skill.GetPassiveEffectTemplates(level)! : skill.GetActiveEffectTemplates(level)!;
+        return effects.SelectMany(NumbersOf);
     }
 
     /// <summary>Of the effect itself and of all that it consists of. Kinds are no numbers, and nobody reads of delays.</summary>

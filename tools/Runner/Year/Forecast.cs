@@ -176,9 +176,10 @@ internal sealed class Forecast(List<Person> people)
         Floors.Clear();
     }
 
-    /// <summary>Everybody begins the week with nothing, and in the first night only some residents play.</summary>
+    /// <summary>Everybody begins the week with nothing, and in the first night only some residents play. They get no prizes.</summary>
     private static void CheckBeginning(Contest contest, Town next, List<Player> last)
     {
+        Difference.Unless(last.TrueForAll(static player => !player.IsComputer || player.LastMailId == 0), "no resident gets mail", "some do");
         var (before, after) = (last.Count(static player => player.IsComputer), contest.Read(next).Count(static player => player.IsComputer));
         Difference.Unless(after > 0 && after < before, $"some of the {before} residents with points for {contest.Board} have new ones after the first night of the week", after);
     }
@@ -187,7 +188,12 @@ internal sealed class Forecast(List<Person> people)
     private static async Task RewardWarAsync(Town town, Person person)
     {
         var answer = await person.TryAsync(town, new LoadClanWarMatchClan(""));
-        if (!answer.Ok) // without a clan
+        if (answer.Ok)
+        {
+            var count = town.Servers.Players.Transact(() => town.Servers.Players.CountByClan(person.ClanName));
+            Difference.Unless(count < Consts.LeastMembersForWar || answer.OpponentClanInfoData is { ClanName.Length: > 0 }, $"{person.ClanName} has a new war on the next day", "none");
+        }
+        else // without a clan
         {
             await using var copy = await town.CopyAsync();
             await Clans.JoinAsync(copy, person, new Random(0));

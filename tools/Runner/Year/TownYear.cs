@@ -88,15 +88,15 @@ internal sealed class TownYear(int seed, int days, TextWriter diary) : ILogSink
     private async Task LiveAsync(DateTime day)
     {
         var isMessy = day == dayOfMess;
-        var presence = isMessy ? 10 : absences.Exists(absence => absence.Begin <= day && day < absence.End) ? 0 : day.DayOfWeek == DayOfWeek.Sunday ? 1.5 : 0.7;
+        var presence = isMessy ? 10 : absences.Exists(absence => absence.Begin <= day && day < absence.End) ? 0 : day.DayOfWeek == DayOfWeek.Sunday ? 1.5 : 0.5;
         var visitors = people.FindAll(person => random.NextDouble() < person.Presence * presence);
         foreach (var person in visitors)
             Plan(day.AddHours(7 + (random.NextDouble() * 17)), $"{person.Nickname} is here", () => VisitAsync(person));
-        if (visitors.Count > 0 && random.Next(4) == 0)
+        if (isMessy || (visitors.Count > 0 && random.Next(4) == 0))
             Plan(day.AddHours(20).AddSeconds(-random.Next(30, 60)), $"{string.Join(" and ", visitors.Select(static person => person.Nickname))} enter the tournament", () => EnterTournamentAsync(visitors));
 
         if (isMessy)
-            Plan(day.AddHours(6), "the clock is three months ahead", () => TurnClockAsync(visitors[0], 100 * 24));
+            Plan(day.AddHours(15), "the clock is three months ahead", () => TurnClockAsync(visitors[0], 100 * 24));
         else if (visitors.Count > 0 && random.Next(30) == 0)
             Plan(day.AddHours(random.Next(19)), "the clock is turned", () => TurnClockAsync(visitors[0], random.Next(-240, 241) * (random.Next(6) == 0 ? MostMonthsToTurn : 1)));
 
@@ -152,11 +152,11 @@ internal sealed class TownYear(int seed, int days, TextWriter diary) : ILogSink
 
         if (Wants(2) && Games.EnterDungeon(town, person, forecast.Floors, isWinner: random.Next(2) == 0) is { } end)
             Plan(town.Clock.Local.AddMinutes(random.Next(1, 60)), $"{person.Nickname}'s game in the dungeon ends", () => end(town));
-        if (random.Next(5) == 0)
+        if (Wants(6))
             await Games.FightClanWarAsync(town, person, random, isFinished: random.Next(4) > 0);
         if (person.State.ClanRankingWarSeasonInfo.TournamentDayIndex >= 0 && Wants(3))
             await Games.FightRankingWarAsync(town, person, random, isFinished: random.Next(4) > 0);
-        if (random.Next(4) == 0)
+        if (Wants(4))
             Plan(town.Clock.Local, $"{person.Nickname} wants to shop", () => ShopAsync(person));
         else if (random.Next(15) == 0)
             await Clans.LeaveAsync(town, person);

@@ -193,7 +193,7 @@ public sealed class Alert : UIItem
         public void Setup(Message caption, (int Previous, int Current) values)
         {
             name.Text = StringsHelper.GetMessage(caption);
-            previous.Text = values.Previous.ToString();
+            previous.Text = MainControl.ParseProperty(values.Previous);
             previous.Active = arrow.Active = values.Current != values.Previous;
             current.Style = current.Style.Coloured(arrow.Active ? Colours.InkGood : Colours.Ink);
             current.Show(values.Previous);
@@ -203,7 +203,7 @@ public sealed class Alert : UIItem
 
     private sealed class RewardTile : Node
     {
-        private readonly NumberLabel amount = new NumberLabel(Texts.Ink.Centred.Sized(22), static value => value > 0 ? ADD + value : value.ToString()).At(4, 92, 140, 32);
+        private readonly NumberLabel amount = new NumberLabel(Texts.Ink.Centred.Sized(22), static value => (value > 0 ? ADD : "") + MainControl.ParseProperty(value)).At(4, 92, 140, 32);
 
         public RewardTile(string icon)
         {

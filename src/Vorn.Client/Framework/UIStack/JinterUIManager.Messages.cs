@@ -92,6 +92,8 @@ public sealed partial class JinterUIManager
             manager.popupCanvas.Add(manager.tutorialNotice = notice);
         }
 
+        if (!IsExplaining)
+            Game.Current.Pointer.Introduce(notice, isUnasked: true);
         notice.Active = true;
         notice.SiblingIndex = manager.popupCanvas.Children.Count;
         notice.SetText(text);

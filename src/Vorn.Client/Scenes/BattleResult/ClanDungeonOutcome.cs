@@ -33,7 +33,7 @@ internal sealed class ClanDungeonOutcome : Node
         AddLine(1, Message.BattleResultClanDungeonBattleTime, result.BattleTime, result.BattlePoints);
         AddLine(2, Message.BattleResultClanDungeonRemainTime, result.RemainTime, result.TimePoints);
 
-        var points = new NumberLabel(Texts.Outlined.Right.Sized(44).Coloured(Colours.Gold), MainControl.ParseProperty).At(300, 412, 272, 72);
+        var points = new NumberLabel(Texts.Outlined.Right.Sized(44).Coloured(Colours.Gold)).At(300, 412, 272, 72);
         points.Show(result.ResultPoints);
         Add([new Label(Texts.Outlined.Sized(30), StringsHelper.GetMessage(Message.BattleResultClanDungeonResult)).At(52, 416, 240, 64), points]);
     }

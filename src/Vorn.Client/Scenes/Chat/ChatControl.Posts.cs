@@ -42,7 +42,7 @@ public static partial class ChatControl
             if (getResult(refused) == CreateChatResult.BannedChat)
                 Prompts.Tell(Message.Profanitycannotbeused);
             else
-                Prompts.TellRefusal($"[ChatControl] {operation}() response : {refused.Ok} reason : {refused.FailReason}");
+                Prompts.TellRefusal($"[ChatControl] {operation}() response : ", refused);
         }) is not null;
 
     // Conversations

@@ -36,8 +36,8 @@ public sealed class ClanApprovalUIItem : View
     {
         levelText.Text = applicant.AccountLevel.ToString();
         nicknameText.Text = join.Nickname;
-        trophyPointText.Text = applicant.TrophyPoint.ToString();
-        clanPointText.Text = applicant.ClanTotalPoint.ToString();
+        trophyPointText.Text = MainControl.ParseProperty(applicant.TrophyPoint);
+        clanPointText.Text = MainControl.ParseProperty(applicant.ClanTotalPoint);
         applicationDateText.Text = TimeControl.GetYMD(join.CreatedTime);
         reject.Text = StringsHelper.GetMessage(Message.ClanApprovalReject);
         admission.Text = StringsHelper.GetMessage(Message.ClanApprovalAdmission);

@@ -147,7 +147,7 @@ public static class ClanControl
             else if (refused.Result == AutoJoinClanResult.ClanMemberIsFull)
                 Prompts.Tell(Message.ResultClanMemberFull);
             else
-                Prompts.TellRefusal($"[ClanControl] AutoJoinAsync() response : {refused.Ok} reason : {refused.FailReason}");
+                Prompts.TellRefusal("[ClanControl] AutoJoinAsync() response : ", refused);
         });
         if (answer is null)
             return;
@@ -271,7 +271,7 @@ public static class ClanControl
     private static Task<TResponse?> Ask<TResponse>(ICommonRequest<TResponse> request, string operation) where TResponse : class, ICommonResponse =>
         Servers.Ask(request, refused =>
         {
-            Prompts.TellRefusal($"[ClanControl] {operation}() response : {refused.Ok} reason : {refused.FailReason}");
+            Prompts.TellRefusal($"[ClanControl] {operation}() response : ", refused);
             _ = UpdateOwnAsync(); // somebody else was faster, or the player has another grade by now
         });
 }

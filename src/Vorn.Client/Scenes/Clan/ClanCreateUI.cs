@@ -17,7 +17,7 @@ public sealed class ClanCreateUI : Dialog
     private static readonly string[] NoteIcons = ["edit", "gem", "lock"];
 
     private readonly Label descriptionText = new Label(Texts.Ink.Sized(22)).At(32, 52, 328, 44);
-    private readonly NumberLabel cashText = new NumberLabel(Texts.Body.Right, MainControl.ParseProperty).At(420, 56, 72, 36);
+    private readonly NumberLabel cashText = new NumberLabel(Texts.Body.Right).At(420, 56, 72, 36);
     private readonly Button addCash = new Button(Looks.RoundGreen) { Icon = Pieces.Icon("plus", 22) }.At(500, 52, 44, 46).Named("AddCash");
     private readonly TextInput inputField = Pieces.Input(32, 118, 512, 72).Named("ClanName");
     private readonly Label[] subDescriptions = [.. NoteIcons.Select(static (_, i) => new Label(Texts.Ink).At(96, 216 + i * 48, 432, 44))];

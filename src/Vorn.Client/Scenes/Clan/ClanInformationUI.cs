@@ -85,7 +85,7 @@ public sealed class ClanInformationUI : UIItem
         clanLeaderNameText.Text = ClanControl.GetClanLeader(members);
         clanLevelText.Text = ClanControl.CLAN_LEVEL + limits.Level;
         clanExpProgressBar.Value = MainControl.ParseGraphAmount(clan.Exp, limits.Exp);
-        clanExpText.Text = $"{clan.Exp}/{limits.Exp}";
+        clanExpText.Text = $"{MainControl.ParseProperty(clan.Exp)}/{MainControl.ParseProperty(limits.Exp)}";
         clanPointText.Text = MainControl.ParseProperty(clan.Exp);
         RefreshPresentation();
         RefreshMembers();

@@ -46,8 +46,8 @@ public sealed class ClanInformationUIItem : View
             ClanClass.Elder => new(0x7e, 0xea, 0xdb),
             _ => Colours.Lilac,
         });
-        pointText.Text = member.ClanTotalPoint.ToString();
-        trophyPointText.Text = (isOwn ? user.UserResourceData.TrophyPoint : member.TrophyPoint).ToString();
+        pointText.Text = MainControl.ParseProperty(member.ClanTotalPoint);
+        trophyPointText.Text = MainControl.ParseProperty(isOwn ? user.UserResourceData.TrophyPoint : member.TrophyPoint);
         acceptDayText.Text = TimeControl.GetYMD(member.ClanChangedTime);
         lastLoginDayText.Text = TimeControl.GetLastDay(member.LatestLoginTime);
         detailInformation.Text = StringsHelper.GetMessage(Message.ClanInfoInfo);

@@ -83,7 +83,7 @@ public sealed class ClanRankWarResultUI : UIItem
         };
         result.IsGold = crown.Active = place == 1;
         var clan = ClanRankWarResultControl.GetClanRankWarResult(place);
-        clanName.Text = clan?.ClanName ?? "No Record";
+        clanName.Text = clan?.ClanName ?? StringsHelper.GetMessage(Message.ClanDungeonNoRankRecord);
         clanPoint.Text = MainControl.ParseProperty(clan?.Point ?? 0);
         members.Offset = 0;
         members.Fill((clan?.RankingUserDatas ?? []).OrderBy(static member => member.Rank), static (row, member) => row.Setup(member));

@@ -59,7 +59,7 @@ public sealed class ClanWarLobbyControl : WarLobbyControl
             if (refused.OpponentClanInfoData is null)
                 Prompts.Tell(Message.ClanWarNextNotice, onRefused);
             else
-                Prompts.TellRefusal($"[ClanWarControl] MatchClanDataAsync() response : {refused.Ok} reason : {refused.FailReason}");
+                Prompts.TellRefusal("[ClanWarControl] MatchClanDataAsync() response : ", refused);
         });
         if (match is not { OpponentClanInfoData: null })
             return match;

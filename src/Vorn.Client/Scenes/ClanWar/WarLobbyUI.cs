@@ -24,7 +24,7 @@ public abstract class WarLobbyUI : UIItem
     private readonly ClanWarLobbyDeckItem atkDeck = new ClanWarLobbyDeckItem("stat-physical-attack").At(32, 232);
     private readonly ClanWarLobbyDeckItem defDeck = new ClanWarLobbyDeckItem("stat-physical-defence").At(32, 392);
     private readonly Label contributionPointLabel = new Label(Texts.Body.Coloured(Colours.Lilac)).At(52, 556, 390, 40);
-    private readonly NumberLabel contributionPoint = new NumberLabel(Texts.Outlined.Sized(26).Coloured(Colours.Gold).Right, MainControl.ParseProperty).At(490, 554, 106, 44);
+    private readonly NumberLabel contributionPoint = new NumberLabel(Texts.Outlined.Sized(26).Coloured(Colours.Gold).Right).At(490, 554, 106, 44);
     private readonly Button deckSetting = MakeButton("deck").Named("DeckSetting");
     private readonly Button contribution = MakeButton("ranking").Named("Contribution");
     private readonly Button reward = MakeButton("gift").Named("Reward");

@@ -27,7 +27,7 @@ public sealed class CharacterUpgradePopup : UIItem
     private readonly HeroPieces experience = new(204, 578, 228, 38);
     private readonly StatChange[] stats;
     private readonly Button addGold = new Button(new ButtonLook("ui", "pill", "pill", "pill", Texts.Body, 0, 2)).At(464, 558, 256, 60).Named("AddGold");
-    private readonly NumberLabel gold = new NumberLabel(Texts.CardTitle.Right, MainControl.ParseProperty).At(60, 0, 138, 56);
+    private readonly NumberLabel gold = new NumberLabel(Texts.CardTitle.Right).At(60, 0, 138, 56);
     private readonly Button upgrade = new Button(Looks.Gold).At(736, 524, 416, 132).Named("GradeUp");
     private readonly Label upgradeText = new Label(Texts.MainButton.Sized(34)).At(16, 12, 384, 48);
     private readonly Label upgradeGold = new(Texts.Outlined.Sized(26));

@@ -168,7 +168,7 @@ public sealed class DeckSettingUI : UIItem
         var (current, max, accountLevel) = AccountLevelHelper.Instance.GetExpsAndAccountLevel(User.CharacterUpgradedDatas);
         level.Text = $"LV. {accountLevel}";
         experienceBar.Value = MainControl.ParseGraphAmount(current, max);
-        experience.Text = $"{current} / {max}";
+        experience.Text = $"{MainControl.ParseProperty(current)} / {MainControl.ParseProperty(max)}";
     }
 
     private void SetupDeck()

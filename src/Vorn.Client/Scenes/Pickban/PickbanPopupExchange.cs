@@ -43,6 +43,7 @@ public sealed class PickbanPopupExchange : Node
         characterPortrait.Sprite = AtlasControl.GetCharacterFacePortrait(hero);
         Y = middle - FullHeight / 2;
         Active = true;
+        Game.Pointer.Introduce(this, isUnasked: true);
         Scale = new(0.6f);
         this.Play(this.ScaleTo(1, 0.2f, Ease.OutBack), unscaled: true);
     }

@@ -35,12 +35,12 @@ public sealed class RankUIItem : View
     {
         ground.Sprite = Pieces.Ui(ranker.IsOwn ? "row-selected" : "row");
         rankIcon.Active = rankIn.Active = ranker.Rank > 0;
-        rankIcon.Sprite = AtlasControl.GetCommonIcon(AtlasControl.RANK_ICON + (ranker.Rank <= 3 ? ranker.Rank.ToString() : AtlasControl.ETC));
-        rankIn.Text = ranker.Rank.ToString();
+        rankIcon.Sprite = AtlasControl.GetCommonIcon(AtlasControl.RANK_ICON + (ranker.Rank <= 3 ? MainControl.ParseProperty(ranker.Rank) : AtlasControl.ETC));
+        rankIn.Text = MainControl.ParseProperty(ranker.Rank);
         rankOut.Text = ranker.Rank > 0 ? "" : StringsHelper.GetMessage(Message.RankOut);
         name.Text = ranker.Nickname;
         scoreIcon.Sprite = AtlasControl.GetCommonIcon("Rank_Contents_" + category);
-        score.Text = ranker.Score.ToString();
+        score.Text = MainControl.ParseProperty(ranker.Score);
         for (var i = 0; i < deck.Length; i++)
         {
             deck[i].Active = i < ranker.Heroes.Count;

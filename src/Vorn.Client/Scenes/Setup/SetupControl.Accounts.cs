@@ -1,3 +1,4 @@
+using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network;
@@ -109,7 +110,8 @@ public static partial class SetupControl
                 AskToSwitch(service, auth!, nickname!);
                 break;
             default:
-                Prompts.TellRefusal($"[SetupControl] {service.Name}AccountAsync() Error : {code}");
+                Log.Warn($"[SetupControl] {service.Name}AccountAsync() Error : {code}");
+                Prompts.Tell(Message.ServerRequestErrorEtc);
                 break;
         }
     }

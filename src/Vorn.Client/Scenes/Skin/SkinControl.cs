@@ -37,7 +37,7 @@ public static class SkinControl
 
     /// <summary>What a skin gives to its hero, line by line.</summary>
     public static string AddStat(IUnitBaseStats skin) => string.Join('\n', HeroStats.All
-        .Where(stat => stat.Read(skin) != 0).Select(stat => $"{StringsHelper.GetStatLabel(stat.Label)} +{stat.Read(skin)}"));
+        .Where(stat => stat.Read(skin) != 0).Select(stat => $"{StringsHelper.GetStatLabel(stat.Label)} +{MainControl.ParseProperty(stat.Read(skin))}"));
 
     /// <summary>What a skin costs; null when it can't be bought.</summary>
     public static GoodsTemplate? GetGoods(SkinsTemplate skin) => TemplateContainer<GoodsTemplate>.Find(skin.StringId) is { } goods && !goods.IsInvalid() ? goods : null;

@@ -82,7 +82,8 @@ public sealed class SkinUI : UIItem
         previewName.Text = chosen is null or { Tier: 0 } ? template.NameRef.Get() : chosen.NameRef.Get();
     }
 
-    private void EnableChange() => change.Enabled = chosen is not null && SkinControl.IsOwned(hero, chosen);
+    private void EnableChange() =>
+        change.Enabled = chosen is not null && SkinControl.IsOwned(hero, chosen) && SkinControl.IdOf(chosen) != SkinControl.GetEquippedSkin(hero);
 
     private void Choose(SkinsTemplate skin)
     {

@@ -41,7 +41,7 @@ public sealed class SoloArenaUI : UIItem
         var my = OneRoundBattleManager.Instance.MyData;
         frame.Title = StringsHelper.GetMessage(Message.MainSceneDuel);
         currentRankLabel.Text = StringsHelper.GetMessage(Message.TournamentCurrentRank);
-        currentRank.Text = my.Rank.ToString();
+        currentRank.Text = MainControl.ParseProperty(my.Rank);
         point.Text = MainControl.ParseProperty(my.Point);
         ranking.Text = StringsHelper.GetMessage(Message.Ranking);
         setUpDeck.Text = StringsHelper.GetMessage(Message.EditDeck);

@@ -14,7 +14,7 @@ internal sealed class AutoSettingHero : Button
     private readonly HeroPortrait characterPortrait = new(12, 10, 84, 84);
     private readonly Label currentCombatPowerLabel = new Label(Texts.Value.Coloured(Colours.Lilac)).At(112, 14, 108, 36);
     private readonly NumberLabel currentCombatPowerValue = new NumberLabel(Texts.Outlined.Sized(30).Coloured(Colours.Gold).Right).At(220, 14, 116, 36);
-    private readonly NumberLabel ownGold = new NumberLabel(Texts.Outlined.Sized(24).Right, MainControl.ParseProperty).At(180, 54, 156, 36);
+    private readonly NumberLabel ownGold = new NumberLabel(Texts.Outlined.Sized(24).Right).At(180, 54, 156, 36);
     private readonly Picture coin = Pieces.Icon("coin", 34).At(112, 54);
     private readonly Node dim = new Node { new Picture("ui", "tile-cover").Stretched(), Pieces.Icon("check-mark", 40).At(108, 52) }.Stretched().Hidden();
     private readonly Label dimText = new Label(Texts.Outlined.Sized(22).Coloured(Colours.Good)).At(156, 54, 184, 36);

@@ -25,7 +25,7 @@ public sealed class ClanWarLobbyUIItem : Node
     {
         var style = (isOnPaper ? Texts.Ink : Texts.Outlined).Sized(18).Centred;
         if (step < NarrowStep)
-            style = style with { Size = 16, SmallestSize = 16, Narrowest = 0.75f }; // five digits
+            style = style with { Size = 16, SmallestSize = 16, Narrowest = 0.64f }; // five digits and a comma
         deckItems = [.. Enumerable.Range(0, heroes).Select(i => new ClanWarLobbyDeckUIItem(size, step, style).At(i * step, 0))];
         Size = new(step * heroes, size + 24);
         Add([.. deckItems]);
@@ -60,7 +60,7 @@ public sealed class ClanWarLobbyUIItem : Node
         public void Setup(CharactersTemplate hero, int skin, int power)
         {
             portrait.Show(hero, skin);
-            combatPower.Text = power.ToString();
+            combatPower.Text = MainControl.ParseProperty(power);
         }
     }
 }

@@ -77,7 +77,6 @@ public sealed class EpilogueUI : UIItem
     public void OnClickClose()
     {
         SoundManager.PlayClickLevel2();
-        DisposeUI();
         Close();
     }
 

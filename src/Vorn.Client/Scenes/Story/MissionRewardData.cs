@@ -28,7 +28,7 @@ public sealed class MissionRewardData : Node
         var (reward, box) = (mission.RewardConditionalRef, mission.RewardBoxConditionalRef);
         Active = !box.IsInvalid() || reward.RewardType != RewardType.None;
         rewardIcon.Sprite = FindIcon(reward, box, mainHero);
-        rewardValue.Text = $"x{(box.IsInvalid() ? reward.ValueMax : 1)}";
+        rewardValue.Text = "x" + MainControl.ParseProperty(box.IsInvalid() ? reward.ValueMax : 1);
         return Active;
     }
 

@@ -145,7 +145,7 @@ public static class StoryControl
             var answer = await Servers.AskQuietly(new ClearStory(clear.Stars), refused =>
             {
                 isRefused = true;
-                Prompts.TellRefusal(refused.FailReason ?? "");
+                Prompts.TellRefusal("[StoryControl] SendClears() response : ", refused);
             });
             if (answer is null && !isRefused)
                 break; // the next scene asks again

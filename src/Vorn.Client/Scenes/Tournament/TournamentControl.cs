@@ -98,7 +98,7 @@ public static class TournamentControl
         }
         else if (string.IsNullOrEmpty(User.TournamentGameServerAddress))
         {
-            JinterUIManager.ShowAlert("Alert", "Cannot Find Server Of Match of Today");
+            Prompts.Tell(Message.ServerRequestErrorEtc);
         }
         else
         {

@@ -68,7 +68,7 @@ public sealed class TournamentMatchUI : UIItem
         outcome.Text = StringsHelper.GetMessage(hasWon ? Message.TournamentResultWin : Message.TournamentResultLose);
         light.Active = hasWon;
         outcome.Style = outcome.Style with { Colour = hasWon ? Colours.Gold : Colours.Lilac };
-        clanPointDiff.Text = (own?.EarnedClanPoint ?? 0).ToString();
+        clanPointDiff.Text = MainControl.ParseProperty(own?.EarnedClanPoint ?? 0);
         gotoPost.Text = StringsHelper.GetMessage(Message.GotoPost);
         winOrLose.Scale = new(1.4f);
         winOrLose.Play(winOrLose.ScaleTo(1, 0.2f, Ease.OutBack), unscaled: true);
@@ -128,9 +128,9 @@ public sealed class TournamentMatchUI : UIItem
             ground.Sprite = Pieces.Ui(IsOwn(player) ? "row-light-own" : "row-light");
             userName.Text = player.Nickname;
             rank.Text = TournamentControl.GetRank(player.Rank);
-            point.Text = player.Point.ToString();
+            point.Text = MainControl.ParseProperty(player.Point);
             point.At(300, hasWon is null ? 18 : 8, 80, 36);
-            pointDiff.Text = hasWon is null ? "" : $"+{player.PointDiff}";
+            pointDiff.Text = hasWon is null ? "" : $"+{MainControl.ParseProperty(player.PointDiff)}";
 
             var above = player.PointDiff - Consts.TournamentBaseWinPoint;
             winningStreakGO.Active = hasWon == true && above >= Consts.TournamentStreakPoint;

@@ -56,7 +56,7 @@ public sealed class TournamentSeasonEndInfoUI : Dialog
         portrait.Show(TemplateContainer<CharactersTemplate>.Find(user.FirstHeroId), user.GetCharacterEquipSkinId(user.FirstHeroId));
         myName.Text = user.LocalUserData.NickName;
         myClanName.Text = user.ClanData?.Name ?? "";
-        point.Text = final.UserData.Point.ToString();
+        point.Text = MainControl.ParseProperty(final.UserData.Point);
         rank.Text = TournamentControl.GetRank(final.Rank);
         percentage.Text = TournamentControl.GetPercentage(final);
         rewards.Show(reward.Box);
@@ -100,7 +100,7 @@ public sealed class TournamentSeasonEndInfoUI : Dialog
             rank.Text = TournamentControl.GetRank(player.Rank);
             userName.Text = player.Nickname;
             clanName.Text = player.ClanName ?? "";
-            point.Text = player.Point.ToString();
+            point.Text = MainControl.ParseProperty(player.Point);
             Alpha = 0;
             this.Play(Clip.Sequence(Clip.Wait(delay), this.FadeTo(1, 0.2f)), unscaled: true);
         }

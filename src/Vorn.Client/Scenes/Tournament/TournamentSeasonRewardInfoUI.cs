@@ -42,7 +42,7 @@ public sealed class TournamentSeasonRewardInfoUI : Dialog
         currentRankLabel.Text = StringsHelper.GetMessage(Message.TournamentCurrentRank);
         currentRank.Text = TournamentControl.GetRank(user.TournamentUserRecord.Rank);
         currentPercentage.Text = TournamentControl.GetPercentage(user.TournamentUserRecord) is { Length: > 0 } percentage ? percentage : "-";
-        currentPoint.Text = user.TournamentCurrentPoint.ToString();
+        currentPoint.Text = MainControl.ParseProperty(user.TournamentCurrentPoint);
         nickname.Text = user.LocalUserData.NickName;
         clanName.Text = user.ClanData?.Name ?? "";
         gotoRanking.Text = StringsHelper.GetMessage(Message.TournamentShowAllRanks);

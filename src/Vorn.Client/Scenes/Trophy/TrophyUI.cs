@@ -192,7 +192,7 @@ public sealed class TrophyUI : UIItem
         public void Show(TrophyRoad road, float x)
         {
             Position = new(x, Top);
-            record.Text = road.Reached.ToString();
+            record.Text = MainControl.ParseProperty(road.Reached);
             icon.Sprite = Pieces.Ui("icon-" + road.Icon);
             var width = MathF.Ceiling(record.FullWidth) + 66;
             plate.At(-width / 2, 0, width, 40);

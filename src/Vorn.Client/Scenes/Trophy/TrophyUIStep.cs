@@ -26,7 +26,7 @@ public sealed class TrophyUIStep : View
     {
         var isReached = road.Reached >= step.Point;
         node.Sprite = Pieces.Ui(isReached ? "road-node-on" : "road-node-off");
-        label.Text = step.Point.ToString();
+        label.Text = MainControl.ParseProperty(step.Point);
         label.Style = label.Style with { Colour = isReached ? Colours.Cream : Colours.Muted };
         premium.Setup(step, road, taken, screen);
         normal.Setup(step, road, taken, screen);

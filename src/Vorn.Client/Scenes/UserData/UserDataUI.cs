@@ -24,10 +24,10 @@ public sealed class UserDataUI : UIItem
 
     private readonly MenuFrame frame = new();
     private readonly LobbyHero hero = new("Fighter", 216, 436, 0.64f);
-    private readonly Label userName = new Label(Texts.Outlined.Sized(28)).At(40, 480, 276, 44);
+    private readonly Label userName = new Label(Texts.Outlined.Plain.Sized(28)).At(40, 480, 276, 44);
     private readonly Button changeName = new Button(Looks.Blue) { Icon = Pieces.Icon("edit", 36) }.At(324, 472, 68, 64).Named("ChangeName");
     private readonly Node clan = new Node().At(40, 524, 284, 32);
-    private readonly Label clanName = new Label(Texts.Caption.Sized(20)).At(36, 0, 246, 32);
+    private readonly Label clanName = new Label(Texts.Caption.Plain.Sized(20)).At(36, 0, 246, 32);
     private readonly Label level = new Label(Texts.Outlined.Centred.Sized(22)).At(40, 566, 104, 40);
     private readonly ProgressBar experienceBar = Pieces.Bar("experience", 156, 574, 236, 30);
     private readonly Label experience = new Label(Texts.Outlined.Centred.Sized(18)).At(156, 573, 236, 30);
@@ -109,7 +109,7 @@ public sealed class UserDataUI : UIItem
 
         var (total, threshold, accountLevel) = AccountLevelHelper.Instance.GetExpsAndAccountLevel(user.CharacterUpgradedDatas);
         level.Text = $"Lv. {accountLevel}";
-        experience.Text = $"{total} / {threshold}";
+        experience.Text = $"{MainControl.ParseProperty(total)} / {MainControl.ParseProperty(threshold)}";
         experienceBar.Value = MainControl.ParseGraphAmount(total, threshold);
         var stats = AccountLevelHelper.Instance.GetStatByAccountLevel(accountLevel);
         foreach (var (bonus, value) in bonuses.Zip([stats.Speed, stats.Hp, stats.PhysicalAttack, stats.MagicalAttack, stats.CriticalDamage]))
@@ -163,7 +163,7 @@ public sealed class UserDataUI : UIItem
     {
         private readonly StatLabel stat;
         private readonly Label name = new Label(Texts.Caption.Centred).At(6, 64, 138, 30);
-        private readonly NumberLabel value = new NumberLabel(Texts.Value.Centred.Coloured(Colours.Good).Sized(26), static number => "+ " + number).At(6, 92, 138, 34);
+        private readonly NumberLabel value = new NumberLabel(Texts.Value.Centred.Coloured(Colours.Good).Sized(26), static number => "+ " + MainControl.ParseProperty(number)).At(6, 92, 138, 34);
 
         public Bonus(StatLabel stat)
         {

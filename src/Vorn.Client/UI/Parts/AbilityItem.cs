@@ -1,4 +1,3 @@
-using System.Globalization;
 using SkiaSharp;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
@@ -31,7 +30,7 @@ public sealed class AbilityItem : Node
     public void SetAbilityName(string name) => abilityName.Text = name;
 
     /// <summary>What is added to the wearer.</summary>
-    public void SetAbilityNum(int num) => abilityNum.Text = string.Create(CultureInfo.InvariantCulture, $"+{num}");
+    public void SetAbilityNum(int num) => abilityNum.Text = $"+{MainControl.ParseProperty(num)}";
 
     /// <summary>A value as such.</summary>
     public void SetAbilityText(string text) => abilityNum.Text = text;

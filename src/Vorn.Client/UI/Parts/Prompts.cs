@@ -1,4 +1,6 @@
 using System.Numerics;
+using MorvelUtils.Log;
+using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.UI;
 using Vorn.Engine.Platform;
@@ -62,7 +64,11 @@ public static class Prompts
     /// <summary>What happened, and below it the system's own words, for whoever helps the player.</summary>
     public static string Explain(Message message, string details) => $"{StringsHelper.GetMessage(message)}\n<size=18><color=#a5714f>{details}</color></size>";
 
-    /// <param name="details">In the system's own words.</param>
-    public static void TellRefusal(string details) =>
-        JinterUIManager.ShowAlert("Error", $"{StringsHelper.GetMessage(Message.ServerRequestErrorEtc)}\n{details}");
+    /// <summary>The server says why in the player's language.</summary>
+    /// <param name="operation">For the log: the place in the client.</param>
+    public static void TellRefusal(string operation, ICommonResponse refused)
+    {
+        Log.Info($"{operation}{refused.Ok} reason : {refused.FailReason}");
+        Tell(string.IsNullOrEmpty(refused.FailReason) ? StringsHelper.GetMessage(Message.ServerRequestErrorEtc) : refused.FailReason);
+    }
 }

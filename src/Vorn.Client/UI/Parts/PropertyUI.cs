@@ -12,10 +12,10 @@ namespace Vorn.Client;
 /// <summary>What the player owns, at the upper edge of many screens. Each amount is a short way to more of it.</summary>
 public sealed class PropertyUI : View
 {
-    private readonly Amount trophy = new("trophy", hasMore: false, static points => points.ToString());
-    private readonly Amount clanPoint = new("clan-point", hasMore: false, MainControl.ParseProperty);
-    private readonly Amount gold = new("coin", hasMore: true, MainControl.ParseProperty);
-    private readonly Amount cash = new("gem", hasMore: true, MainControl.ParseProperty);
+    private readonly Amount trophy = new("trophy", hasMore: false);
+    private readonly Amount clanPoint = new("clan-point", hasMore: false);
+    private readonly Amount gold = new("coin", hasMore: true);
+    private readonly Amount cash = new("gem", hasMore: true);
     private readonly bool hasClanPoint;
 
     /// <param name="hasClanPoint">The story has no room for them.</param>
@@ -88,10 +88,10 @@ public sealed class PropertyUI : View
     {
         private static readonly ButtonLook Look = new("ui", "pill", "pill", "pill", Texts.Body, 0, 2);
 
-        public Amount(string icon, bool hasMore, Func<int, string> format) : base(Look)
+        public Amount(string icon, bool hasMore) : base(Look)
         {
             Add(Pieces.Icon(icon, 52).At(-6, -2));
-            Value = new NumberLabel(Texts.Body.Right, format).Stretched(48, 0, hasMore ? 54 : 16, 2);
+            Value = new NumberLabel(Texts.Body.Right).Stretched(48, 0, hasMore ? 54 : 16, 2);
             Add(Value);
             if (!hasMore)
                 return;

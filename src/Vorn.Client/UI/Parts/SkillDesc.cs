@@ -127,8 +127,8 @@ public sealed class SkillDesc : Node
     public static string? NameTarget(SkillTarget target) => target switch
     {
         SkillTarget.HighAggroTwo or SkillTarget.AllyAllExceptMe => "2",
-        SkillTarget.EnemyAll or SkillTarget.AllyAll or SkillTarget.DeadAllyAll or SkillTarget.DirectiveEnemyAll => "All",
-        SkillTarget.Me => "Me",
+        SkillTarget.EnemyAll or SkillTarget.AllyAll or SkillTarget.DeadAllyAll or SkillTarget.DirectiveEnemyAll => StringsHelper.GetMessage(StringsHelper.Message.SkillTargetAll),
+        SkillTarget.Me => StringsHelper.GetMessage(StringsHelper.Message.SkillTargetSelf),
         SkillTarget.PreEffectTargets or SkillTarget.EmptyEnemyVorn or SkillTarget.Max => null,
         _ => "1",
     };
@@ -139,7 +139,7 @@ public sealed class SkillDesc : Node
             return;
 
         shownCooltime = turns;
-        cooltime.Text = turns < 1 && skill is not null ? "On" : turns.ToString(CultureInfo.InvariantCulture);
+        cooltime.Text = turns < 1 && skill is not null ? StringsHelper.GetMessage(StringsHelper.Message.SkillIsReady) : turns.ToString(CultureInfo.InvariantCulture);
     }
 
     protected override void OnEveryFrame()

@@ -13,9 +13,9 @@ public sealed class UserInformationUI : View
 {
     private readonly Button userInformationUI = new Button(new ButtonLook("ui", "panel-strip", "panel-strip", "panel-strip", Texts.Body)).At(0, 2, 304, 70);
     private readonly Picture portrait = new Picture().At(8, 6, 60, 60);
-    private readonly Label name = new Label(Texts.Outlined).At(84, 4, 146, 26);
+    private readonly Label name = new Label(Texts.Outlined.Plain).At(84, 4, 146, 26);
     private readonly Label level = new Label(Texts.Caption.Right.Coloured(Colours.Gold)).At(210, 4, 80, 26);
-    private readonly Label clanName = new Label(Texts.Caption).At(84, 26, 206, 24);
+    private readonly Label clanName = new Label(Texts.Caption.Plain).At(84, 26, 206, 24);
     private readonly ProgressBar experienceBar = Pieces.Bar("experience", 82, 50, 110, 17);
     private readonly Label experience = new Label(Texts.Caption.Right.Coloured(Colours.Cream)).At(190, 46, 100, 24);
 
@@ -42,7 +42,7 @@ public sealed class UserInformationUI : View
         name.Text = user.LocalUserData.NickName;
         var (total, threshold, accountLevel) = AccountLevelHelper.Instance.GetExpsAndAccountLevel(user.CharacterUpgradedDatas);
         level.Text = $"LV. {accountLevel}";
-        experience.Text = $"{total} / {threshold}";
+        experience.Text = $"{MainControl.ParseProperty(total)} / {MainControl.ParseProperty(threshold)}";
         experienceBar.Value = MainControl.ParseGraphAmount(total, threshold);
         experienceBar.Size = new(194 - experience.TextSize.Width, 17);
     }

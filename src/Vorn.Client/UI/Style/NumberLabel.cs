@@ -38,5 +38,5 @@ public sealed class NumberLabel(TextStyle style, Func<int, string>? format = nul
         running = this.Play(Clip.Value(0, 1, Seconds, share => Text = Write((int)(from + way * share))), unscaled: true);
     }
 
-    private string Write(int value) => format?.Invoke(value) ?? value.ToString();
+    private string Write(int value) => format?.Invoke(value) ?? MainControl.ParseProperty(value);
 }

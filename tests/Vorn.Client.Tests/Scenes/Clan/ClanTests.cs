@@ -170,7 +170,7 @@ public sealed class ClanTests : IDisposable
 
         neighbour.Ask(new ChangeClanClass(User.LocalUserData.NickName, ClanClass.Member));
         player.Screen.Click("Applicants");
-        Answer(StringsHelper.Message.ServerRequestErrorEtc);
+        Answer((StringsHelper.Message)TemplateContainer<StringsTemplate>.Find("Refusal_NotAllowed").Id);
         player.Screen.Press(Key.Escape);
         player.Screen.WaitUntil(() => player.Screen.Find("Applicants") is not { ActiveInTree: true }, "what a member may do");
 

@@ -101,7 +101,7 @@ public sealed class RoundNews : Node
             GameMode.PVP => StringsTemplate.GetRoundString(round, round == 7 ? [results.GetPreviousRoundWinnerAtNextRound() == session.IsPlayerAlly()] : []),
             GameMode.PVEStory => StringsHelper.GetMessage(
                 game.IsLastRoundOfStory() ? Message.StoryFinalBossRound : game.IsBossRoundOfStory() ? Message.StoryBossRound : Message.StoryNormalRound, round + 1),
-            GameMode.PVEClanDungeon => $"{TemplateContainer<ClanDungeonStageTemplate>.Find(game.StageNo).Name}F - {round + 1}R",
+            GameMode.PVEClanDungeon => StringsHelper.GetMessage(Message.ClanDungeonRound, TemplateContainer<ClanDungeonStageTemplate>.Find(game.StageNo).Name, round + 1),
             _ => StringsTemplate.GetPveRoundString(round),
         });
     }

@@ -63,8 +63,8 @@ public sealed class CampaignTopLayer : Node
         gridBuffIcon.Add(icon);
 
         var (name, amount) = StringsHelper.GetStageSpecialTradesBuffStrings(template);
-        var left = CurrentGame.GetLeftRoundSpecialTradeData(template);
-        var text = amount.Length == 0 ? $"{name}({left}R)" : $"{name} {amount}({left}R)";
+        var left = StringsHelper.GetMessage(StringsHelper.Message.RoundsLeft, CurrentGame.GetLeftRoundSpecialTradeData(template));
+        var text = amount.Length == 0 ? name + left : $"{name} {amount}{left}";
         verticalBuffIconAndDesc.Add(new Node { new Picture(GetBuffIcon(template.Type)).Sized(34, 34), new Label(Texts.Body, text).At(44, 2, 270, 32) }.Sized(316, 36));
     }
 

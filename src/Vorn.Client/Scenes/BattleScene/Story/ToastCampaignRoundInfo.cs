@@ -30,6 +30,7 @@ public sealed class ToastCampaignRoundInfo : Node
         textTip.Text = tip;
         rounds.SetCurrentRound(round);
         Active = true;
+        Game.Pointer.Introduce(this, isUnasked: true);
         Y = 158;
         Alpha = 0;
         this.Play(Clip.Together(this.FadeTo(1, 0.22f), this.MoveTo(X, 178, 0.22f)), unscaled: true);

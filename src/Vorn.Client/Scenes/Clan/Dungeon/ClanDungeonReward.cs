@@ -71,9 +71,9 @@ public sealed class ClanDungeonReward : Node
         reward.Active = true;
         ground.Sprite = Pieces.Ui(isOwn ? "row-selected" : "row");
         rewardDimNotice.Text = "";
-        clanPointText.Text = row.RewardClanPoint.ToString();
-        cashText.Text = row.RewardGem.ToString();
-        goldText.Text = row.RewardGold.ToString();
+        clanPointText.Text = MainControl.ParseProperty(row.RewardClanPoint);
+        cashText.Text = MainControl.ParseProperty(row.RewardGem);
+        goldText.Text = MainControl.ParseProperty(row.RewardGold);
         box.Sprite = row.RewardBox.Box is [var chest] ? AtlasControl.GetCommonIcon(chest) : null;
     }
 }

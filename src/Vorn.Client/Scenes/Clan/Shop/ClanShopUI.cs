@@ -26,7 +26,7 @@ public sealed class ClanShopUI : UIItem
     ];
 
     private readonly MenuFrame frame = new("shop");
-    private readonly NumberLabel clanPointText = new NumberLabel(Texts.Value.Right, MainControl.ParseProperty).At(1150, 18, 100, 40);
+    private readonly NumberLabel clanPointText = new NumberLabel(Texts.Value.Right).At(1150, 18, 100, 40);
     private readonly ScrollArea contents = new ScrollArea { IsHorizontal = true, FadesInto = Colours.Plum }.At(28, 156, 1224, 532);
     private readonly Tab[] tabs;
     private readonly ShopUICategoryList[] shelves = [new(), new()];

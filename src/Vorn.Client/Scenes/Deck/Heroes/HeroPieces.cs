@@ -36,7 +36,7 @@ internal sealed class HeroPieces : Node
     {
         var (current, need) = (hero.UnincreasedEarnedExp(), CharacterStatHelper.Instance.GetNeedExpToLevelUp(hero));
         bar.Value = need == 0 ? 1 : MainControl.ParseGraphAmount(current, need);
-        text.Text = $"{current}/{need}";
+        text.Text = $"{MainControl.ParseProperty(current)}/{MainControl.ParseProperty(need)}";
         var isReady = current > 0 && current >= need;
         if (isReady && !ready.Active)
         {

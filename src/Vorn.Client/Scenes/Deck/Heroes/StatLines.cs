@@ -10,7 +10,7 @@ internal sealed class StatLine : Node
 {
     private readonly HeroStats.Kind kind;
     private readonly Label name = new Label(Texts.Body.Coloured(Colours.Lilac)).At(52, 0, 166, 42);
-    private readonly NumberLabel value = new NumberLabel(Texts.Value.Right, MainControl.ParseProperty).At(206, 0, 76, 42);
+    private readonly NumberLabel value = new NumberLabel(Texts.Value.Right).At(206, 0, 76, 42);
     private readonly Label gain = new Label(Texts.Body.Right.Coloured(Colours.Good)).At(284, 0, 58, 42);
 
     public StatLine(HeroStats.Kind kind, bool isLight, float x, float y)
@@ -29,7 +29,7 @@ internal sealed class StatLine : Node
             value.Show(stat.Value);
         else
             value.RunTo(stat.Value);
-        gain.Text = canRise && stat.Grows ? $"+{stat.Next - stat.Value}" : "";
+        gain.Text = canRise && stat.Grows ? $"+{MainControl.ParseProperty(stat.Next - stat.Value)}" : "";
     }
 }
 
@@ -66,7 +66,7 @@ internal sealed class StatChange : Node
         name.Text = stat.Name;
         before.Active = arrow.Active = after.Active = stat.Grows;
         only.Active = !stat.Grows;
-        before.Text = only.Text = stat.Value.ToString();
+        before.Text = only.Text = MainControl.ParseProperty(stat.Value);
         after.Show(stat.Next);
     }
 

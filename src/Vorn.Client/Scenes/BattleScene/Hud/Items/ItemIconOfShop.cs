@@ -1,4 +1,3 @@
-using System.Globalization;
 using ClientDataContainer;
 using GameContents.Battle.Units;
 using Protocol.GameWebAndClient;
@@ -55,7 +54,7 @@ public sealed class ItemIconOfShop : ItemIcon
 
     public void RefreshBuyable()
     {
-        priceText.Text = Price.ToString(CultureInfo.InvariantCulture);
+        priceText.Text = MainControl.ParseProperty(Price);
         SetDim(!IsBuyable);
     }
 

@@ -228,7 +228,7 @@ public sealed class PopupItemDetail : PopupBase
         var price = ItemDataHelper.Instance.GetItemPrice(itemData, Type == ItemContainerType.FriendShop, Session.Battle!.GetDiscount());
         var isBuyable = Hero.ItemInfo.CanDecreaseGold(price);
         buyButton.Enabled = isBuyable;
-        buyButton.Text = isBuyable ? $"{StringsHelper.GetMessage(BuyText)}  {price}" : StringsHelper.GetMessage(NotEnoughGoldText);
+        buyButton.Text = isBuyable ? $"{StringsHelper.GetMessage(BuyText)}  {MainControl.ParseProperty(price)}" : StringsHelper.GetMessage(NotEnoughGoldText);
         buyButton.Icon ??= Pieces.Icon("coin", 38);
         buyButton.Icon.Active = isBuyable;
         return isBuyable;

@@ -57,7 +57,7 @@ public sealed class RefreshButton : Button
     {
         isSetSpecialTrade = true;
         this.remainRound = remainRound;
-        ShowCounter(string.Create(CultureInfo.InvariantCulture, $"({remainRound}R)"));
+        ShowCounter(StringsHelper.GetMessage(StringsHelper.Message.RoundsLeft, remainRound));
     }
 
     /// <summary>Some are free after a revival.</summary>
@@ -94,8 +94,8 @@ public sealed class RefreshButton : Button
             return;
 
         isFree = freeTag.Active = price == 0;
-        coin.Active = !isFree;
-        text.Text = isFree ? "-" : price.ToString(CultureInfo.InvariantCulture);
+        coin.Active = text.Active = !isFree;
+        text.Text = isFree ? "-" : MainControl.ParseProperty(price);
     }
 
     private sealed class Tag : Node

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Vorn.Client.UI;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
@@ -87,7 +86,7 @@ public sealed class BuyButton : Button
 {
     public BuyButton() : base(Looks.Green) => Icon = Pieces.Icon("coin", 30);
 
-    public void SetPrice(int price) => Text = price.ToString(CultureInfo.InvariantCulture);
+    public void SetPrice(int price) => Text = MainControl.ParseProperty(price);
 
     /// <summary>It costs more than the hero has.</summary>
     public void SetDim(bool isDim) => Enabled = !isDim;

@@ -238,7 +238,7 @@ public sealed class UIInventoryManager : Node, IItemManager
         inventoryDropLayer.SetDropMark(isOffer, StringsHelper.GetMessage(BuyText));
         warehouseDropLayer.SetDropMark(isOffer);
         var isOwned = DropTable.FindTrade(source, ItemContainerType.Shop) is not null && !IsBlocking();
-        currentShopLayer.SetDropMark(isOwned, isOwned ? $"{StringsHelper.GetMessage(SellText)}  +{GetSellingPrice(icon!.GetItemData()!)}" : "");
+        currentShopLayer.SetDropMark(isOwned, isOwned ? $"{StringsHelper.GetMessage(SellText)}  +{MainControl.ParseProperty(GetSellingPrice(icon!.GetItemData()!))}" : "");
 
         void Mark(List<InventorySlot> slots)
         {

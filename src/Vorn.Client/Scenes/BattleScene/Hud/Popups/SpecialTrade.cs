@@ -1,4 +1,3 @@
-using System.Globalization;
 using ClientDataContainer;
 using SkiaSharp;
 using Vorn.Client.Network.Player;
@@ -65,7 +64,7 @@ public sealed class SpecialTrade : Node
         (this.onClickBuy, ownGold) = (onClickBuy, gold);
         own.Show(gold);
         decreaseGold = (int)(template.Cost * (BattleManager.Instance.Battle?.GetSpecialTradeDiscount(isAlly: true) ?? 1));
-        decrease.Text = string.Create(CultureInfo.InvariantCulture, $"-{decreaseGold}");
+        decrease.Text = $"-{MainControl.ParseProperty(decreaseGold)}";
     }
 
     public static string GetDescription(StageSpecialTradesTemplate template) => template.Type switch

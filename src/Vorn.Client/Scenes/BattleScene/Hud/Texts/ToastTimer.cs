@@ -48,6 +48,7 @@ public sealed class ToastTimer : Node
         guage.FillAmount = 1;
         isShow = true;
         Active = true;
+        Game.Pointer.Introduce(this, isUnasked: true);
         readyButton.Active = BattleManager.Instance.GameManager?.GetNetworkType() == NetworkType.Local;
         Alpha = 0;
         this.Play(this.FadeTo(1, 0.16f), unscaled: true);

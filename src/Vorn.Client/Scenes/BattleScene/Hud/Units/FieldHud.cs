@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 using ClientDataContainer;
 using GameContents.Battle.ContinuousStates;
@@ -111,13 +110,13 @@ public sealed class FieldHud : Node
 
         if (look.HasStar)
             mainLayer.VornLayer.Camera.Shake(0.6f);
-        Show(unitData, damageSet.GetTotalDamage().ToString(CultureInfo.InvariantCulture), look, delay);
+        Show(unitData, MainControl.ParseProperty(damageSet.GetTotalDamage()), look, delay);
         UpdateHp(unitData);
     }
 
     public void ShowHeal(UnitData unitData, int heal, float delay)
     {
-        Show(unitData, string.Create(CultureInfo.InvariantCulture, $"+{heal}"), FloatingTextLook.Heal, delay);
+        Show(unitData, $"+{MainControl.ParseProperty(heal)}", FloatingTextLook.Heal, delay);
         UpdateHp(unitData);
     }
 

@@ -204,9 +204,9 @@ public sealed class PopupCharacterDetailInformation : PopupBase
         shown = now;
         var next = Array.Find(Consts.ExpPerLevel, needed => needed > shown.Exp);
         level.Text = shown.Bonus > 0 ? $"Lv.{shown.Level} <size=20><color=#2d7a33ff>(+{shown.Bonus})</color></size>" : $"Lv.{shown.Level}";
-        expText.Text = next > 0 ? $"{shown.Exp}/{next}" : $"{shown.Exp}";
+        expText.Text = next > 0 ? $"{MainControl.ParseProperty(shown.Exp)}/{MainControl.ParseProperty(next)}" : MainControl.ParseProperty(shown.Exp);
         expBar.Value = next > 0 ? (float)shown.Exp / next : 1;
-        power.Text = $"{shown.Power}";
+        power.Text = MainControl.ParseProperty(shown.Power);
     }
 
     public override void ReleaseResources()

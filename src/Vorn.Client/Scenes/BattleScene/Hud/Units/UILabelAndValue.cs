@@ -33,7 +33,7 @@ public sealed class UILabelAndValue : Node
             return;
 
         shown = (current, most, bonus);
-        var text = most > 0 ? $"{current}/{most}" : $"{current}";
-        value.Text = bonus > 0 ? $"{text} <size=20><color=#2d7a33ff>(+{bonus})</color></size>" : text;
+        var text = most > 0 ? $"{MainControl.ParseProperty(current)}/{MainControl.ParseProperty(most)}" : MainControl.ParseProperty(current);
+        value.Text = bonus > 0 ? $"{text} <size=20><color=#2d7a33ff>(+{MainControl.ParseProperty(bonus)})</color></size>" : text;
     }
 }
