@@ -37,8 +37,12 @@ internal sealed class TurnedClock(TimeProvider clock)
             term.Until = (isRight ? term.Begun : next) + term.Length;
         }
 
-        while (visits.Count > VisitsToRemember)
-            Forget(visits, terms);
+        if (right.Count <= VisitsToRemember / 2)
+            return; // it may be now that the clock is wrong
+
+        // The wrong ones first: without those before them nothing would show that they were wrong.
+        foreach (var visit in Enumerable.Range(0, visits.Count).OrderBy(right.Contains).Take(visits.Count - VisitsToRemember).OrderDescending())
+            Forget(visit, visits, terms);
     }
 
     /// <summary>The places of the visits that fit in with the last one: the longest row in which time goes on.</summary>
@@ -54,14 +58,15 @@ internal sealed class TurnedClock(TimeProvider clock)
         return rows[^1];
     }
 
-    private static void Forget(List<DateTimeOffset> visits, List<Term> terms)
+    private static void Forget(int visit, List<DateTimeOffset> visits, List<Term> terms)
     {
-        visits.RemoveAt(0);
+        visits.RemoveAt(visit);
         foreach (var term in terms)
         {
-            if (term.Visit == 0)
+            if (term.Visit == visit)
                 term.Begun = term.Start;
-            term.Visit = Math.Max(-1, term.Visit!.Value - 1);
+            if (term.Visit >= visit)
+                term.Visit--;
         }
     }
 }

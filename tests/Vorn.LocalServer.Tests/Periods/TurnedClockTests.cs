@@ -2,6 +2,8 @@ using System.Globalization;
 using ClientDataContainer;
 using Protocol.GameWebAndClient;
 using Vorn.LocalServer.Economy;
+using Vorn.LocalServer.Periods;
+using Vorn.LocalServer.Players;
 
 namespace Vorn.LocalServer.Tests;
 
@@ -74,5 +76,34 @@ public sealed class TurnedClockTests
 
         servers.Clock.Move(TimeSpan.FromDays(-395));
         Assert.Equal((2 * Consts.PremiumValidSeconds) - (5 * 86400), (await client.Login()).LeftPremiumSeconds);
+    }
+
+    /// <summary>So many visits that most of them are forgotten meanwhile.</summary>
+    [Theory]
+    [InlineData(-9000)]
+    [InlineData(400)]
+    public void A_clock_that_is_wrong_now_and_then_changes_nothing_in_the_long_run(int ahead)
+    {
+        var (clock, pass, end) = (new TestClock(), new Term(), default(DateTimeOffset));
+        var player = new Player { AccountName = "", AccountCode = "", Nickname = "", Passes = [pass] };
+        var turnedClock = new TurnedClock(clock);
+        for (var visit = 0; visit < 300; visit++)
+        {
+            turnedClock.Follow(player);
+            if (visit == 30)
+            {
+                pass.Begin(clock.GetUtcNow(), TimeSpan.FromDays(30));
+                end = pass.Until;
+            }
+
+            Assert.Equal((visit, end), (visit, pass.Until));
+            foreach (var days in visit % 23 == 0 ? (int[])[ahead, -ahead] : [])
+            {
+                clock.Move(TimeSpan.FromDays(days));
+                turnedClock.Follow(player);
+            }
+
+            clock.Move(TimeSpan.FromHours(2));
+        }
     }
 }
