@@ -73,8 +73,11 @@ internal sealed class ClanDungeon(
     public void Forget(Clan clan, Player lastMember)
     {
         lastMember.ClanDungeonPoints.Remove(clan.Name);
-        foreach (var former in ranking.Top(Board.ClanDungeon, int.MaxValue).Where(player => player.AccountName != lastMember.AccountName && player.ClanDungeonPoints.Remove(clan.Name)))
-            players.Save(former);
+        foreach (var player in ranking.Top(Board.ClanDungeon, int.MaxValue))
+        {
+            if (player.AccountName != lastMember.AccountName && player.ClanDungeonPoints.Remove(clan.Name))
+                players.Save(player);
+        }
     }
 
     /// <summary>The clans that have points, the best first.</summary>

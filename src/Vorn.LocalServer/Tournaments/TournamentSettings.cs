@@ -28,7 +28,11 @@ public sealed record TournamentSettings
     internal DateTime SeasonEndAfter(DateTime moment) => SeasonOf(moment) + SeasonLength;
 
     /// <summary>Some time after they should have begun, the day's matches that nobody plays are decided by chance.</summary>
-    internal DateTime MatchEndAfter(DateTime moment) => DayOf(moment) + MatchEnd is var end && end > moment ? end : end + DayLength;
+    internal DateTime MatchEndAfter(DateTime moment)
+    {
+        var end = DayOf(moment) + MatchEnd;
+        return end > moment ? end : end + DayLength;
+    }
 
     /// <summary>The number of a moment's day since the first one.</summary>
     internal int NumberOf(DateTime moment) => (int)((DayOf(moment) - FirstDay) / DayLength);
