@@ -4,6 +4,9 @@ namespace Vorn.LocalServer.Tests.LiveGames;
 
 internal static class Bots
 {
+    /// <summary>With a game, also on a machine that has much else to do.</summary>
+    public static readonly TimeSpan Patience = TimeSpan.FromSeconds(90);
+
     private static readonly string Differences = Path.Combine(MorvelUtils.Framework.ContentFolder.Root, "..", "artifacts", "live");
 
     /// <summary>Compares the games of these servers with those of the bots that are made with it.</summary>
@@ -28,6 +31,13 @@ internal static class Bots
         var bots = Enumerable.Range(0, count).Select(_ => new DummyClient(settings) { Watch = comparison.States, Fields = comparison.Fields }).ToArray();
         await Task.WhenAll(bots.Select(static bot => bot.CreateAccount()));
         return bots;
+    }
+
+    public static async Task Wait(Func<bool> condition)
+    {
+        for (var waiting = DateTime.UtcNow; !condition() && DateTime.UtcNow - waiting < Patience;)
+            await Task.Delay(20);
+        Assert.True(condition());
     }
 
     public sealed record Comparison(StateComparer States, FieldComparer Fields)

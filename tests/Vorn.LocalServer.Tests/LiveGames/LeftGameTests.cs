@@ -10,8 +10,6 @@ namespace Vorn.LocalServer.Tests.LiveGames;
 /// <summary>What the computer wins for somebody who has left belongs to nobody, and everybody hears how it ended.</summary>
 public class LeftGameTests
 {
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(90);
-
     private static readonly LiveGameSettings AtOnce = new()
     {
         HeroPhase = TimeSpan.FromMilliseconds(10), RoundPause = TimeSpan.FromMilliseconds(10), UnwatchedTurn = TimeSpan.FromMilliseconds(20), AbandonedAfter = TimeSpan.Zero,
@@ -34,7 +32,7 @@ public class LeftGameTests
                 await searching.WaitAsync(); // or they play with each other
                 var left = await JoinAndLeave(client);
                 searching.Release();
-                await WaitUntil(() => !left.IsPlayed);
+                await Bots.Wait(() => !left.IsPlayed);
                 await left.PlayOutAsync();
                 Interlocked.Add(ref won, (await client.Login()).LeftGame!.IsWon ? 1 : 0);
             }
@@ -68,7 +66,7 @@ public class LeftGameTests
     public async Task What_was_seen_counts_and_the_next_login_tells_it_once(GameMode mode, int leftInRound)
     {
         await using var servers = await TestServers.StartAsync(static settings => settings with { Games = AtOnce, MatchWait = TimeSpan.Zero });
-        var bot = (await Bots.Create(servers, Bots.Watch(servers), 1, settings => settings with { Mode = mode, TimeAway = Patience }))[0];
+        var bot = (await Bots.Create(servers, Bots.Watch(servers), 1, settings => settings with { Mode = mode, TimeAway = Bots.Patience }))[0];
         await servers.FoundClanAsync("Foxes");
         servers.Change(bot.UserInfo.Nickname, static player => player.ClanName = "Foxes");
         servers.Running.Games.Opened = game => game.Reached = (manager, point) =>
@@ -80,7 +78,7 @@ public class LeftGameTests
         var before = servers.Find(bot.UserInfo.Nickname).Resources;
 
         _ = bot.PlayGame();
-        await WaitUntil(() => servers.Find(bot.UserInfo.Nickname).LeftGame is not null);
+        await Bots.Wait(() => servers.Find(bot.UserInfo.Nickname).LeftGame is not null);
 
         var client = new TestClient(() => servers.Running.Address.Web);
         var login = await client.Ask(new Login(0) { AuthInfo = bot.UserInfo.AuthInfo });
@@ -95,13 +93,6 @@ public class LeftGameTests
         Assert.Equal((left.Gold, left.Trophies, left.Cards), (login.UserData.Gold - before.Gold, login.UserData.TrophyPoint, login.UserData.PveCards - before.PveCards));
         Assert.Equal(mode == GameMode.PVP ? 0 : 1, before.PveCardChance + before.ClanDungeonChance - login.UserData.PveCardChance - login.UserData.ClanDungeonChance);
         Assert.Null((await client.Ask(new Login(0) { AuthInfo = bot.UserInfo.AuthInfo })).LeftGame);
-    }
-
-    private static async Task WaitUntil(Func<bool> condition)
-    {
-        for (var waiting = DateTime.UtcNow; !condition() && DateTime.UtcNow - waiting < Patience;)
-            await Task.Delay(20);
-        Assert.True(condition());
     }
 
     /// <summary>Whoever has nothing on loses the next fight.</summary>

@@ -12,8 +12,6 @@ namespace Vorn.LocalServer.Tests.LiveGames;
 /// <summary>Whole games over real connections. Bots play what the server leads, and every machine must have the same battles.</summary>
 public class LiveGameTests
 {
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(90);
-
     private static readonly LiveGameSettings Quick = new()
     {
         JoinWait = TimeSpan.FromSeconds(5),
@@ -32,11 +30,11 @@ public class LiveGameTests
         var heroes = bots.Select(bot => HeroesOf(servers, bot)).ToList();
 
         var games = Task.WhenAll(bots.Select(static bot => bot.PlayGame()));
-        await Wait(() => bots[0].Game?.Replica.Game is not null);
+        await Bots.Wait(() => bots[0].Game?.Replica.Game is not null);
         var alone = servers.Running.WaitForPlayersAsync();
         Assert.False(alone.IsCompleted);
-        var ends = await games.WaitAsync(Patience);
-        await alone.WaitAsync(Patience);
+        var ends = await games.WaitAsync(Bots.Patience);
+        await alone.WaitAsync(Bots.Patience);
 
         Assert.Empty(comparison.Differences);
         Assert.True(comparison.States.Compared > 100, $"{comparison.States.Compared} states were compared");
@@ -73,7 +71,7 @@ public class LiveGameTests
         servers.Change(bot.UserInfo.Nickname, static player => player.ClanName = "Foxes");
         var before = servers.Find(bot.UserInfo.Nickname).Resources;
 
-        var end = (await bot.PlayGame().WaitAsync(Patience))!;
+        var end = (await bot.PlayGame().WaitAsync(Bots.Patience))!;
 
         Assert.Empty(comparison.Differences);
         var after = servers.Find(bot.UserInfo.Nickname).Resources;
@@ -103,7 +101,7 @@ public class LiveGameTests
         {
             for (var game = 0; game < 2; game++)
                 await bot.PlayGame();
-        })).WaitAsync(Patience);
+        })).WaitAsync(Bots.Patience);
 
         Assert.Empty(comparison.Differences);
         Assert.True(bots.Sum(static bot => bot.Returns) > 10);
@@ -117,11 +115,11 @@ public class LiveGameTests
             Games = Quick with { AbandonedAfter = TimeSpan.Zero, UnwatchedTurn = TimeSpan.FromHours(1) },
             MatchWait = TimeSpan.Zero,
         });
-        var bot = (await Bots.Create(servers, Bots.Watch(servers), 1, static settings => settings with { LossesPerThousandTurns = 1000, TimeAway = Patience }))[0];
+        var bot = (await Bots.Create(servers, Bots.Watch(servers), 1, static settings => settings with { LossesPerThousandTurns = 1000, TimeAway = Bots.Patience }))[0];
         _ = bot.PlayGame();
 
-        await Wait(() => servers.Find(bot.UserInfo.Nickname).RecentGames.Count == 1);
-        await Wait(() => servers.Running.Games.FindOf(bot.UserInfo.Nickname) is null);
+        await Bots.Wait(() => servers.Find(bot.UserInfo.Nickname).RecentGames.Count == 1);
+        await Bots.Wait(() => servers.Running.Games.FindOf(bot.UserInfo.Nickname) is null);
     }
 
     [Fact]
@@ -139,8 +137,8 @@ public class LiveGameTests
 
         _ = bot.PlayGame();
 
-        await Wait(() => isOver);
-        await Wait(() => servers.Running.Games.FindOf(bot.UserInfo.Nickname) is null);
+        await Bots.Wait(() => isOver);
+        await Bots.Wait(() => servers.Running.Games.FindOf(bot.UserInfo.Nickname) is null);
     }
 
     [Fact]
@@ -150,15 +148,15 @@ public class LiveGameTests
         await using var servers = await TestServers.StartAsync(static settings => settings with { Games = Quick, MatchWait = TimeSpan.Zero });
         var bot = (await Bots.Create(servers, Bots.Watch(servers), 1))[0];
         var game = bot.PlayGame();
-        await Wait(() => bot.Game?.Replica.Game is not null);
+        await Bots.Wait(() => bot.Game?.Replica.Game is not null);
         servers.Running.Get<Database>().Create("PRAGMA query_only = 1");
 
-        await Wait(() => log.Lines.Any(static line => line.Line.Contains("cannot be stored yet")));
+        await Bots.Wait(() => log.Lines.Any(static line => line.Line.Contains("cannot be stored yet")));
         servers.Running.Get<Database>().Create("PRAGMA query_only = 0");
 
-        await Wait(() => servers.Running.Games.FindOf(bot.UserInfo.Nickname) is null);
+        await Bots.Wait(() => servers.Running.Games.FindOf(bot.UserInfo.Nickname) is null);
         Assert.Single(servers.Find(bot.UserInfo.Nickname).RecentGames);
-        await Assert.ThrowsAsync<InvalidOperationException>(() => game.WaitAsync(Patience)); // sent to the title, where the player reads why
+        await Assert.ThrowsAsync<InvalidOperationException>(() => game.WaitAsync(Bots.Patience)); // sent to the title, where the player reads why
     }
 
     /// <summary>Closing the game saves no lost one, and is no faster way through a dungeon.</summary>
@@ -168,25 +166,18 @@ public class LiveGameTests
     public async Task Games_that_everybody_has_left_are_decided_before_the_servers_stop(GameMode mode)
     {
         await using var servers = await TestServers.StartAsync(static settings => settings with { Games = Quick with { UnwatchedTurn = TimeSpan.FromSeconds(3) }, MatchWait = TimeSpan.Zero });
-        var bot = (await Bots.Create(servers, Bots.Watch(servers), 1, settings => settings with { Mode = mode, LossesPerThousandTurns = 1000, TimeAway = Patience }))[0];
+        var bot = (await Bots.Create(servers, Bots.Watch(servers), 1, settings => settings with { Mode = mode, LossesPerThousandTurns = 1000, TimeAway = Bots.Patience }))[0];
         await servers.FoundClanAsync("Foxes");
         servers.Change(bot.UserInfo.Nickname, static player => player.ClanName = "Foxes");
         var game = bot.PlayGame();
-        await Wait(() => bot.Game?.Ended.IsCompleted == true);
-        await servers.Running.WaitForPlayersAsync().WaitAsync(Patience);
+        await Bots.Wait(() => bot.Game?.Ended.IsCompleted == true);
+        await servers.Running.WaitForPlayersAsync().WaitAsync(Bots.Patience);
 
         await servers.RestartAsync();
 
         var played = Assert.Single(servers.Find(bot.UserInfo.Nickname).RecentGames);
         Assert.Equal(mode, played.Battle.GameMode);
         Assert.False(game.IsCompleted);
-    }
-
-    private static async Task Wait(Func<bool> condition)
-    {
-        for (var waiting = DateTime.UtcNow; !condition() && DateTime.UtcNow - waiting < Patience;)
-            await Task.Delay(20);
-        Assert.True(condition());
     }
 
     /// <summary>One of two takes nearly the whole time for each of his turns, which lets the game last for a minute and more.</summary>
@@ -202,7 +193,7 @@ public class LiveGameTests
         var quick = (await Bots.Create(servers, comparison, 1))[0];
         var begun = DateTime.UtcNow;
 
-        var ends = await Task.WhenAll(slow.PlayGame(), quick.PlayGame()).WaitAsync(Patience);
+        var ends = await Task.WhenAll(slow.PlayGame(), quick.PlayGame()).WaitAsync(Bots.Patience);
 
         Assert.Empty(comparison.Differences);
         Assert.Single(ends.Select(static end => end!.GameId).Distinct());
@@ -215,7 +206,7 @@ public class LiveGameTests
         await using var servers = await TestServers.StartAsync(static settings => settings with { Games = Quick, MatchWait = TimeSpan.Zero });
         var comparison = Bots.Watch(servers);
         var bot = (await Bots.Create(servers, comparison, 1, static settings => settings with { WishesPerHundredTurns = 50 }))[0];
-        await bot.PlayGame().WaitAsync(Patience);
+        await bot.PlayGame().WaitAsync(Bots.Patience);
         var compared = comparison.States.Compared;
         var log = $"12:00:00 Error the battle differs\n{bot.Game!.Replica.Recording} (GameReplica.cs:1)\n12:00:01 Info  something else";
 
