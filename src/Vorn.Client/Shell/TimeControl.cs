@@ -1,4 +1,5 @@
 using System.Collections;
+using MorvelUtils.Time;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
@@ -56,11 +57,15 @@ public static partial class TimeControl
 
     /// <summary>The device's clock. Counted in world time, so that a change to summer time moves nothing.</summary>
     [ProgramWide]
-    public static TimeProvider Clock { get; set; } = TimeProvider.System;
+    public static TimeProvider Clock
+    {
+        get;
+        set => (field, Stopwatch) = (value, new SteadyClock(value));
+    } = TimeProvider.System;
 
-    /// <summary>For waits and time limits. The device's clock can be set, and leaps when the computer has slept.</summary>
+    /// <inheritdoc cref="SteadyClock"/>
     [ProgramWide]
-    public static TimeProvider Stopwatch { get; } = new SteadyClock();
+    public static SteadyClock Stopwatch { get; private set; } = new(TimeProvider.System);
 
     public static bool IsPause
     {
@@ -149,12 +154,5 @@ public static partial class TimeControl
         timeScale = 1;
         if (Engine.Game.IsRunning)
             IsPause = false;
-    }
-
-    private sealed class SteadyClock : TimeProvider
-    {
-        public override TimeZoneInfo LocalTimeZone => TimeZoneInfo.Utc;
-
-        public override DateTimeOffset GetUtcNow() => DateTimeOffset.UnixEpoch + Clock.GetElapsedTime(0);
     }
 }

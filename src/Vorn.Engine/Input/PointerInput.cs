@@ -9,7 +9,7 @@ public sealed class PointerInput(Game game)
     private const double HoldSeconds = 0.5;
     private const double SecondClickSeconds = 0.3;
     private const float SecondClickDistance = 12;
-    private const double NoticeSeconds = 0.2;
+    private const double NoticeSeconds = 0.15;
     private const double RecogniseSeconds = 0.5;
 
     private readonly List<(Node Node, double Since, bool IsUnasked)> newcomers = [];
@@ -75,12 +75,11 @@ public sealed class PointerInput(Game game)
         MoveTo(point);
         IsDown = true;
         isHeld = false;
-        var hit = HitTest(point);
-        var isMeant = !IsTooNew(hit, point);
         pressPosition = point;
         pressTime = game.Clocks.UnscaledTime;
+        var hit = HitTest(point);
         draggable = Climb(hit, static events => events.TakesDrags);
-        if (!isMeant || IsSecondClick(point))
+        if (IsSecondClick(point) || IsTooNew(hit, point))
             return;
 
         pressed = Climb(hit, static events => events.Pressed is not null || events.TakesClicks || events.TakesDrags);
@@ -112,7 +111,7 @@ public sealed class PointerInput(Game game)
 
     private bool IsTooNew(Node? hit, Vector2 point)
     {
-        var isLastPlace = Vector2.Distance(point, pressPosition) < SecondClickDistance;
+        var isLastPlace = Vector2.Distance(point, clickPosition) < SecondClickDistance;
         foreach (var (node, since, isUnasked) in newcomers)
         {
             var age = game.Clocks.UnscaledTime - since;

@@ -57,8 +57,8 @@ internal sealed partial class LiveGame
         phase = Phase.Fight;
         game = new GameManager(
             Mode, random.GetRandom(int.MaxValue), MakeTeam(Consts.TeamType.Blue), MakeTeam(Consts.TeamType.Red), MakeWitness,
-            isClientBattle: false, NetworkType.Network, StageNo, clock);
-        game.SetGameStartTicks(startTicks = clock.GetLocalNow().Ticks);
+            isClientBattle: false, NetworkType.Network, StageNo, stopwatch);
+        game.SetGameStartTicks(startTicks = stopwatch.GetLocalNow().Ticks);
         StartRound();
         foreach (var absent in People.Where(static person => person.Connection is null))
             GoOnWithout(absent);
@@ -231,7 +231,7 @@ internal sealed partial class LiveGame
         var result = game.CheckAllRoundFinished();
         if (result is null)
             game.StartWaitingNextRound();
-        roundEnd = (roundSoFar.Count, clock.GetUtcNow());
+        roundEnd = (roundSoFar.Count, stopwatch.GetUtcNow());
         fights.ForEach(static fight => fight.EndState = fight.Battle.GetStateHash());
         Reached?.Invoke(game, GameReplica.RoundEnd);
 
@@ -338,7 +338,7 @@ internal sealed partial class LiveGame
 
         // The score is made of the earlier rounds, and in the break everybody shops.
         player.Verdicts.Take(game.Round).ToList().ForEach(verdict => connection.Send(new GCProtocol.EndRound(Id, verdict, 0, 0)));
-        var elapsed = roundEnd is { } end ? (int)(clock.GetUtcNow() - end.Time).TotalSeconds : 0;
+        var elapsed = roundEnd is { } end ? (int)(stopwatch.GetUtcNow() - end.Time).TotalSeconds : 0;
         connection.Send(new GCProtocol.ReconnectGameResponse(
             true, Id, Mode, start.Round, fight.Battle.CurrentTurn, start.AllyDatas, start.EnemyDatas, start.BlueFriendShopItems,
             start.RedFriendShopItems, start.MatchedEnemyNicknames, start.RandomSeed, roundEnd is not null, elapsed, ImmediateParticipation: true,

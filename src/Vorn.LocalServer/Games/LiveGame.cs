@@ -3,6 +3,7 @@ using Microsoft.Data.Sqlite;
 using MorvelCore.Network;
 using MorvelUtils.Log;
 using MorvelUtils.Math;
+using MorvelUtils.Time;
 using Protocol.ClientAndGame;
 using Protocol.ClientAndGame.SharedDataModels;
 using Protocol.GameWebAndClient;
@@ -29,6 +30,7 @@ internal sealed partial class LiveGame
     private readonly GameResults results;
     private readonly Action<LiveGame> onDecided;
     private readonly TimeProvider clock;
+    private readonly SteadyClock stopwatch;
     private readonly IRandomGenerator random;
     private readonly Feelings feelings;
     private readonly Deeds deeds = new();
@@ -55,6 +57,7 @@ internal sealed partial class LiveGame
         this.settings = settings;
         this.results = results;
         this.clock = clock;
+        stopwatch = new SteadyClock(clock);
         this.random = random;
         this.onDecided = onDecided;
         feelings = new Feelings(random);

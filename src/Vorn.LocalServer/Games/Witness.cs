@@ -1,6 +1,7 @@
 using ClientDataContainer;
 using GameContents.Battle.EventHandlers;
 using GameContents.Battle.Events.UnitEvents;
+using GameContents.Battle.Units;
 using Protocol.GameWebAndClient;
 
 namespace Vorn.LocalServer.Games;
@@ -16,14 +17,14 @@ internal sealed class Witness(Feelings feelings, Deeds deeds) : DummyUnitEventHa
 
     public override void Process(DamageEvent e)
     {
-        if (GetOwner().Battle.GetUnit(e.Attacker) is { } attacker)
+        if (Find(e.Attacker) is { } attacker)
             deeds.AddDamage(attacker, GetOwner(), e.DamageSet);
     }
 
     public override void Process(DieEvent e)
     {
         feelings.Add(GetOwner(), Consts.EmoticonProbability.Dead);
-        if (GetOwner().Battle.GetUnit(e.Killer) is { } killer)
+        if (Find(e.Killer) is { } killer)
             feelings.Add(killer, Consts.EmoticonProbability.Kill);
     }
 
@@ -31,7 +32,10 @@ internal sealed class Witness(Feelings feelings, Deeds deeds) : DummyUnitEventHa
     {
         if (!e.Healer.IsEqual(e.Healed))
             feelings.Add(GetOwner(), Consts.EmoticonProbability.Heal);
-        if (GetOwner().Battle.GetUnit(e.Healer) is { } healer)
+        if (Find(e.Healer) is { } healer)
             deeds.AddHealing(healer, e.Heal);
     }
+
+    /// <summary>None when it has left the field meanwhile: poison works on.</summary>
+    private Unit? Find(UnitInfo unit) => GetOwner().Battle.GetParty(unit.IsAlly).GetUnitAtIndex(unit.UnitIndex);
 }

@@ -136,6 +136,34 @@ public sealed class LiveBattleTests
             "new offers");
     }
 
+    /// <summary>The client that sits in the lobby meanwhile has old gold and entries, too.</summary>
+    [Fact]
+    public void Who_has_left_a_labyrinth_hears_in_the_lobby_that_it_is_over_and_what_it_brought_and_cost()
+    {
+        using var player = new LobbyScreen(games: Quick with { AbandonedAfter = TimeSpan.Zero });
+        EnterGame(player, GameMode.PVE);
+        player.Screen.WaitUntil(static () => BattleManager.Instance is { Battle.CurrentTurn: >= 1, GameManager.Round: 1 }, "the second round", seconds: 60);
+
+        Leave();
+        JinterSceneManager.LoadScene(SceneType.MainScene);
+        WaitForText(StringsHelper.Message.LeftGameEnded);
+        player.Screen.StepSeconds(1);
+        player.SavePng("left-game-ended");
+        player.Find<Alert>()!.OnClickConfirm();
+        WaitForText(StringsHelper.Message.LeftGameRounds, 1);
+        player.Screen.StepSeconds(1);
+        player.SavePng("left-game");
+
+        Assert.Equal(0, UserInfo.Instance.UserResourceData.PveCardChance);
+        Assert.Equal(1, UserInfo.Instance.UserResourceData.PveCards);
+
+        void WaitForText(StringsHelper.Message message, params object[] values)
+        {
+            var text = StringsHelper.GetMessage(message, values);
+            player.Screen.WaitUntil(() => player.Screen.Texts.Any(shown => shown.Contains(text)), text, seconds: 60);
+        }
+    }
+
     /// <summary>As he was before: the score of the first final fight, and what he wishes for.</summary>
     [Fact]
     public void Who_comes_back_into_the_second_final_fight_finds_the_score_and_the_wish()

@@ -208,6 +208,24 @@ public sealed class UIStackTests : IDisposable
     }
 
     [Fact]
+    public void A_double_click_turns_one_page_of_the_guide()
+    {
+        var pages = 0;
+        JinterUIManager.ShowTutorial("One", Turn);
+        for (var time = 0; time < 2; time++)
+        {
+            client.Screen.StepSeconds(0.5);
+            client.Screen.Click(new System.Numerics.Vector2(640, 300));
+            client.Screen.StepSeconds(0.12);
+            client.Screen.Click(new System.Numerics.Vector2(640, 300));
+        }
+
+        Assert.Equal(2, pages);
+
+        void Turn() => JinterUIManager.ShowTutorial($"Page {++pages}", Turn);
+    }
+
+    [Fact]
     public void Every_layout_of_the_message_popups()
     {
         JinterUIManager.ShowAlert("Notice", "You can enter the labyrinth after stage 5 of the campaign.");

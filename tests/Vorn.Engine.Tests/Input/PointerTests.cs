@@ -146,7 +146,7 @@ public class PointerTests
         screen.Click(place);
         Assert.Equal(isMeant ? ["price", "question"] : ["price"], log);
 
-        screen.Click(question); // looks first
+        screen.Click(question); // looks first, as long as it takes
         Assert.Equal("question", log[^1]);
     }
 

@@ -34,7 +34,7 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
 
     private const int Gift = 20;
 
-    /// <summary>By then both have struck, and neither is close to losing.</summary>
+    /// <summary>By then the player has seen a blow or two.</summary>
     private const int TurnOfFirstPurchase = 2;
 
     private const int ShopSize = 4;
@@ -229,8 +229,8 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
     /// <summary>In whichever round it happens first.</summary>
     private IEnumerator<Func<bool>> FullHands()
     {
-        User.SetFirstWarehouseExplanation(true);
         yield return Say(106);
+        User.SetFirstWarehouseExplanation(true);
     }
 
     private void OfferCopies()
@@ -293,16 +293,12 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
         scenePausedByTutorial = false;
     }
 
-    private static string GetTutorialMessage(int step)
+    private static string GetTutorialMessage(int step) => step switch
     {
-        var hero = Hero.GetTemplateId();
-        return step switch
-        {
-            0 => StringsHelper.GetMessage(BaseTextIndex + hero switch { Magician => 1, Archer => 2, _ => 0 }),
-            204 => StringsHelper.GetMessage(BaseTextIndex + 10 * step, [Battle.GetAllAllyUnits()[1].GetNicknameForUI()]),
-            _ => StringsHelper.GetMessage(BaseTextIndex + 10 * step),
-        };
-    }
+        0 => StringsHelper.GetMessage(BaseTextIndex + Hero.GetTemplateId() switch { Magician => 1, Archer => 2, _ => 0 }),
+        204 => StringsHelper.GetMessage(BaseTextIndex + 10 * step, [Battle.GetAllAllyUnits()[1].GetNicknameForUI()]),
+        _ => StringsHelper.GetMessage(BaseTextIndex + 10 * step),
+    };
 
     private Vector2? FindOffer() => FindWayToBuy(FirstOffer);
 
@@ -316,8 +312,9 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
     /// <summary>Goes on as far as the player and the fight let it.</summary>
     private void GoOn()
     {
-        if (lesson is null && !User.LocalUserData.FirstWarehouseExplanation && Hero.ItemInfo.GetItemDatasInWarehouse().Count > 0)
+        if (lesson is null && !User.LocalUserData.FirstWarehouseExplanation && Hero.ItemInfo.GetItemDatasInWarehouse().Count > 0 && (!IsFightOver || HasPlayerWon))
             lesson = FullHands();
+
         while (lesson is { } current && (current.Current is not { } waitsFor || waitsFor()))
         {
             scenePausedByTutorial = false;
