@@ -80,7 +80,11 @@ public class ScrollArea : Node
     /// <summary>Where the content comes to rest, unless somebody pulls it.</summary>
     public float Target => float.IsNaN(wheelTarget) ? Offset : wheelTarget;
 
-    public void GlideTo(float offset) => wheelTarget = Math.Clamp(offset, 0, MaxOffset);
+    public void GlideTo(float offset)
+    {
+        speed = 0; // or it would run on from there as it was thrown
+        wheelTarget = Math.Clamp(offset, 0, MaxOffset);
+    }
 
     internal void Turn(float notches) => GlideTo(Target - notches * WheelStep);
 

@@ -207,8 +207,10 @@ public sealed class UIStackTests : IDisposable
         Assert.Equal(0, JinterUIManager.PopupCount);
     }
 
-    [Fact]
-    public void A_double_click_turns_one_page_of_the_guide()
+    [Theory]
+    [InlineData(0.12)]
+    [InlineData(0.4)]
+    public void A_double_click_turns_one_page_of_the_guide(double delay)
     {
         var pages = 0;
         JinterUIManager.ShowTutorial("One", Turn);
@@ -216,7 +218,7 @@ public sealed class UIStackTests : IDisposable
         {
             client.Screen.StepSeconds(0.5);
             client.Screen.Click(new System.Numerics.Vector2(640, 300));
-            client.Screen.StepSeconds(0.12);
+            client.Screen.StepSeconds(delay);
             client.Screen.Click(new System.Numerics.Vector2(640, 300));
         }
 

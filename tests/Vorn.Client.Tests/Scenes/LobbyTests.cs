@@ -1,6 +1,8 @@
+using System.Numerics;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
+using Vorn.Client.UI.Style;
 using Vorn.Engine.Input;
 using Vorn.Engine.Widgets;
 
@@ -128,6 +130,29 @@ public sealed class LobbyTests : IDisposable
         player.Screen.Press(Key.Escape);
         player.Screen.StepSeconds(0.5);
         Assert.True(player.Find<StorySceneUI>() is not null && JinterUIManager.TopScreen is null);
+
+        var isTold = false;
+        JinterUIManager.ShowAlert("", "The line is gone.", () => isTold = true);
+        player.Screen.Press(Key.Escape); // nobody has read that yet
+        player.Screen.StepSeconds(0.5);
+        Assert.False(isTold);
+        player.Screen.Press(Key.Escape);
+        Assert.True(isTold);
+    }
+
+    [Fact]
+    public void The_shops_tabs_follow_the_player_and_lead_back()
+    {
+        ShopControl.Open(ShopPage.Daily);
+        var shop = player.WaitFor<ShopUI>();
+        var tabs = shop.Descendants().OfType<Tab>().ToList();
+        player.Screen.Game.Pointer.Scroll(new Vector2(640, 400), -100);
+        player.Screen.StepSeconds(1);
+        Assert.True(tabs[^1].IsOn);
+
+        player.Screen.Click(tabs[0]);
+        player.Screen.StepSeconds(1);
+        Assert.Equal((true, 0), (tabs[0].IsOn, shop.Descendants().OfType<ScrollArea>().First().Offset));
     }
 
     [Theory]

@@ -143,6 +143,28 @@ public class WidgetTests
         Assert.Equal((0, "7"), (list.Offset, list.VisibleRows.Single().Text.Text));
     }
 
+    [Fact]
+    public void A_thrown_list_stays_where_it_is_sent_next()
+    {
+        using var screen = new Headless();
+        var area = new ScrollArea { new Node().Sized(300, 5000) }.At(0, 0, 300, 200);
+        screen.Game.Root.Add(area);
+        screen.Step();
+
+        screen.Game.Pointer.Press(new Vector2(100, 190));
+        for (var y = 160; y > 20; y -= 30)
+        {
+            screen.Game.Pointer.MoveTo(new Vector2(100, y));
+            screen.Step();
+        }
+
+        screen.Game.Pointer.Release(new Vector2(100, 20));
+        screen.Step(3);
+        area.GlideTo(500);
+        screen.StepSeconds(2);
+        Assert.Equal(500, area.Offset);
+    }
+
     private sealed class ListRow : View
     {
         public Label Text { get; } = new();

@@ -89,14 +89,12 @@ public sealed partial class JinterUIManager
         if (manager.tutorialNotice is not { IsAlive: true } notice)
         {
             notice = (TutorialNotice)ViewTemplate.Of(typeof(TutorialNotice)).Make();
-            manager.popupCanvas.Add(manager.tutorialNotice = notice);
+            manager.popupCanvas.Add(manager.tutorialNotice = notice.Hidden());
         }
 
-        if (!IsExplaining)
-            Game.Current.Pointer.Introduce(notice, isUnasked: true);
+        notice.SetText(text);
         notice.Active = true;
         notice.SiblingIndex = manager.popupCanvas.Children.Count;
-        notice.SetText(text);
         notice.IsVeiled = place is null;
         if (place is { } middle)
             notice.MoveNoticeBoardTo(middle);

@@ -150,7 +150,6 @@ public sealed partial class JinterUIManager : JinterSingletonWithComponent<Jinte
     public static void Close(UIItem item)
     {
         Log.Debug($"[JinterUIManager] Close() : {item.UIType}");
-        item.IsClosing = true;
         switch (item.UIType)
         {
             case UIType.UI:
@@ -187,6 +186,7 @@ public sealed partial class JinterUIManager : JinterSingletonWithComponent<Jinte
 
     private static void HideAndDispose(UIItem item)
     {
+        item.IsClosing = true;
         item.DisposeUI();
         item.Hide(item.Dispose);
     }

@@ -15,9 +15,6 @@ public sealed class TutorialNotice : View
     private const float LeastHeight = 112;
     private const float LongestLine = 500;
 
-    /// <summary>A second click so soon after the first was not for the next page.</summary>
-    private const double DeafSeconds = 0.3;
-
     /// <summary>Above the lower edge, where it covers least.</summary>
     private static readonly Vector2 DefaultPlace = new(640, 580);
 
@@ -27,17 +24,12 @@ public sealed class TutorialNotice : View
     private readonly Label text = new(Texts.Ink.Wrapped with { Size = 22, IsEven = true });
     private readonly Picture next = Pieces.Icon("arrow-down", 28);
     private Vector2 place = DefaultPlace;
-    private double toldAt;
 
     public TutorialNotice()
     {
         this.Stretched();
         BlocksPointer = true;
-        Pointer.Clicked = _ =>
-        {
-            if (Game.Clocks.UnscaledTime > toldAt + DeafSeconds)
-                OnPointerClickDelegate?.Invoke();
-        };
+        Pointer.Clicked = _ => OnPointerClickDelegate?.Invoke();
     }
 
     /// <summary>A word about the screen on which it stands. It keeps no click from it.</summary>
@@ -77,13 +69,13 @@ public sealed class TutorialNotice : View
 
     public void SetActive(bool set) => Active = set;
 
-    /// <summary>The board is as large as the lines need.</summary>
+    /// <summary>The next page, or the first one if the board isn't shown yet. It is as large as the lines need.</summary>
     public void SetText(string message)
     {
+        Game.Pointer.Introduce(this, isUnasked: !ActiveInTree);
         if (text.Text == message)
             return;
 
-        toldAt = Game.Clocks.UnscaledTime;
         text.Text = message;
         text.Size = new(LongestLine, 0);
         var size = text.TextSize;

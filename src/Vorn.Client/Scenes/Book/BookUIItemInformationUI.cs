@@ -76,7 +76,7 @@ public sealed class BookUIItemInformationUI : UIItem
                 continue;
 
             abilities[i].SetAbilityName(values[i].Label);
-            abilities[i].SetAbilityText(values[i].Value.ToString());
+            abilities[i].SetAbilityText(MainControl.ParseProperty(values[i].Value));
         }
 
         foot.Y = AbilitiesTop + lines * AbilityStep;

@@ -43,9 +43,9 @@ public sealed class ClanMemberDataUI : Dialog
             Message.ClanInfoClanActivity, (Message.ClanInfoAcceptDay, TimeControl.GetYMD(shown.ClanChangedTime)), (Message.ClanInfoLastLoginDay, TimeControl.GetYMD(shown.LatestLoginTime)));
         clanPoints.Setup(
             Message.ClanInfoClanPoint, (Message.ClanInfoClanCurrentPoint, MainControl.ParseProperty(shown.ClanPoint)), (Message.ClanInfoClanTotalPoint, MainControl.ParseProperty(shown.ClanTotalPoint)));
-        trophies.Setup(Message.TrophyScore, (Message.CurrentScore, shown.TrophyPoint.ToString()), (Message.HighestScore, shown.HighestTrophyPoint.ToString()));
+        trophies.Setup(Message.TrophyScore, (Message.CurrentScore, MainControl.ParseProperty(shown.TrophyPoint)), (Message.HighestScore, MainControl.ParseProperty(shown.HighestTrophyPoint)));
         var rank = shown.TournamentBestRank < 1 ? StringsHelper.GetMessage(Message.TournamentNoRank) : StringsHelper.GetMessage(Message.TournamentRank, shown.TournamentBestRank);
-        others.Setup(Message.UserInfoEtc, (Message.TournamentTitle, rank), (Message.Labyrinth, shown.HighestPveRecord.ToString()));
+        others.Setup(Message.UserInfoEtc, (Message.TournamentTitle, rank), (Message.Labyrinth, MainControl.ParseProperty(shown.HighestPveRecord)));
         SetClass();
         OnClick(elder, OnClickElder);
         OnClick(exile, OnClickExile);

@@ -200,6 +200,7 @@ public sealed class ContentsUI : UIItem
 
         foreach (var panel in panels)
             panel.Active = panel == shown;
+        Game.Pointer.Introduce(shown, isUnasked: false);
         shown.Alpha = 0;
         shown.X = PanelSlide;
         shown.Play(Clip.Together(shown.FadeTo(1, PanelSeconds), shown.MoveTo(0, 0, PanelSeconds)), unscaled: true);

@@ -45,6 +45,7 @@ public sealed class CharacterUpgrade : Node
     {
         var grade = CharacterStatHelper.Instance.GetExternalLevel(hero);
         Active = true;
+        Game.Pointer.Introduce(this, isUnasked: false);
         continueText.Text = StringsHelper.GetMessage(ContinueText);
         currentGrade.Grade = grade - 1;
         nextGrade.Grade = grade;

@@ -19,6 +19,9 @@ public static partial class MainControl
             return;
         }
 
+        if (JinterUIManager.CurrentPopup is { WasSeen: false })
+            return; // the key was meant for what lay on top before
+
         if (JinterUIManager.GoOnWithTutorial() || WayOutOf(JinterSceneManager.CurrentSceneType) is not { } leave)
             return;
 

@@ -35,7 +35,7 @@ public sealed class RankUIItem : View
     {
         ground.Sprite = Pieces.Ui(ranker.IsOwn ? "row-selected" : "row");
         rankIcon.Active = rankIn.Active = ranker.Rank > 0;
-        rankIcon.Sprite = AtlasControl.GetCommonIcon(AtlasControl.RANK_ICON + (ranker.Rank <= 3 ? MainControl.ParseProperty(ranker.Rank) : AtlasControl.ETC));
+        rankIcon.Sprite = AtlasControl.GetCommonIcon(AtlasControl.RANK_ICON + (ranker.Rank <= 3 ? ranker.Rank.ToString() : AtlasControl.ETC));
         rankIn.Text = MainControl.ParseProperty(ranker.Rank);
         rankOut.Text = ranker.Rank > 0 ? "" : StringsHelper.GetMessage(Message.RankOut);
         name.Text = ranker.Nickname;

@@ -124,12 +124,12 @@ public sealed class UserDataUI : UIItem
         win.Show(Message.Win, resources.Win);
         lose.Show(Message.Lose, resources.Lose);
         rate.Show(Message.Rate, games == 0 ? 0 : (int)MathF.Round((float)resources.Win / games * CONVERT_VALUE), " %");
-        currentTrophy.Show(StringsHelper.GetMessage(Message.CurrentScore), resources.TrophyPoint.ToString());
-        highestTrophy.Show(StringsHelper.GetMessage(Message.HighestScore), resources.HighestTrophyPoint.ToString());
+        currentTrophy.Show(StringsHelper.GetMessage(Message.CurrentScore), MainControl.ParseProperty(resources.TrophyPoint));
+        highestTrophy.Show(StringsHelper.GetMessage(Message.HighestScore), MainControl.ParseProperty(resources.HighestTrophyPoint));
         tournament.Show(
             StringsHelper.GetMessage(Message.TournamentTitle),
             user.TournamentBestRank < 1 ? StringsHelper.GetMessage(Message.TournamentNoRank) : StringsHelper.GetMessage(Message.TournamentRank, user.TournamentBestRank));
-        labyrinth.Show(StringsHelper.GetMessage(Message.Labyrinth), resources.HighestPveRecord.ToString());
+        labyrinth.Show(StringsHelper.GetMessage(Message.Labyrinth), MainControl.ParseProperty(resources.HighestPveRecord));
     }
 
     private void OnClickInformation()
@@ -195,7 +195,7 @@ public sealed class UserDataUI : UIItem
         public void Show(Message caption, int score, string unit = "")
         {
             name.Text = StringsHelper.GetMessage(caption);
-            value.Text = score + unit;
+            value.Text = MainControl.ParseProperty(score) + unit;
         }
     }
 

@@ -16,7 +16,12 @@ public sealed class PartyTests
         player.Screen.Click("Arena");
         player.WaitFor<ContentsUI>();
         Look(player, "mode");
-        player.Screen.Click("Friends");
+        var friends = player.Screen.Find("Friends")!;
+        var place = friends.ToWorld(friends.Size / 2);
+        player.Screen.Click(place);
+        player.Screen.StepSeconds(0.35);
+        player.Screen.Click(place); // a slow double click makes no party
+        Assert.False(JinterUIManager.IsLoading());
         Look(player, "mode-party");
         player.Screen.Click("ByCode");
         player.Screen.Type("12345");

@@ -125,10 +125,14 @@ public sealed class HeroTests : IDisposable
         player.Screen.StepSeconds(0.5);
         player.SavePng("upgrade");
         var magic = HeroStats.Of(Hero(Magician))[3];
-        player.Screen.Click("GradeUp");
-        player.Screen.Click("GradeUp"); // an impatient player rises once
+        var button = player.Screen.Find("GradeUp")!;
+        var place = button.ToWorld(button.Size / 2);
+        player.Screen.Click(place);
+        player.Screen.Click(place); // an impatient player rises once
         Assert.True(player.Screen.StepUntil(() => DeckControl.CharacterUpgradePopup.Current!.CharacterUpgrade.Active));
-        player.Screen.StepSeconds(1.5);
+        player.Screen.StepSeconds(0.3);
+        player.Screen.Click(place); // and sees it
+        player.Screen.StepSeconds(1.2);
         player.SavePng("upgrade-2");
         Assert.Equal((2, 0, 900), (CharacterStatHelper.Instance.GetExternalLevel(Hero(Magician)), Hero(Magician).UnincreasedEarnedExp(), User.UserResourceData.Gold));
         Assert.True(magic.Grows);

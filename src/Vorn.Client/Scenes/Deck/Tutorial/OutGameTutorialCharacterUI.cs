@@ -53,6 +53,7 @@ public sealed class OutGameTutorialCharacterUI : UIItem
         {
             status.Active = false;
             skills.Active = true;
+            Game.Pointer.Introduce(this, isUnasked: false);
         }
         else
         {

@@ -52,6 +52,7 @@ public sealed class OutGameTutorialDeckUI : UIItem
     private void Show(int page)
     {
         depth = page;
+        Game.Pointer.Introduce(this, isUnasked: false);
         for (var i = 0; i < depthGO.Length; i++)
         {
             depthGO[i].Active = i == page;

@@ -154,7 +154,7 @@ public class ItemIcon : Node
         var power = unit.GetCurrentTotalPower();
         if (ContainerType is ItemContainerType.Inventory or ItemContainerType.CharacterDetailInformation)
         {
-            combatPower.Show(Write(GetPowerOfWornItem(unit, ItemData, power)));
+            combatPower.Show(MainControl.ParseProperty(GetPowerOfWornItem(unit, ItemData, power)));
             return;
         }
 
@@ -162,7 +162,7 @@ public class ItemIcon : Node
         if (isCombined && IsTutorial)
             combatPower.Show("+?"); // nobody knows yet what merging is
         else if (isCombined)
-            combatPower.ShowRandomNumbers("+?", Write(power).Length - 1);
+            combatPower.ShowRandomNumbers("+?", GuessDigits(power));
         else
             combatPower.Show(WriteChange(powerWithItem - power));
     }
@@ -179,9 +179,10 @@ public class ItemIcon : Node
         return power - unit.GetTotalPower(without);
     }
 
-    public static string WriteChange(int change) => change > 0 ? "+" + Write(change) : Write(change);
+    public static string WriteChange(int change) => (change > 0 ? "+" : "") + MainControl.ParseProperty(change);
 
-    private static string Write(int power) => power.ToString(CultureInfo.InvariantCulture);
+    /// <summary>Of what merging will add. It is much less than the hero has already.</summary>
+    public static int GuessDigits(int power) => power.ToString(CultureInfo.InvariantCulture).Length - 1;
 
     // Looks
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 using ClientDataContainer;
 using GameContents.Battle.Units;
@@ -104,7 +103,7 @@ public sealed class PopupItemDetail : PopupBase
         sellButton.Text = StringsHelper.GetMessage(SellText);
         sellButton.Label.Style = sellButton.Label.Style.Sized(22).Left;
         sellButton.Label.Stretched(16, 0, 82, 0);
-        sellButton.Add([Pieces.Icon("coin", 28).At(76, 15), sellPrice.At(102, 0, 42, 58), sellButtonBlockImage.Stretched(0, 0, 0, -11).Hidden()]);
+        sellButton.Add([Pieces.Icon("coin", 28).At(76, 15), sellPrice.At(102, 0, 44, 58), sellButtonBlockImage.Stretched(0, 0, 0, -11).Hidden()]);
         moveButton.Label.Style = hopeItemButton.Label.Style = moveButton.Label.Style.Sized(22);
         buttons.Add([sellButton.Sized(152, 72), moveButton.Sized(212, 72), hopeItemButton.Sized(132, 72), buyButton.Sized(320, 76), acquireButton.Sized(320, 76)]);
         On(sellButton, OnClickSell);
@@ -124,7 +123,7 @@ public sealed class PopupItemDetail : PopupBase
         RefreshButton();
         ShowItem(TemplateContainer<ItemsTemplate>.Find(itemData.TID));
         itemSpecDetailLayer.Show(itemData);
-        sellPrice.Text = Write(UIInventoryManager.GetSellingPrice(itemData));
+        sellPrice.Text = MainControl.ParseProperty(UIInventoryManager.GetSellingPrice(itemData));
         DisableMoveAndSellButtonForTutorial();
         ShowCombatPower();
         SetTeamFightSellbutton();
@@ -150,7 +149,7 @@ public sealed class PopupItemDetail : PopupBase
         if (Type == ItemContainerType.PopupInventory)
         {
             powerUpLabel.Text = StringsHelper.GetMessage(Message.PowerOfThisItem);
-            powerUpValue.Text = Write(ItemIcon.GetPowerOfWornItem(Hero, itemData, power));
+            powerUpValue.Text = MainControl.ParseProperty(ItemIcon.GetPowerOfWornItem(Hero, itemData, power));
             return;
         }
 
@@ -165,7 +164,7 @@ public sealed class PopupItemDetail : PopupBase
         if (powerUpValue.Active)
             return;
 
-        combatPowerRandomNumberEffect.StartRandomNumberEffect(Write(power).Length - 1);
+        combatPowerRandomNumberEffect.StartRandomNumberEffect(ItemIcon.GuessDigits(power));
         combatPowerRandomNumberEffect.At(504 - combatPowerRandomNumberEffect.Width, 214);
     }
 
@@ -334,6 +333,4 @@ public sealed class PopupItemDetail : PopupBase
     }
 
     public override void ReleaseResources() => combatPowerRandomNumberEffect.StopRandomNumberEffect();
-
-    private static string Write(int number) => number.ToString(CultureInfo.InvariantCulture);
 }
