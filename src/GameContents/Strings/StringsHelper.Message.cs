@@ -832,6 +832,7 @@ public static partial class StringsHelper
         PlayedElsewhere,
 
         AwayTooMuch = 30940,
+        LeaveItemSetup,
 
         RegionKorea = 30950,
         RegionAsia,

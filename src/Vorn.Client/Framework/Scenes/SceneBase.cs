@@ -133,5 +133,10 @@ public abstract class PopupBase : Engine.Views.View
 
     public void DisableClickClose() => ClosesOnClick = false;
 
+    /// <summary>The player wants to be rid of it, but no click closes it. Most of them wait for an answer then.</summary>
+    public virtual void AskToClose()
+    {
+    }
+
     public abstract void ReleaseResources();
 }

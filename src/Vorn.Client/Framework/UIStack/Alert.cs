@@ -111,8 +111,11 @@ public sealed class Alert : UIItem
 
     public void Setup(string titleText, AlertLevelUp levelUp, Action? onClosed)
     {
-        Arrange(titleText, DefaultLabel, 360, isGood: true, onClosed);
-        levelUpGO.Active = true;
+        Arrange(titleText, DefaultLabel, 390, isGood: true, onClosed);
+        description.Style = Texts.Ink.Centred.Sized(20);
+        description.Text = StringsHelper.GetMessage(Message.BonusLevel); // else it reads as if one hero had no attack at all
+        description.At(32, 256, PanelWidth - 64, 32);
+        description.Active = levelUpGO.Active = true;
         levelRows[0].Setup(Message.Level, levelUp.Level);
         levelRows[1].Setup(Message.HealthPointBonus, levelUp.HealthPoint);
         levelRows[2].Setup(Message.SpeedBonus, levelUp.Speed);

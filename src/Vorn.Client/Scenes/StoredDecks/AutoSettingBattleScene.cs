@@ -6,6 +6,7 @@ using GameContents.Battle.Units;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Scenes.BattleScene.Field;
 using Vorn.Client.Scenes.BattleScene.Hud;
+using Vorn.Client.UI;
 using AIBuyer = GameContents.Battle.AI.AIItemController;
 using Message = Vorn.Client.UI.StringsHelper.Message;
 
@@ -44,6 +45,7 @@ public sealed class AutoSettingBattleScene : LocalBattleScene
         selector.ManageToAi.Clicked += () => SetManagedByAi(!isManagedByAi);
         selector.Save.Clicked += Save;
         selector.Cancel.Clicked += Cancel;
+        selector.ClosingAsked += AskToLeave;
         selector.Reset.Clicked += StartOver;
         UIManager.SetPopup(selector);
         selector.DisableClickClose();
@@ -164,6 +166,13 @@ public sealed class AutoSettingBattleScene : LocalBattleScene
 
     private static List<AutoSettingItemData> MakeItems(List<ItemData> items, int firstIndex) =>
         [.. items.Select((item, index) => new AutoSettingItemData { Index = firstIndex + index, ItemData = item })];
+
+    private void AskToLeave() => UIManager.ShowConfirmAlert(
+        StringsHelper.GetMessage(Message.Notice), StringsHelper.GetMessage(Message.LeaveItemSetup), PopupConfirmAlert.PopupType.YesOrNo, alert =>
+        {
+            if (alert.GetPopupResult() == PopupConfirmAlert.PopupResult.Yes)
+                Cancel();
+        });
 
     private void Cancel()
     {

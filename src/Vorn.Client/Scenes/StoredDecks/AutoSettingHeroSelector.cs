@@ -26,6 +26,9 @@ public sealed class AutoSettingHeroSelector : PopupBase
 
     public Button Cancel { get; } = MakeButton(Looks.Blue, "close", 212, 76).Named("Cancel");
 
+    /// <summary>By key, which is pressed too easily to lose everything by it.</summary>
+    public event Action? ClosingAsked;
+
     public Button Save { get; } = MakeButton(Looks.Gold, "check-mark", 300, 84).Named("Save");
 
     private static Button MakeButton(ButtonLook look, string icon, float y, float height) =>
@@ -56,6 +59,8 @@ public sealed class AutoSettingHeroSelector : PopupBase
     private void Refresh() => ManageToAi.Text = StringsHelper.GetMessage(isManagedByAi() ? Message.SoloArenaDoItMyself : Message.SoloArenaDelegateToAI);
 
     protected override void OnEveryFrame() => Refresh();
+
+    public override void AskToClose() => ClosingAsked?.Invoke();
 
     /// <summary>It lives as long as its scene.</summary>
     public override void ReleaseResources()

@@ -124,7 +124,9 @@ public partial class UIManager
         if (!HasAnyPopup())
             return false;
 
-        if (PopupStacks[^1].Popup.ClosesOnClick)
+        if (PopupStacks[^1].Popup is { ClosesOnClick: false } top)
+            top.AskToClose();
+        else
             ClosePopup(false);
         return true;
     }

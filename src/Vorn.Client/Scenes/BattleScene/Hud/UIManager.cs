@@ -367,6 +367,14 @@ public partial class UIManager : Node
             popupEmoticon.StandOver(emoticonButton);
     }
 
+    /// <returns>Whether they could be picked until now.</returns>
+    public bool HideEmoticons()
+    {
+        var areShown = popupEmoticon.Active;
+        popupEmoticon.Active = false;
+        return areShown;
+    }
+
     // What a kind of battle needs of all this
 
     /// <summary>Nobody shops and nobody watches but the player.</summary>

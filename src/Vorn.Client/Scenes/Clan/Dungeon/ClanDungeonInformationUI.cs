@@ -105,7 +105,7 @@ public sealed class ClanDungeonInformationUI : UIItem
     /// <summary>The rewards of one kind, under what the player would get now.</summary>
     private sealed class Page : Node
     {
-        private readonly Label heading = new Label(Texts.Outlined.Sized(24)).At(0, 158, 600, 38);
+        private readonly Label heading = new Label(Texts.Outlined.Sized(24)).At(20, 160, 580, 38);
         private readonly ClanDungeonReward own = new ClanDungeonReward(isOwn: true).At(0, 200);
         private readonly ScrollList<ClanDungeonReward> rows = new ScrollList<ClanDungeonReward> { Gap = 8, FadesInto = Colours.Plum }.At(0, 320, 600, 368);
         private IReadOnlyList<ClanDungeonRankRewardTemplate> rewards = [];

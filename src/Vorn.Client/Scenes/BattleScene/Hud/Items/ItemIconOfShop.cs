@@ -32,9 +32,10 @@ public sealed class ItemIconOfShop : ItemIcon
         var right = size + 7;
         price = new Node { coin.At((114 - right - 22) / 2, 0), priceText.At(0, 19, 114 - right, 26) }.At(right, 26, 114 - right, 46);
         price.Active = showsPrice;
-        var words = new Label(Texts.Body.Sized(18).Centred.Wrapped with { LineHeight = 1.1f, Outline = Colours.Outline }, StringsHelper.GetMessage(StringsHelper.Message.LackOfGold));
-        dim = new Node { new ColourBox(Cover, 12).Stretched(), words.Stretched(-6, 0, -6, 0) }.At(0, 0, size, size).Hidden();
+        var words = new Label(Texts.Body.Sized(16).Centred.Wrapped with { LineHeight = 1.05f, Outline = Colours.Outline }, StringsHelper.GetMessage(StringsHelper.Message.LackOfGold));
+        dim = new Node { new ColourBox(Cover, 12).Stretched(), words.Stretched(-6, 14, -6, 0) }.At(0, 0, size, size).Hidden();
         Add([dim, badge.At(size + 6, -3, 37, 37), price]);
+        dim.SiblingIndex = ItemPicture.SiblingIndex + 1; // what the item is worth stays readable: one may save up for it
     }
 
     public ItemTagType TagType { get; private set; }

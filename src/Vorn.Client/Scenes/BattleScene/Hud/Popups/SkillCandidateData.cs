@@ -37,7 +37,7 @@ public sealed class SkillCandidateData : Node
         Add(
         [
             selectedImage, background, skillBackground, dragon, skillIcon.At(108, 34), skillName.At(20, 174, 304, 44), well, nextSkillDescription,
-            currentSkillDescription.At(28, 368, 288, 88), climb.At((CardWidth - 26) / 2, 345),
+            currentSkillDescription.At(28, 366, 288, 82), climb.At((CardWidth - 26) / 2, 345),
         ]);
     }
 
