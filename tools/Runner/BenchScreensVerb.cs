@@ -18,6 +18,7 @@ internal sealed class BenchScreensVerb : IVerb
 {
     private const int MostClicks = 1500;
     private const int MostKeys = 8;
+    private const int LeastScreens = 40;
     private const int FramesToOpen = 12;
     private const int FramesToLook = 20;
 
@@ -55,7 +56,7 @@ internal sealed class BenchScreensVerb : IVerb
         }
 
         Task.Run(async () => await servers.DisposeAsync()).Wait();
-        return times;
+        return times.Count >= LeastScreens ? times : throw new InvalidOperationException($"Only these screens were found: {string.Join(", ", times.Keys)}");
     }
 
     private static void EnterLobby(TimedScreen screen)
