@@ -18,6 +18,7 @@ public sealed class FullDiskTests
         var blocked = Path.Combine(Engine.Platform.Device.Current.PersistentFolder, "UserData.dat.new");
         player.Start();
         player.WaitFor<ServiceAgreementUI>();
+        player.Screen.WaitUntil(static () => !InitControl.IsDataComing); // servers that end now break off nothing else
         SetRoom(false);
         player.Screen.Click("agree");
         player.Screen.Click("start");

@@ -9,7 +9,7 @@ internal sealed class Ends(Func<DateTime, DateTime> beginOf)
     private const int EndsToRemember = 100; // whoever has seen one by a clock that was far ahead has it again when its time comes
 
     private readonly List<DateTime> past = [];
-    private DateTime reached;
+    private DateTime reached = DateTime.UnixEpoch;
     private DateTime former;
 
     /// <param name="now">To which the clock goes at once.</param>

@@ -11,11 +11,14 @@ namespace Runner.Year;
 /// </summary>
 internal sealed class Forecast(List<Person> people)
 {
+    private const int HourOfChance = 21;
+
     private readonly Ends days = new(static moment => moment.Date);
     private readonly Ends wars = new(static moment => moment.Date);
     private readonly Ends rankingWar = new(static moment => moment.Date);
     private readonly Ends dungeon = new(MondayOf);
     private readonly Ends tournament = new(MondayOf);
+    private readonly Ends matches = new(static moment => moment.AddHours(-HourOfChance).Date.AddHours(HourOfChance));
     private readonly Ends weeklyGoods = new(MondayOf);
     private readonly Ends monthlyGoods = new(FirstOf);
     private readonly Ends arena = new(FirstOf);
@@ -36,9 +39,12 @@ internal sealed class Forecast(List<Person> people)
     /// <summary>Somebody is here.</summary>
     public void Reach(DateTime now)
     {
-        foreach (var ends in (Ends[])[days, wars, rankingWar, dungeon, tournament, weeklyGoods, monthlyGoods, arena, labyrinth])
+        foreach (var ends in (Ends[])[days, wars, rankingWar, dungeon, tournament, matches, weeklyGoods, monthlyGoods, arena, labyrinth])
             ends.Reach(now);
     }
+
+    /// <summary>When chance will decide the day's matches that nobody plays. Null when the clock has been there before: then it is another day's turn.</summary>
+    public DateTime? FindChance(DateTime day) => day.AddHours(HourOfChance) is var end && matches.Counts(end, end) ? end : null;
 
     /// <summary>Before the clock is turned to that time.</summary>
     public async Task PassAsync(Town town, DateTime time)

@@ -252,9 +252,9 @@ internal sealed class TownYear(int seed, int days, TextWriter diary) : ILogSink
             return; // its match may be over
 
         var matches = Games.EnterTournament(town, visitors);
-        if (random.Next(4) == 0)
+        if (random.Next(4) == 0 && forecast.FindChance(town.Clock.Local.Date) is { } chance)
         {
-            Plan(town.Clock.Local.Date.AddHours(21), "chance has decided the match that was lost with the servers", () => Games.HearOfTournamentAsync(town, visitors));
+            Plan(chance, "chance has decided the match that was lost with the servers", () => Games.HearOfTournamentAsync(town, visitors));
             town.KillAfter(1);
             await visitors[0].AskAsync(town, new PostList());
             return;
