@@ -18,6 +18,7 @@ internal sealed class BenchScreensVerb : IVerb
 {
     private const int MostClicks = 1500;
     private const int MostKeys = 8;
+    private const int LeastScreens = 40;
     private const int FramesToOpen = 12;
     private const int FramesToLook = 20;
 
@@ -55,7 +56,7 @@ internal sealed class BenchScreensVerb : IVerb
         }
 
         Task.Run(async () => await servers.DisposeAsync()).Wait();
-        return times;
+        return times.Count >= LeastScreens ? times : throw new InvalidOperationException($"Only these screens were found: {string.Join(", ", times.Keys)}");
     }
 
     private static void EnterLobby(TimedScreen screen)
@@ -66,8 +67,8 @@ internal sealed class BenchScreensVerb : IVerb
         screen.Click("start");
         screen.Click("Magician");
         screen.StepUntil(static () => JinterSceneManager.CurrentSceneType == SceneType.MainScene && !JinterUIManager.IsLoading(), "the lobby");
-        for (var stage = 1000; stage < 1008; stage++)
-            Ask(screen, new ClearStory(new StageStars { TemplateId = stage }));
+        for (var stage = Consts.BaseStageId; stage <= Consts.BaseStageId + Constants.UnlockStageProgress.Max(); stage++)
+            Ask(screen, new ClearStory(new StageStars { TemplateId = stage, Stars = [new StageStar { Completed = true }, new StageStar(), new StageStar()] }));
         Ask(screen, new GetNewGlobalChats(0, null)); // the residents move in, and found clans
         Ask(screen, new AutoJoinClan(Ask(screen, new GetRandomClanInfos()).RandomClanDatas.First(static clan => clan.Clan.AutoJoin).Clan.Name));
         JinterSceneManager.LoadScene(SceneType.InitScene);
@@ -79,12 +80,13 @@ internal sealed class BenchScreensVerb : IVerb
     {
         var answer = WebServerClientModule.Instance.CommonRequest(request);
         screen.StepUntil(() => answer.IsCompleted, request.GetType().Name);
-        return answer.Result.Response!;
+        return answer.Result.Response is { Ok: true } response ? response : throw new InvalidOperationException($"The servers refuse {request.GetType().Name}");
     }
 
     private void Walk(TimedScreen screen)
     {
         var tour = new Tour();
+        screen.StepUntil(() => screen.Reader.Clickables.Any(), "something to click");
         for (var (clicks, keys) = (0, 0); clicks < MostClicks && keys < MostKeys && !Tour.IsOver(screen.Reader); clicks++)
         {
             var before = ViewsOf(screen);

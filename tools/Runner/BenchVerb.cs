@@ -6,6 +6,7 @@ using Vorn.Client.Framework;
 using Vorn.Client.Scenes.BattleScene;
 using Vorn.Client.Scenes.BattleScene.Hud;
 using Vorn.Engine;
+using Vorn.Engine.Pictures;
 
 namespace Runner;
 
@@ -34,10 +35,11 @@ internal sealed class BenchVerb : IVerb
 
         var home = Directory.CreateTempSubdirectory("vorn").FullName;
         Console.WriteLine($"{"",-52}{"is",8}{"at most",9}");
-        foreach (var (width, height) in ((int, int)[])[(1280, 720), (1920, 1080)])
-            MeasureScreens(Path.Combine(home, "Vorn"), width, height);
+        var folder = Path.Combine(home, "Vorn");
+        MeasureScreens(folder, (int)Game.SurfaceWidth, (int)Game.SurfaceHeight);
+        MeasureEvening(); // now the pictures of all screens are in memory, and none yet for a larger window
+        MeasureScreens(folder, 1920, 1080);
         MeasureStart(home);
-        MeasureEvening();
         Directory.Delete(home, recursive: true);
         return isMissed ? 1 : 0;
     }
@@ -132,9 +134,16 @@ internal sealed class BenchVerb : IVerb
         for (var frame = 0; frame == 0 || !SceneBase.IsOpenPopup<PopupBattleEnd>(); frame++)
         {
             if (measured is null && frame % 20 > 0)
+            {
                 screen.StepUnseen();
+                continue;
+            }
+
+            var time = screen.Step();
+            if (measured is null)
+                LoadQueue.Shared.WaitForAll(); // the battle would be over before its pictures are there
             else
-                measured?.Invoke(screen.Step());
+                measured(time);
         }
     }
 

@@ -57,6 +57,9 @@ public sealed class Sprite
     /// <summary>Whether a draw shows the picture (or, for a missing one, its placeholder) and not yet nothing.</summary>
     public bool IsReady => Source is null || Volatile.Read(ref rasters)[0] is not null;
 
+    /// <summary>Whether a draw in this size is sharp, as <see cref="Prepare"/> asks for it.</summary>
+    public bool IsReadyFor(SKSize size) => store is null || Source is null || HasPixels(PixelsOf(size.Width * store.Scale, size.Height * store.Scale));
+
     /// <summary>There is no such picture, or its file is broken: a placeholder is drawn.</summary>
     public bool IsMissing => Source is null && ownImage is null;
 
@@ -112,7 +115,7 @@ public sealed class Sprite
         var wanted = PixelsOf(size.Width * store.Scale, size.Height * store.Scale);
         lock (wishes)
         {
-            if (wishes.Exists(wish => wish.Size == wanted && wish.Draws >= DrawsBeforeRaster) || Array.Exists(rasters, image => image?.Width == wanted.Width && image.Height == wanted.Height))
+            if (wishes.Exists(wish => wish.Size == wanted && wish.Draws >= DrawsBeforeRaster) || HasPixels(wanted))
                 return;
             wishes.Add((wanted, DrawsBeforeRaster));
         }
@@ -162,6 +165,8 @@ public sealed class Sprite
 
     private static SKSizeI PixelsOf(float width, float height) =>
         new(Math.Clamp((int)MathF.Round(width), 1, MaxPixels), Math.Clamp((int)MathF.Round(height), 1, MaxPixels));
+
+    private bool HasPixels(SKSizeI size) => Array.Exists(Volatile.Read(ref rasters), image => image?.Width == size.Width && image.Height == size.Height);
 
     private SKImage? Choose(float width, float height, bool isMoving = false)
     {

@@ -1,4 +1,5 @@
 using MorvelUtils.Framework;
+using Vorn.Engine.Platform;
 
 namespace Vorn.Engine.Pictures;
 
@@ -14,6 +15,7 @@ public static class Sprites
 
     private static SpriteStore OpenGameStore()
     {
+        SystemMemory.ReturnFreedPictures();
         LoadQueue.Shared.Add(PixelCache.Shared.RemoveOld);
         return new SpriteStore(ContentFolder.PathOf("art"), PixelCache.Shared, LoadQueue.Shared);
     }

@@ -33,9 +33,6 @@ public sealed unsafe class GameWindow : IDisposable
 
     public GameWindow(string title)
     {
-        if (OperatingSystem.IsLinux())
-            ReturnFreedPictures();
-
         // Otherwise SDL shows a memory surface through software OpenGL, which costs more than the whole frame.
         SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"u8);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
@@ -60,23 +57,6 @@ public sealed unsafe class GameWindow : IDisposable
     }
 
     public Game Game { get; }
-
-    /// <summary>Else the C library keeps more for itself with each large picture that is freed, and that for each thread: 200 MB after some games.</summary>
-    private static void ReturnFreedPictures()
-    {
-        const int largeFrom = -3; // M_MMAP_THRESHOLD: what is larger goes back to the system as soon as it is freed
-        try
-        {
-            _ = SetMemoryOption(largeFrom, 128 << 10);
-        }
-        catch (EntryPointNotFoundException)
-        {
-            // not every C library does that
-        }
-    }
-
-    [DllImport("libc", EntryPoint = "mallopt")]
-    private static extern int SetMemoryOption(int option, int value);
 
     /// <summary>Stands for the game in the title bar and the task bar, as soon as it is loaded.</summary>
     public Sprite? Icon

@@ -75,6 +75,43 @@ public sealed class SpriteTests : IDisposable
     }
 
     [Fact]
+    public void A_forgotten_picture_comes_back_when_it_is_wanted_again()
+    {
+        var sprite = Open(synchronous: false).Get("ui", "flag");
+        for (var round = 0; round < 2; round++)
+        {
+            sprite.Prepare(new SKSize(20, 10));
+            queue.WaitForAll();
+            Assert.Equal((true, false), (sprite.IsReadyFor(new SKSize(20, 10)), sprite.IsReadyFor(new SKSize(40, 20))));
+
+            Draw(sprite, 40, 20).Dispose();
+            sprite.Forget();
+            Assert.False(sprite.IsReady);
+        }
+
+        Draw(sprite, 40, 20).Dispose();
+        queue.WaitForAll();
+        Assert.Equal(SKColors.Red, Draw(sprite, 40, 20).GetPixel(19, 5));
+    }
+
+    [Fact]
+    public void One_that_grows_and_shrinks_makes_do_with_pixels_that_are_large_enough()
+    {
+        var sprite = Open(synchronous: false).Get("ui", "flag");
+        sprite.Prepare(new SKSize(80, 40));
+        queue.WaitForAll();
+        using var bitmap = new SKBitmap(Rasteriser.Info(120, 60));
+        using var canvas = new SKCanvas(bitmap);
+        foreach (var (width, isKept) in ((int, bool)[])[(60, false), (120, true)])
+        {
+            for (var frame = 0; frame < 8; frame++)
+                sprite.Draw(canvas, SKRect.Create(width, width / 2), isMoving: true);
+            queue.WaitForAll();
+            Assert.Equal(isKept, sprite.IsReadyFor(new SKSize(width, width / 2)));
+        }
+    }
+
+    [Fact]
     public void Insets_keep_their_size_while_the_middle_stretches()
     {
         Put("panel", """

@@ -28,6 +28,9 @@ public sealed class Scenery(string name, BattleCamera camera) : Node
     /// <summary>Room around the finished picture, for when the ground shakes.</summary>
     private const int Margin = 12;
 
+    /// <summary>Frames until a new size gets pictures of its own: a window that is being dragged passes by many, and each takes 32 MB while it is drawn.</summary>
+    private const int Patience = 12;
+
     private static readonly SKSize Drawing = new(GroundWidth, 720 * Enlarged);
     private static readonly string[][] Groups = [["sky", "far"], ["mid", "ground", "front"]];
 
@@ -41,6 +44,7 @@ public sealed class Scenery(string name, BattleCamera camera) : Node
     private SKImage? finishedPicture;
     private (float X, float Size, float Scale) seen;
     private bool isFinished;
+    private (float Scale, int Frames) wanted;
 
     /// <summary>Whether a draw shows the scenery and not yet only its colour.</summary>
     public bool IsReady => Pictures.ContainsKey((name, Game.Scale));
@@ -53,7 +57,7 @@ public sealed class Scenery(string name, BattleCamera camera) : Node
         IsLoading = false;
         if (Load(Game.Scale) is not { } layers)
         {
-            var former = Pictures.FirstOrDefault(pair => pair.Key.Name == name).Value;
+            var former = FindFormer();
             IsLoading = former is null;
             if (former is null)
                 canvas.DrawColor(Colours.Plum);
@@ -136,8 +140,12 @@ public sealed class Scenery(string name, BattleCamera camera) : Node
         if (Pictures.TryGetValue((name, scale), out var known))
             return known;
 
+        wanted = (scale, wanted.Scale == scale ? wanted.Frames + 1 : 0);
+        if (wanted.Frames < Patience && FindFormer() is not null)
+            return null;
+
         Prepare(name);
-        if (Groups.Any(group => group.Any(layer => !SpriteOf(name, layer).IsReady)))
+        if (Groups.Any(group => group.Any(layer => !SpriteOf(name, layer).IsReadyFor(Drawing))))
             return null;
 
         var images = Groups.Select(group => Bake(group, scale)).ToArray();
@@ -148,6 +156,9 @@ public sealed class Scenery(string name, BattleCamera camera) : Node
         Pictures.Add((name, scale), images);
         return images;
     }
+
+    /// <summary>Of another size.</summary>
+    private SKImage[]? FindFormer() => Pictures.FirstOrDefault(pair => pair.Key.Name == name).Value;
 
     private static Sprite SpriteOf(string name, string layer) => Sprites.Get("backgrounds", name, layer);
 
