@@ -19,8 +19,12 @@ internal static class Salvage
             return;
 
         var (sizeOfPage, pages) = (BinaryPrimitives.ReadUInt16BigEndian(head.AsSpan(16)), BinaryPrimitives.ReadUInt32BigEndian(head.AsSpan(28)));
-        if (stream.Length < sizeOfPage * (long)pages)
-            stream.SetLength(sizeOfPage * (long)pages);
+        if (stream.Length >= sizeOfPage * (long)pages)
+            return;
+
+        var written = File.GetLastWriteTimeUtc(file);
+        stream.SetLength(sizeOfPage * (long)pages);
+        File.SetLastWriteTimeUtc(stream.SafeFileHandle, written); // the player reads how old a copy is
     }
 
     /// <summary>All tables without their indexes. SQLite stops at the first damage, so a table with a gap is read from both ends.</summary>
