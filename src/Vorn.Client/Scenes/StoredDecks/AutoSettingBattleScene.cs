@@ -168,7 +168,7 @@ public sealed class AutoSettingBattleScene : LocalBattleScene
         [.. items.Select((item, index) => new AutoSettingItemData { Index = firstIndex + index, ItemData = item })];
 
     private void AskToLeave() => UIManager.ShowConfirmAlert(
-        StringsHelper.GetMessage(Message.Notice), StringsHelper.GetMessage(Message.LeaveItemSetup), PopupConfirmAlert.PopupType.YesOrNo, alert =>
+        StringsHelper.GetMessage(Message.Notice), StringsHelper.GetMessage(Message.LeaveItemSetup), PopupConfirmAlert.PopupType.Leave, alert =>
         {
             if (alert.GetPopupResult() == PopupConfirmAlert.PopupResult.Yes)
                 Cancel();

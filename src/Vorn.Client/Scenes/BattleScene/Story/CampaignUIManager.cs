@@ -118,7 +118,7 @@ public sealed class CampaignUIManager : Node
         SoundManager.PlayClickLevel2();
         session.IsPausedOfStoryMode = true;
         UIManager.ShowConfirmAlert(
-            StringsHelper.GetMessage(Message.StoryGamePaused), StringsHelper.GetMessage(Message.QuitBattle), PopupConfirmAlert.PopupType.YesOrNo, alert =>
+            StringsHelper.GetMessage(Message.StoryGamePaused), StringsHelper.GetMessage(Message.QuitBattle), PopupConfirmAlert.PopupType.Leave, alert =>
             {
                 session.IsPausedOfStoryMode = false;
                 if (alert.GetPopupResult() != PopupConfirmAlert.PopupResult.Yes)
