@@ -64,7 +64,7 @@ public abstract class Product
         {
             var price = CurrencyIcon is null ? Cost : $"{StringsHelper.GetMessage(currency)} {Cost}";
             JinterUIManager.ShowConfirm(
-                StringsHelper.GetMessage(Message.Notice), $"{price}\n{StringsHelper.GetMessage(question, name)}", StringsHelper.GetMessage(Message.Confirm),
+                StringsHelper.GetMessage(Message.Notice), $"{StringsHelper.GetMessage(question, name)}\n{price}", StringsHelper.GetMessage(Message.Confirm),
                 StringsHelper.GetMessage(Message.Cancel), purchase);
         }
         else
