@@ -11,6 +11,10 @@ public sealed class Formation(BattleUnits units, MainLayer field)
     private const int Places = GameContents.Battle.Battle.MaxUnitsInVorn;
     private const int MiddleSlot = 1;
     private const float SizeInCrowd = 0.88f;
+    private const float MiddleOfField = 2;
+
+    /// <summary>On the outermost cells an enemy would push a giant half off the screen.</summary>
+    private const float GiantReach = 4.5f;
 
     private readonly Dictionary<int, List<UnitData>> worldUnits = [];
 
@@ -77,7 +81,10 @@ public sealed class Formation(BattleUnits units, MainLayer field)
     {
         var isAlly = BattleUnits.IsAlly(unitData);
         var isShared = worldUnits[x].Exists(other => BattleUnits.IsAlly(other) != isAlly && !other.IsDead());
-        return field.GetTileFormationToVector(x, slot, isAlly, isShared);
+        var place = field.GetTileFormationToVector(x, slot, isAlly, isShared);
+        if (isShared && unitData.IsGiant)
+            place.X = Math.Clamp(place.X, MiddleOfField - GiantReach, MiddleOfField + GiantReach);
+        return place;
     }
 
     /// <summary>Where the unit belongs on the cell on which it was seen last, and how large it can be there.</summary>
