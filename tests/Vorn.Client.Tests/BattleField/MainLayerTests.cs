@@ -154,6 +154,33 @@ public sealed class MainLayerTests
     }
 
     [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void A_giant_stays_on_the_screen_when_somebody_comes_up_to_it(int slot)
+    {
+        using var field = new Field(["Thief"], ["Fighter"]);
+        var golem = UnitViewFactory.Make("Golem")!;
+        golem.Scale = field.Enemy.ObjectInScene.Scale;
+        field.Layer.VornLayer.Add(golem);
+        field.Enemy.ObjectInScene.Destroy();
+        field.Enemy.SetGameObject(golem);
+        field.Hero.Unit.Position = field.Enemy.Unit.Position = new Position(4);
+        var units = new BattleUnits();
+        units.Allies.Add(field.Hero);
+        units.Enemies.Add(field.Enemy);
+        var formation = new Formation(units, field.Layer);
+        formation.Fill(5);
+
+        field.Hero.ObjectInScene.ScenePosition = formation.GetEndPoint(4, 1, field.Hero);
+        golem.ScenePosition = formation.GetEndPoint(4, slot, field.Enemy);
+        field.Step(2);
+        field.SavePng($"giant-at-the-edge-{slot}");
+
+        Assert.InRange(field.Layer.VornLayer.Camera.ToScreen(golem.ScenePosition).X, Game.SurfaceWidth / 2, Game.SurfaceWidth - 130); // half of its body
+        Assert.True(golem.ScenePosition.X > field.Hero.ObjectInScene.ScenePosition.X);
+    }
+
+    [Theory]
     [InlineData(1, 3, 4, false)]
     [InlineData(3, 2, 4, false)]
     [InlineData(4, 2, 3, true)]
