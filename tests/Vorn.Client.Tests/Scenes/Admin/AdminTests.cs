@@ -2,6 +2,7 @@ using ClientDataContainer;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
+using Vorn.Client.Scenes.BattleScene.Hud;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
 using Vorn.Engine.Input;
@@ -74,6 +75,23 @@ public sealed class AdminTests : IDisposable
         Assert.Equal(first, User.DeckInfos[0].Characters);
         Assert.Equal([first[0], free[2].Hero.Id, .. first[2..]], User.DeckInfos[1].Characters);
         Assert.Null(player.Find<UIDeckPopup>());
+    }
+
+    [Fact]
+    public void Escape_leaves_the_item_set_up_after_a_question()
+    {
+        Click("Item set-up");
+        player.WaitFor<AutoSettingHeroSelector>();
+        foreach (var isAsked in new[] { true, false, true })
+        {
+            player.Screen.StepSeconds(1);
+            player.Screen.Press(Key.Escape);
+            player.Screen.StepSeconds(0.5);
+            Assert.Equal(isAsked, player.Find<PopupConfirmAlert>() is not null);
+        }
+
+        player.Screen.Click("ConfirmButton");
+        player.WaitFor<MainSceneUI>();
     }
 
     [Fact]
