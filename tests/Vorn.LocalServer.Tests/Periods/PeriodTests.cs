@@ -9,7 +9,7 @@ namespace Vorn.LocalServer.Tests;
 public sealed class PeriodTests
 {
     [Theory]
-    [InlineData(1_000_000, 1, "Arena season: rank 1", "ChestLegendary", "Labyrinth season: rank 97", "ChestWood")] // one more than there are residents
+    [InlineData(1_000_000, 1, "Arena season: rank 1", "ChestLegendary", "Labyrinth season: rank #", "ChestWood")] // nobody is worse
     [InlineData(0, 1_000_000, "Labyrinth season: rank 1", "ChestLegendary")] // on one of the boards
     public async Task When_the_countdown_on_the_doors_is_over_a_season_brings_a_chest_for_the_place(int trophies, int record, params string[] mails)
     {
@@ -21,8 +21,9 @@ public sealed class PeriodTests
 
         servers.Clock.Move(TimeSpan.FromSeconds(left - 1));
         Assert.Empty((await client.Login()).PostDatas);
+        var better = servers.Running.Players.Transact(() => servers.Running.Get<RankingBoards>().Top(Board.Labyrinth, int.MaxValue).Count(other => other.Resources.HighestPveRecord > record));
         servers.Clock.Move(TimeSpan.FromSeconds(1));
-        Assert.Equal(mails, (await client.Login()).PostDatas.SelectMany(static mail => (string[])[mail.Content, TemplateContainer<BoxesTemplate>.Find((int)mail.ObjectId).StringId]));
+        Assert.Equal(mails.Select(mail => mail.Replace("#", $"{better + 1}", StringComparison.Ordinal)), (await client.Login()).PostDatas.SelectMany(static mail => (string[])[mail.Content, TemplateContainer<BoxesTemplate>.Find((int)mail.ObjectId).StringId]));
         Assert.Equal((trophies, record), (client.State.UserData.TrophyPoint, client.State.UserData.HighestPveRecord));
         Assert.All(servers.Running.Players.Transact(() => servers.Running.Get<RankingBoards>().Top(Board.Labyrinth, 100)), other => Assert.True(!other.IsComputer || other.Mails.Count == 0));
     }
