@@ -1,4 +1,5 @@
 using ClientDataContainer;
+using GameContents.Battle.Units;
 using SkiaSharp;
 using Vorn.Client.Utils;
 using Vorn.Engine.Pictures;
@@ -91,6 +92,14 @@ public static class AtlasControl
     /// <inheritdoc cref="GetCharacterPortrait(CharactersTemplate, int)"/>
     public static Sprite? GetCharacterFacePortrait(CharactersTemplate template, int skinId) =>
         SkinsManager.Instance.GetSkinsTemplate(template.Id, skinId) is { } skin ? GetCharacterSkinFacePortrait(skin) : GetCharacterFacePortrait(template);
+
+    /// <summary>As it stands in a battle. Monsters wear no skins.</summary>
+    public static Sprite? GetCharacterPortrait(Unit unit) => GetCharacterPortrait(unit.GetCharactersTemplate(), SkinOf(unit));
+
+    /// <inheritdoc cref="GetCharacterPortrait(Unit)"/>
+    public static Sprite? GetCharacterFacePortrait(Unit unit) => GetCharacterFacePortrait(unit.GetCharactersTemplate(), SkinOf(unit));
+
+    private static int SkinOf(Unit unit) => unit.IsNpc ? SkinControl.NoSkin : unit.GetEquippedSkinTemplateId();
 
     /// <summary>A default skin looks like its hero; every other one has pictures of its own.</summary>
     public static Sprite? GetCharacterSkinPortrait(SkinsTemplate template) =>

@@ -131,8 +131,7 @@ public sealed partial class UserInfo : Singleton<UserInfo>
     public CharacterUpgradedData? GetCharacterUpgradedData(int templateId) => CharacterUpgradedDatas.Find(hero => hero.TemplateId == templateId);
 
     /// <summary>-1 without a hero or a skin.</summary>
-    public int GetCharacterEquipSkinId(int templateId) =>
-        GetCharacterUpgradedData(templateId)?.Skins.Find(skin => skin.Equipped)?.TemplateId ?? -1;
+    public int GetCharacterEquipSkinId(int templateId) => SkinControl.GetEquippedSkin(GetCharacterUpgradedData(templateId));
 
     public void SetDeckInfo(List<DeckInfo> deckInfos)
     {

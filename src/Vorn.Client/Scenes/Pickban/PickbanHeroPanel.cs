@@ -94,7 +94,7 @@ public sealed class PickbanHeroPanel : Node
 
     private void ShowFigure(CharactersTemplate hero)
     {
-        if (SkinsManager.Instance.GetSkinsTemplate(hero.Id, EquippedSkin(CharacterUpgradedData)) is not { } skin)
+        if (SkinsManager.Instance.GetSkinsTemplate(hero.Id, SkinControl.GetEquippedSkin(CharacterUpgradedData)) is not { } skin)
             return;
 
         var puppet = selectCharacter.Puppet = new Puppet(skin.SkeletonName, skin.SkinName);
@@ -111,7 +111,7 @@ public sealed class PickbanHeroPanel : Node
             icon.Destroy();
         foreach (var hero in userDecks)
         {
-            if (SkinsManager.Instance.GetSkinsTemplate(hero.TemplateId, EquippedSkin(hero)) is not { } skin)
+            if (SkinsManager.Instance.GetSkinsTemplate(hero.TemplateId, SkinControl.GetEquippedSkin(hero)) is not { } skin)
                 continue;
 
             var icon = new PickbanSkillAndDeckIcon(IconSize);
@@ -126,8 +126,6 @@ public sealed class PickbanHeroPanel : Node
             gridLayoutGroupSkill.Add(icon);
         }
     }
-
-    internal static int EquippedSkin(CharacterUpgradedData hero) => hero.Skins.FindLast(static skin => skin.Equipped)?.TemplateId ?? -1;
 
     public void OnChangeSkillAndDeckLayer() => ShowLayer(gridLayoutGroupSkill.Active);
 

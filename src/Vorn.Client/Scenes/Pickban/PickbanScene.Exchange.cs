@@ -100,7 +100,7 @@ public sealed partial class PickbanScene
     private SkinsTemplate? FindPlayerCharacterSkin(string nickname, int characterTemplateId)
     {
         var owned = game!.AllyPlayers.Find(player => player.Nickname == nickname)?.Decks.Find(hero => hero.TemplateId == characterTemplateId);
-        return SkinsManager.Instance.GetSkinsTemplate(characterTemplateId, owned is null ? -1 : PickbanHeroPanel.EquippedSkin(owned));
+        return SkinsManager.Instance.GetSkinsTemplate(characterTemplateId, SkinControl.GetEquippedSkin(owned));
     }
 
     // The question whether to exchange

@@ -3,7 +3,6 @@ using GameContents.Battle.Effects;
 using GameContents.Battle.Units;
 using MorvelUtils.Log;
 using Vorn.Client.Scenes.BattleScene.Field.Effects;
-using Vorn.Client.Utils;
 using Vorn.Engine;
 using Vorn.Engine.Pictures;
 
@@ -53,13 +52,9 @@ public sealed class UnitData
     /// <summary>The unit's slot on its cell: 0 to 2, and more in a crowd.</summary>
     public int FormationOrder { get; private set; }
 
-    public Sprite? GetCharacterPortrait() => Unit.IsNpc
-        ? AtlasControl.GetCharacterPortrait(Unit.GetCharactersTemplate())
-        : SkinsManager.Instance.GetSkinsTemplate(Unit.GetTemplateId(), Unit.GetEquippedSkinTemplateId()) is { } skin ? AtlasControl.GetCharacterSkinPortrait(skin) : null;
+    public Sprite? GetCharacterPortrait() => AtlasControl.GetCharacterPortrait(Unit);
 
-    public Sprite? GetCharacterFacePortrait() => Unit.IsNpc
-        ? AtlasControl.GetCharacterFacePortrait(Unit.GetCharactersTemplate())
-        : SkinsManager.Instance.GetSkinsTemplate(Unit.GetTemplateId(), Unit.GetEquippedSkinTemplateId()) is { } skin ? AtlasControl.GetCharacterSkinFacePortrait(skin) : null;
+    public Sprite? GetCharacterFacePortrait() => AtlasControl.GetCharacterFacePortrait(Unit);
 
     public void SetGameObject(FieldObject view)
     {

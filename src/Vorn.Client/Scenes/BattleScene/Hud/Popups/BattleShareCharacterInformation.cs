@@ -1,10 +1,8 @@
 using GameContents.Battle.Units;
 using SkiaSharp;
 using Vorn.Client.UI;
-using Vorn.Client.Utils;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
-using Vorn.Engine.Pictures;
 using Vorn.Engine.Text;
 using Vorn.Engine.Widgets;
 
@@ -62,10 +60,6 @@ public sealed class BattleShareCharacterInformation : Node
         plate.Colour = colour;
     }
 
-    private static Sprite? FaceOf(Unit unit) => unit.IsNpc
-        ? AtlasControl.GetCharacterFacePortrait(unit.GetCharactersTemplate())
-        : SkinsManager.Instance.GetSkinsTemplate(unit.GetTemplateId(), unit.GetEquippedSkinTemplateId()) is { } skin ? AtlasControl.GetCharacterSkinFacePortrait(skin) : null;
-
     private sealed class Side : Node
     {
         private readonly Picture portrait = new();
@@ -97,7 +91,7 @@ public sealed class BattleShareCharacterInformation : Node
             if (unit is null)
                 return;
 
-            portrait.Sprite = FaceOf(unit);
+            portrait.Sprite = AtlasControl.GetCharacterFacePortrait(unit);
             nickname.Text = unit.GetNicknameForUI();
             job.Text = unit.GetCharactersTemplate().NameRef.Get();
         }
