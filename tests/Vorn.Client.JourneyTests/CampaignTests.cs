@@ -68,7 +68,6 @@ public sealed class CampaignTests : IDisposable
 
         void Look(string what)
         {
-            Assert.False(what == "finger" && player.Screen.Reader.Nodes.OfType<TutorialNotice>().Any(static notice => !notice.IgnoresPointer), "a finger must not point where the click only turns a page");
             var now = BattleManager.Instance is { GameManager: { Lesson: 2, Round: 0 }, Battle: { CurrentTurn: 0 } battle } ? battle.GetPlayingUnit()!.GetCurrentTotalPower() : 0;
             Assert.False(now > 0 && now < power, "merging must pay in its lesson");
             power = now;

@@ -297,16 +297,13 @@ public class EconomyTests
         Assert.Equal([true, false, true], again.StageStars.Stars.Select(star => star.Completed));
 
         var mails = (await client.Ask(new PostList())).PostDatas;
+        mails.RemoveAt(0); // the invitation to the tournament
         Assert.Equal([SystemEnums.ItemType.Box, SystemEnums.ItemType.Cash], mails.Select(mail => mail.ItemType));
         Assert.All(mails, mail => Assert.Equal((604800, "새 별: 사라진 도시락"), (mail.LeftTime, mail.Content)));
 
         var gems = await client.Ask(new ReceivePost(mails[1].Id));
         Assert.Equal((SystemEnums.ItemType.Cash, 20), (gems.PostType, gems.Rewards.Cash));
         Assert.Equal(ReceivePostFailReason.NotFound, (await client.Ask(new ReceivePost(mails[1].Id))).FailReasonCode);
-
-        await client.Ask(new ClearStory(JourneyTests.Stars(1001, true, false, false)));
-        await client.Ask(new ClearStory(JourneyTests.Stars(1002, true, false, false)));
-        Assert.Single((await client.Ask(new PostList())).PostDatas, static mail => mail.Content == "토너먼트 보상"); // the invitation
 
         servers.Clock.Move(TimeSpan.FromDays(7));
         Assert.Equal(ReceivePostFailReason.TimeExpired, (await client.Ask(new ReceivePost(mails[0].Id))).FailReasonCode);

@@ -21,7 +21,7 @@ public class JourneyTests
         var cleared = await client.Ask(new ClearStory(Stars(1000, true, true, true)));
         Assert.True(cleared.Ok, cleared.FailReason);
         var mails = (await client.Ask(new PostList())).PostDatas;
-        Assert.Equal([SystemEnums.ItemType.Box, SystemEnums.ItemType.FirstHeroExp, SystemEnums.ItemType.Cash], mails.Select(mail => mail.ItemType));
+        Assert.Equal([SystemEnums.ItemType.Box, SystemEnums.ItemType.Box, SystemEnums.ItemType.FirstHeroExp, SystemEnums.ItemType.Cash], mails.Select(mail => mail.ItemType));
         var taken = await client.Ask(new ReceivePosts([.. mails.Select(mail => mail.Id)]));
         Assert.Contains(taken.Rewards, rewards => rewards.CharacterRewardDatas.Exists(entry => entry.AcquiredSkin > 0));
 

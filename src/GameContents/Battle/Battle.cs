@@ -36,7 +36,7 @@ public sealed partial class Battle
     private const double GaugeOfTurn = 100.0;
 
     private readonly StageSpecialTradesTemplate?[] specialTrades = new StageSpecialTradesTemplate?[(int)SpecialTradeType.GiveWishItemImmediately + 1];
-    private readonly List<StageSpecialTradesTemplate> specialTradesInOrder = [];
+    private readonly List<StageSpecialTradesTemplate> specialTradesInOrder;
     private readonly RandomGeneratorByFixedSeed randomGenerator;
     private readonly BattleEventRecorder eventRecorder;
     private readonly Party.Party allies;
@@ -71,7 +71,10 @@ public sealed partial class Battle
             ? Consts.MaxLevelInStory
             : Consts.MaxLevel;
 
-        stageSpecialTradesTemplates.ForEach(PutInForce);
+        // The same kind of trade can be bought again while an earlier one still runs; the later one counts.
+        specialTradesInOrder = stageSpecialTradesTemplates;
+        foreach (var trade in stageSpecialTradesTemplates)
+            specialTrades[(int)trade.Type] = trade;
 
         ItemPool = itemPool;
         this.eventHandler = eventHandler;
@@ -142,16 +145,6 @@ public sealed partial class Battle
 
     /// <summary>In the order they were laid.</summary>
     public List<Trap> Traps { get; set; } = [];
-
-    /// <summary>
-    /// Also after the fight, for the shop that opens then. The same kind of trade can be bought again while an earlier one still runs;
-    /// the later one counts.
-    /// </summary>
-    public void PutInForce(StageSpecialTradesTemplate trade)
-    {
-        specialTradesInOrder.Add(trade);
-        specialTrades[(int)trade.Type] = trade;
-    }
 
     private static void SetParty(Party.Party party, PartyMakingInfo info, MapsTemplate map)
     {

@@ -7,23 +7,21 @@ using Protocol.GameWebAndClient;
 
 namespace GameContents.Battle;
 
-// Offers after a won boss round: some act at once, the others change the rules from the shop that opens now to the end of the third round.
+// Offers after a won boss round: some act at once, the others change the rules of the next three rounds.
 public sealed partial class GameManager
 {
     private readonly List<SpecialTradeData> specialTradeDatas = [];
 
-    /// <param name="refreshSpecialTradeGoldFunction">Told the amount when the trade gave gold, also for an item that found no room.</param>
+    /// <param name="refreshSpecialTradeGoldFunction">Told the amount when the trade gave gold.</param>
     public void PushOrInvokeSpecialTradeData(StageSpecialTradesTemplate template, Action<int> refreshSpecialTradeGoldFunction)
     {
-        var battle = GetFirstBattle();
         if (template.Type < SpecialTradeType.GiveRandomItemImmediately)
         {
             specialTradeDatas.Add(new SpecialTradeData(template));
-            battle?.PutInForce(template);
             return;
         }
 
-        if (battle is null)
+        if (GetFirstBattle() is not { } battle)
             return;
 
         var heroes = battle.GetAllAllyUnits();
@@ -33,29 +31,29 @@ public sealed partial class GameManager
                 heroes.ForEach(hero => hero.IncreaseExp(template.Value));
                 break;
             case SpecialTradeType.GiveRandomItemImmediately:
-                heroes.ForEach(hero => Give(hero, itemPool.CreateItem((ItemTier)template.Value), refreshSpecialTradeGoldFunction));
+                heroes.ForEach(hero => hero.ReceiveGift(itemPool.CreateItem((ItemTier)template.Value)));
                 break;
             case SpecialTradeType.GiveGoldToHeroImmediately:
                 heroes.ForEach(hero => hero.ItemInfo.IncreaseGold(template.Value, canIncrease: true));
                 refreshSpecialTradeGoldFunction(template.Value);
                 break;
             case SpecialTradeType.LevelUpRandomItemImmediately:
-                heroes.ForEach(hero => GiveCopyOfRandomItem(hero, refreshSpecialTradeGoldFunction));
+                heroes.ForEach(GiveCopyOfRandomItem);
                 break;
             case SpecialTradeType.GiveWishItemImmediately:
-                GiveWishItem(battle, count: template.Value is 2 or 3 ? template.Value : 1, refreshSpecialTradeGoldFunction);
+                GiveWishItem(battle, count: template.Value is 2 or 3 ? template.Value : 1);
                 break;
         }
     }
 
-    private void GiveCopyOfRandomItem(Unit hero, Action<int> refreshSpecialTradeGoldFunction)
+    private void GiveCopyOfRandomItem(Unit hero)
     {
         var candidates = hero.ItemInfo.GetItemDatasInInventory().FindAll(item => item.GetLevel() < Consts.MaxItemLevel);
         if (candidates.Count > 0)
-            Give(hero, itemPool.CreateNewItemOfSameTID(candidates[randomGenerator.GetRandom(candidates.Count)]), refreshSpecialTradeGoldFunction);
+            hero.ReceiveGift(itemPool.CreateNewItemOfSameTID(candidates[randomGenerator.GetRandom(candidates.Count)]));
     }
 
-    private void GiveWishItem(Battle battle, int count, Action<int> refreshSpecialTradeGoldFunction)
+    private void GiveWishItem(Battle battle, int count)
     {
         if (battle.GetPlayingUnit() is not { } hero || !IsBlueTeamPlayer(hero.Nickname))
             return;
@@ -64,17 +62,9 @@ public sealed partial class GameManager
         var item = TemplateContainer<ItemsTemplate>.Find(desired.TID).IsInvalid()
             ? itemPool.CreateItem(ItemTier.Five)
             : itemPool.CreateNewItemOfSameTID(desired);
-        Give(hero, item, refreshSpecialTradeGoldFunction);
-        for (var copy = 1; copy < count; copy++)
-            Give(hero, itemPool.CreateNewItemOfSameTID(item), refreshSpecialTradeGoldFunction);
-    }
-
-    private static void Give(Unit hero, ItemData item, Action<int> refreshSpecialTradeGoldFunction)
-    {
-        var gold = hero.ItemInfo.GetGold();
         hero.ReceiveGift(item);
-        if (hero.ItemInfo.GetGold() > gold)
-            refreshSpecialTradeGoldFunction(hero.ItemInfo.GetGold() - gold);
+        for (var copy = 1; copy < count; copy++)
+            hero.ReceiveGift(itemPool.CreateNewItemOfSameTID(item));
     }
 
     /// <summary>Announces an item that a unit was given.</summary>
@@ -106,7 +96,7 @@ public sealed partial class GameManager
         specialTradeDatas.RemoveAll(trade => trade.LeftRound == 0);
     }
 
-    /// <summary>Rounds for which the trade still holds, -1 when it is not active. The shop before the first of them comes on top.</summary>
+    /// <summary>Rounds for which the trade still holds, -1 when it is not active.</summary>
     public int GetLeftRoundSpecialTradeData(StageSpecialTradesTemplate template) =>
-        specialTradeDatas.Find(trade => trade.Template.Id == template.Id) is { LeftRound: var left } ? Math.Min(left, SpecialTradeData.adjustedRoundCount) : -1;
+        specialTradeDatas.Find(trade => trade.Template.Id == template.Id)?.LeftRound ?? -1;
 }

@@ -528,8 +528,8 @@ public static partial class StringsHelper
         TournamentEndInfo,
         TournamentMakeMatch,
         TournamentStartMatch,
-
-        TournamentNoRank = 30517,
+        TournamentParticipate,
+        TournamentNoRank,
         SkinMoveShop,
         TournamentProcessing,
         CannotAcceptAllBox,
@@ -647,8 +647,9 @@ public static partial class StringsHelper
         YouCanReviveByGem15,
         MainCampaignTutorialText,
         StageChapterTutorialText,
-
-        ReadyTutorialText = 30641,
+        ReadyTutorialText1,
+        ReadyTutorialText2,
+        ReadyTutorialText3,
         LabyrinthPieceTutorialText,
         YouCanUseDeckAfter1,
         YouCanUseArenaAfter3,
@@ -855,18 +856,33 @@ public static partial class StringsHelper
     /// <summary>The lessons outside battle.</summary>
     public enum TutorialMessage
     {
-        FirstPostExplanation = 1000500,
+        FirstPostExplanation1 = 1000500,
+        FirstPostExplanation2 = 1000510,
+        FirstPostExplanation3 = 1000520,
+        FirstPostExplanation4 = 1000530,
 
         First3HeroExplanation1 = 1001500,
         First3HeroExplanation2 = 1001510,
+        First3HeroExplanation3 = 1001520,
 
         FirstUpgradeExplanation1 = 1001600,
         FirstUpgradeExplanation2 = 1001610,
         FirstUpgradeExplanation3 = 1001620,
+        FirstUpgradeExplanation4 = 1001630,
+        FirstUpgradeExplanation5 = 1001640,
+        FirstUpgradeExplanation6 = 1001650,
+        FirstUpgradeExplanation7 = 1001660,
+        FirstUpgradeExplanation8 = 1001670,
 
         FirstSkillEquipExplanation1 = 1002500,
         FirstSkillEquipExplanation2 = 1002510,
         FirstSkillEquipExplanation3 = 1002520,
         FirstSkillEquipExplanation4 = 1002530,
+        FirstSkillEquipExplanation5 = 1002540,
+        FirstSkillEquipExplanation6 = 1002550,
+        FirstSkillEquipExplanation7 = 1002560,
+        FirstSkillEquipExplanation8 = 1002570,
+        FirstSkillEquipExplanation9 = 1002580,
+        FirstSkillEquipExplanation10 = 1002590,
     }
 }

@@ -192,7 +192,7 @@ public sealed class HudTextTests : IDisposable
         board.BuildOnce();
         board.MoveNoticeBoardTo(new(640, 664));
         field.Screen.Game.Root.Add(board);
-        foreach (var said in TemplateContainer<StringsTemplate>.Values.Where(static text => text.Id is >= FirstLessonText and < FirstLessonText + 10_000))
+        foreach (var said in TemplateContainer<StringsTemplate>.Values.Where(static text => text.Id is >= FirstLessonText and < FirstLessonText + 10_000 && text.Get().Length > 0))
         {
             board.SetText(GetMessage(said.Get().Replace("{0}", "HeroC6LK", StringComparison.Ordinal)));
             Look();

@@ -30,7 +30,7 @@ internal static partial class NumberCheck
         ("Tip_23", [Consts.AcquirableRaces.Length, Consts.AcquirableMaterials.Length]),
         ("Tip_26", [Consts.AutoSettingOffenceDeckIndex + 1, Consts.AutoSettingDefenceDeckIndex + 1]),
         ("Tutorial2_06", [Consts.MaxItemSlot]),
-        ("FirstSkillEquipExplanation1", [Consts.UltimateDoubleEquippableLevel]),
+        ("FirstSkillEquipExplanation5", [Consts.UltimateDoubleEquippableLevel]),
         ("CharacterSkillUltimateSkillNotice", [Consts.UltimateDoubleEquippableLevel]),
     ];
 

@@ -51,7 +51,6 @@ public static class Consts
     // Template ids
     public const int BaseStageId = 1000; // the first stage of the campaign; the others count on from it
     public const int SecondStageId = 1001;
-    public const int ThirdStageId = 1002; // the first with companions, and the way to the tournament
     public const int PriestTemplateId = 1002;
     public const int WarriorTemplateId = 1006;
     public const int BerserkerTemplateId = 1017;

@@ -65,7 +65,8 @@ public sealed partial class ItemInfoForBattle
 
     public void ClearShop() => itemInfo.ItemDatasInShop.Clear();
 
-    public void AddItemToShopByTutorial(ItemData item) => itemInfo.ItemDatasInShop.TryAdd(item, false);
+    /// <summary>Also when the shop is full. Then the item comes into sight as soon as another is bought.</summary>
+    public void AddItemToShopByTutorial(ItemData item) => itemInfo.ItemDatasInShop.TryAdd(item, canExceedMax: true);
 
     public void ClearInventoryAndWarehouse()
     {

@@ -5,7 +5,7 @@ namespace GameContents.Battle.SpecialTrade;
 /// <summary>A bought special trade that stays in force for some rounds.</summary>
 public sealed class SpecialTradeData(StageSpecialTradesTemplate template)
 {
-    public const int adjustedRoundCount = 3;
+    private const int adjustedRoundCount = 3;
 
     public StageSpecialTradesTemplate Template { get; } = template;
 

@@ -31,7 +31,7 @@ public sealed class ClientUserData
     public bool FirstIndicatedArena { get; set; }
     public bool FirstIndicatedLabyrinth { get; set; }
     public bool FirstPostExplanation { get; set; }
-    public bool FirstWarehouseExplanation { get; set; }
+    public bool First3HeroReadyExplanation { get; set; }
     public bool FirstUpgradeExplanation { get; set; }
     public bool FirstLabyrinthPieceExplanation { get; set; }
     public bool FirstReviewExposed { get; set; }

@@ -65,7 +65,7 @@ public sealed partial class UserInfo
 
     public void SetFirstUpgradeExplanation(bool shown) => Change(data => data.FirstUpgradeExplanation = shown);
 
-    public void SetFirstWarehouseExplanation(bool shown) => Change(data => data.FirstWarehouseExplanation = shown);
+    public void SetFirstStageExplanation(bool shown) => Change(data => data.First3HeroReadyExplanation = shown);
 
     public void SetFirstLabyrinthPieceExplanation(bool shown) => Change(data => data.FirstLabyrinthPieceExplanation = shown);
 

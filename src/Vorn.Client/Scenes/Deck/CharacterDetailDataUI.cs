@@ -271,7 +271,7 @@ public sealed class CharacterDetailDataUI : UIItem
             return;
 
         User.SetFirstSkillEquipExplanation(true);
-        Prompts.Explain(TutorialMessage.FirstSkillEquipExplanation1, TutorialMessage.FirstSkillEquipExplanation4, new(816, 612));
+        Prompts.Explain(TutorialMessage.FirstSkillEquipExplanation1, TutorialMessage.FirstSkillEquipExplanation10, new(816, 612));
     }
 
     private void SetSkillLevel(int level)

@@ -159,7 +159,7 @@ public sealed class CharacterUpgradePopup : UIItem
 
         User.SetFirstUpgradeExplanation(true);
         AppsFlyerManager.SendEvent(EventType.Campaign_Tuto_Done_StarUp);
-        Prompts.Explain(TutorialMessage.FirstUpgradeExplanation1, TutorialMessage.FirstUpgradeExplanation3, new(920, 656));
+        Prompts.Explain(TutorialMessage.FirstUpgradeExplanation1, TutorialMessage.FirstUpgradeExplanation8, new(920, 656));
     }
 
     public override void GoBack()

@@ -71,13 +71,6 @@ public sealed class MailUI : UIItem
         count.Text = $"{mails.Count}/{MAIL_MAX_COUNT}";
     }
 
-    /// <summary>Whoever was led here, and has taken everything, is led back.</summary>
-    public void PointBack()
-    {
-        if (IsShowingFinger && UserInfo.Instance.UserPostData.Count == 0)
-            JinterUIManager.CurrentFingerPoint.Setup(PointIndicationStaticTransform.PostClose);
-    }
-
     private static void OnClickClose()
     {
         SoundManager.PlayClickLevel2();

@@ -3,7 +3,7 @@ using MorvelUtils.Math;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
-using Vorn.Client.UI;
+using TutorialMessage = Vorn.Client.UI.StringsHelper.TutorialMessage;
 
 namespace Vorn.Client;
 
@@ -12,6 +12,7 @@ public static class ReadyControl
 {
     private const int DefaultSkillViewChapter = 3;
     private const int None = -1;
+    private const int FirstStageWithCompanions = Consts.BaseStageId + 2;
 
     /// <summary>The first is the main hero; the others are -1 until the dice have chosen them.</summary>
     private static readonly int[] ParticipationCharacters = [None, None, None];
@@ -45,6 +46,11 @@ public static class ReadyControl
         Array.Fill(ParticipationCharacters, None);
         ParticipationCharacters[0] = StoryProcessor.GetMainHeroId(stage);
         StoryProcessor.Instance.Character2 = StoryProcessor.Instance.Character3 = null;
+        if (stage.Id != FirstStageWithCompanions || User.LocalUserData.First3HeroReadyExplanation)
+            return;
+
+        User.SetFirstStageExplanation(true);
+        Prompts.Explain(TutorialMessage.First3HeroExplanation1, TutorialMessage.First3HeroExplanation3, new(688, 376));
     }
 
     public static StagesTemplate GetStagesTemplate() => TemplateContainer<StagesTemplate>.Find(StoryControl.FirstStageOnMap + SelectStageLevel);
@@ -92,23 +98,13 @@ public static class ReadyControl
         return true;
     }
 
-    // For new players
+    // The finger
 
     /// <summary>The place at which a new player is led to the dice; 0 when it is time to start, null for those who know the way.</summary>
     public static int? GetGuidedPlace() => GetStagesTemplate().Id switch
     {
         Consts.BaseStageId or Consts.SecondStageId => 0,
-        Consts.ThirdStageId when StoryControl.GetGuidedStage() is not null => Math.Max(0, Array.IndexOf(ParticipationCharacters, None)),
-        _ => null,
-    };
-
-    /// <summary>What the guide says about the place to which the finger points.</summary>
-    public static string? GetAdvice() => GetStagesTemplate().Id switch
-    {
-        var stage when stage != StoryControl.GetGuidedStage() => null,
-        Consts.BaseStageId => StringsHelper.GetMessage(StringsHelper.Message.ReadyTutorialText),
-        Consts.ThirdStageId => StringsHelper.GetTutorialMessage(
-            GetGuidedPlace() > 0 ? StringsHelper.TutorialMessage.First3HeroExplanation1 : StringsHelper.TutorialMessage.First3HeroExplanation2),
+        FirstStageWithCompanions when StoryControl.GetGuidedStage() is not null => Math.Max(0, Array.IndexOf(ParticipationCharacters, None)),
         _ => null,
     };
 }

@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Numerics;
 using ClientDataContainer;
 using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
@@ -27,9 +26,6 @@ public sealed class ReadySceneUI : UIItem
 
     private const float IconStep = PickbanSkillAndDeckIcon.FullSize + 4;
 
-    /// <summary>Over the rounds: what it speaks of stays in sight.</summary>
-    private static readonly Vector2 AdvicePlace = new(760, 128);
-
     private readonly MenuFrame frame = new() { TitleWidth = 136 };
     private readonly Label roundText = new Label(Texts.Outlined.Sized(22)).At(20, 0, 120, 68);
     private readonly RoundRow rounds = new RoundRow(56).At(140, 2, 1092, 66);
@@ -42,7 +38,7 @@ public sealed class ReadySceneUI : UIItem
         [.. Enumerable.Range(0, 3).Select(static i => new ParticipationCharacterInfoData().At(416 + i * 184, 464))];
 
     private readonly Button startGame = new Button(Looks.Gold) { Icon = Pieces.Icon("battle", 64) }.At(976, 528, 288, 112).Named("StartGame");
-    private TutorialNotice? advice;
+    private CampaignStageTutorialUI? enterTutorial;
     private bool isSkillView = true;
 
     public ReadySceneUI()
@@ -101,6 +97,7 @@ public sealed class ReadySceneUI : UIItem
         RefreshMission();
         RefreshRound();
         RefreshCurrentFinger();
+        ShowReadyTutorial();
         this.Play(Clip.Wait(SecondsOfOwnPictures), MainLayer.PrepareScenery, unscaled: true);
     }
 
@@ -116,8 +113,8 @@ public sealed class ReadySceneUI : UIItem
         Log.Debug("[ReadySceneUI] DisposeUI()");
         foreach (var part in new View[] { this, UserInformationUI, PropertyUI })
             part.ClearListeners();
-        advice?.Destroy();
-        advice = null;
+        enterTutorial?.Destroy();
+        enterTutorial = null;
     }
 
     // The main hero
@@ -223,12 +220,17 @@ public sealed class ReadySceneUI : UIItem
         else if (place == 0)
             JinterUIManager.CurrentFingerPoint.Setup(PointIndicationStaticTransform.ReadyStart);
         else
-            JinterUIManager.CurrentFingerPoint.Setup(participationCharacterInfoDatas[place].Position + new Vector2(108, 184));
+            JinterUIManager.CurrentFingerPoint.Setup(participationCharacterInfoDatas[place].Position + new System.Numerics.Vector2(108, 184));
+    }
 
-        advice?.Destroy();
-        advice = ReadyControl.GetAdvice() is { } text ? TutorialNotice.MakeAdvice(text, AdvicePlace) : null;
-        if (advice is not null)
-            Add(advice);
+    private void ShowReadyTutorial()
+    {
+        if (User.GetStageStars(Consts.BaseStageId).Stars[0].Completed)
+            return;
+
+        enterTutorial = (CampaignStageTutorialUI)ViewTemplate.Of(typeof(CampaignStageTutorialUI)).Make();
+        Add(enterTutorial);
+        enterTutorial.Setup();
     }
 
     // Buttons

@@ -10,6 +10,7 @@ using Vorn.Engine.Motion;
 using Vorn.Engine.Views;
 using Vorn.Engine.Widgets;
 using Message = Vorn.Client.UI.StringsHelper.Message;
+using TutorialMessage = Vorn.Client.UI.StringsHelper.TutorialMessage;
 
 namespace Vorn.Client;
 
@@ -237,9 +238,7 @@ public sealed class RewardBoxUI : UIItem
         SoundManager.PlayClickLevel2();
         RewardControl.RewardBoxUI.Close();
         if (isFirstParticipateReward)
-            ExplainFirstSkin();
-        else
-            MailControl.MailUI.Current?.PointBack();
+            ShowFirstParticipateTutorial();
         isFirstParticipateReward = false;
     }
 
@@ -263,10 +262,16 @@ public sealed class RewardBoxUI : UIItem
             UserInfo.Instance.SetFirstPostExplanation(true);
     }
 
-    private static void ExplainFirstSkin() => JinterUIManager.ShowTutorial(
-        StringsHelper.GetTutorialMessage(StringsHelper.TutorialMessage.FirstPostExplanation), SoundManager.WithClickLevel2(static () =>
-        {
-            JinterUIManager.RemoveTutorial();
-            MailControl.MailUI.Current?.PointBack();
-        }));
+    /// <summary>Most get it by mail at the beginning of the story, and are led back there.</summary>
+    private static void ShowFirstParticipateTutorial()
+    {
+        var hasGoneOn = UserInfo.Instance.GetStageStars(Consts.SecondStageId).Stars[0].Completed;
+        Prompts.Explain(
+            TutorialMessage.FirstPostExplanation1, hasGoneOn ? TutorialMessage.FirstPostExplanation2 : TutorialMessage.FirstPostExplanation4,
+            onClosed: static () =>
+            {
+                if (MailControl.MailUI.IsOpen)
+                    JinterUIManager.CurrentFingerPoint.Setup(PointIndicationStaticTransform.PostClose);
+            });
+    }
 }

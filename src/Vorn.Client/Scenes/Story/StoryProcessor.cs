@@ -8,6 +8,7 @@ using MorvelUtils.Math;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
+using Vorn.Client.Scenes.BattleScene;
 using Vorn.Client.UI;
 using Message = Vorn.Client.UI.StringsHelper.Message;
 
@@ -124,6 +125,7 @@ public sealed class StoryProcessor : PlayerSingleton<StoryProcessor>
     {
         IsProcessing = false;
         Character2 = Character3 = null;
+        NewTutorialProcessor.Instance.End();
     }
 
     // News for the lobby

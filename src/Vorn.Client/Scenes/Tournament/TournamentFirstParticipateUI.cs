@@ -19,7 +19,7 @@ public sealed class TournamentFirstParticipateUI : UIItem
     private readonly Label mainDescription = new Label(Texts.Ink.Wrapped.Sized(24)).At(392, 118, 640, 44);
     private readonly Label subDescrption = new Label(Texts.InkHint.Wrapped.Sized(20)).At(392, 162, 640, 52);
     private readonly RewardBoxContents rewardBoxInformationUI = new RewardBoxContents().At(200, 272, 880, 268);
-    private readonly Button confirm = new Button(Looks.Gold).At(504, 556, 272, 80).Named("Confirm");
+    private readonly Button confirm = new Button(Looks.Gold).At(504, 556, 272, 80).Named("JoinTournament");
 
     public TournamentFirstParticipateUI() => PopsUp();
 
@@ -37,7 +37,7 @@ public sealed class TournamentFirstParticipateUI : UIItem
         giveRewardForParticipation.Text = StringsHelper.GetMessage(Message.TournamentGiveParticipateRewardImmediately);
         mainDescription.Text = StringsHelper.GetMessage(Message.TournamentFirstDescription);
         subDescrption.Text = StringsHelper.GetMessage(Message.TournamentMainDescription);
-        confirm.Text = StringsHelper.GetMessage(Message.Confirm);
+        confirm.Text = StringsHelper.GetMessage(Message.TournamentParticipate);
         rewardBoxInformationUI.Show(Box);
         On(confirm, OnClickClose);
     }

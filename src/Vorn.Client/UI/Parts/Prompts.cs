@@ -44,21 +44,29 @@ public static class Prompts
             Tell(address);
     }
 
-    /// <summary>The guide explains something in several steps; every click goes on to the next.</summary>
+    /// <summary>The guide explains something in several steps; every click goes on to the next that has a text.</summary>
     /// <inheritdoc cref="JinterUIManager.ShowTutorial"/>
-    public static void Explain(TutorialMessage first, TutorialMessage last, Vector2? place = null)
+    public static void Explain(TutorialMessage first, TutorialMessage last, Vector2? place = null, Action? onClosed = null)
     {
         const int Step = 10;
         Say(first);
 
-        void Say(TutorialMessage message) => JinterUIManager.ShowTutorial(StringsHelper.GetTutorialMessage(message), () =>
+        void Say(TutorialMessage message)
         {
-            SoundManager.PlayClickLevel2();
-            if (message < last)
-                Say(message + Step);
-            else
+            if (message > last)
+            {
                 JinterUIManager.RemoveTutorial();
-        }, place);
+                onClosed?.Invoke();
+            }
+            else if (StringsHelper.GetTutorialMessage(message) is { Length: > 0 } text)
+            {
+                JinterUIManager.ShowTutorial(text, SoundManager.WithClickLevel2(() => Say(message + Step)), place);
+            }
+            else
+            {
+                Say(message + Step);
+            }
+        }
     }
 
     /// <summary>What happened, and below it the system's own words, for whoever helps the player.</summary>

@@ -26,7 +26,7 @@ internal sealed class ClearStoryHandler(Mailbox mailbox) : IHandler<ClearStory, 
             stored = new StageStars { TemplateId = stage.Id };
             stored.CreateDummyStars();
             player.Stages.Add(stored);
-            if (stage.Id == Consts.ThirdStageId)
+            if (stage.Id == Consts.BaseStageId)
                 InviteToTournament(player);
         }
 

@@ -37,7 +37,7 @@ public sealed class TradeTests : IDisposable
     [Theory]
     [InlineData(SpecialTradeType.ThreeRoundDiscount)]
     [InlineData(SpecialTradeType.GiveWishItemImmediately)] // for a full bag
-    public void A_beaten_boss_offers_trades_that_hold_from_the_next_shop_on(SpecialTradeType type)
+    public void A_beaten_boss_offers_trades_that_hold_for_the_next_rounds(SpecialTradeType type)
     {
         player.EnterLobby();
         OfferOnly(type);
@@ -80,8 +80,6 @@ public sealed class TradeTests : IDisposable
         player.SavePng("campaign/trades-" + type);
         if (type == SpecialTradeType.GiveWishItemImmediately)
             Assert.Equal(3, player.Screen.Texts.Count(static text => text.StartsWith("No room for it: sold to the team shop for ", StringComparison.Ordinal)));
-        else
-            Assert.Equal(0.8, BattleManager.Instance.Battle!.GetDiscount());
         player.Screen.StepUnseen(30);
         LearnSkills();
         player.Screen.Click("done");
@@ -95,6 +93,7 @@ public sealed class TradeTests : IDisposable
             player.Screen.Click(buff);
         player.Screen.StepSeconds(0.5);
         player.SavePng("campaign/buffs");
+        Assert.Equal(type == SpecialTradeType.ThreeRoundDiscount ? 0.8 : 1, BattleManager.Instance.Battle!.GetDiscount());
         Assert.All(BattleManager.Instance.Battle!.GetStageSpecialTradesTemplates(), trade => Assert.Equal(3, game.GetLeftRoundSpecialTradeData(trade)));
 
         void LearnSkills()

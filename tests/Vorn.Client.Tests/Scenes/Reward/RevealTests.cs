@@ -145,10 +145,10 @@ public sealed class RevealTests : IDisposable
             for (; client.Screen.Texts.Any(); lines++)
             {
                 client.Screen.Click(new System.Numerics.Vector2(640, 300));
-                client.Screen.StepSeconds(0.3);
+                client.Screen.StepSeconds(0.5);
             }
 
-            Assert.Equal(time == 0 ? 1 : 0, lines);
+            Assert.Equal(time == 0 ? 2 : 0, lines);
         }
     }
 

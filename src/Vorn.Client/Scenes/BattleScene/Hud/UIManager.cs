@@ -1,3 +1,4 @@
+using System.Numerics;
 using ClientDataContainer;
 using GameContents.Battle.ContinuousStates;
 using GameContents.Battle.Effects;
@@ -401,6 +402,8 @@ public partial class UIManager : Node
     }
 
     // Lessons show one thing at a time
+
+    public Vector2 GetGaugePlace(UnitData unitData) => fieldHud.GaugeOf(unitData);
 
     public void DisableRefreshButtonForTutorial() => uiInventoryManager.DisableRefreshButtonForTutorial();
 

@@ -33,8 +33,6 @@ public sealed class CampaignTopLayer : Node
     public void Initialization()
     {
         RefreshLifes();
-        foreach (var old in gridBuffIcon.Children.Concat(verticalBuffIconAndDesc.Children).ToArray())
-            old.Destroy();
         var trades = BattleManager.Instance.Battle!.GetStageSpecialTradesTemplates();
         trades.ForEach(AddSpecialTradeBuff);
         var width = trades.Count == 0 ? 140 : 152 + trades.Count * 48;

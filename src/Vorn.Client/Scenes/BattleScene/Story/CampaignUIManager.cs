@@ -51,17 +51,11 @@ public sealed class CampaignUIManager : Node
     public void Initialization(UIInventoryManager uiInventoryManager)
     {
         this.uiInventoryManager = uiInventoryManager;
-        toastRoundInfo.SetStage(Stage);
-        ShowSpecialTrades();
-    }
-
-    /// <summary>Those that are in force.</summary>
-    public void ShowSpecialTrades()
-    {
         campaignTopLayer.Initialization();
+        toastRoundInfo.SetStage(Stage);
         var trades = BattleManager.Instance.Battle!.GetStageSpecialTradesTemplates();
         if (trades.Find(static trade => trade.Type == SpecialTradeType.ThreeRoundRefreshPriceFree) is { } free)
-            uiInventoryManager!.GetCurrentShopLayer().GetRefreshButton().SetSpecialTradeFreePriceRound(CurrentGame.GetLeftRoundSpecialTradeData(free));
+            uiInventoryManager.GetCurrentShopLayer().GetRefreshButton().SetSpecialTradeFreePriceRound(CurrentGame.GetLeftRoundSpecialTradeData(free));
     }
 
     public void ReviveRefreshPriceFreeButton(int reviveChance) =>

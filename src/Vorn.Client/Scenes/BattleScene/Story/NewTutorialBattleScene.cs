@@ -1,79 +1,63 @@
 using System.Numerics;
-using ClientDataContainer;
 using GameContents.Battle;
 using GameContents.Battle.Events;
 using GameContents.Battle.Events.UnitEvents;
-using GameContents.Battle.Items;
 using GameContents.Battle.Units;
-using MorvelUtils.Math;
 using Vorn.Client.Framework;
-using Vorn.Client.Network.Player;
 using Vorn.Client.Scenes.BattleScene.Field;
 using Vorn.Client.Scenes.BattleScene.Hud;
 using Vorn.Client.UI;
 using Vorn.Engine;
+using static Vorn.Client.Scenes.BattleScene.TutorialStep;
 using EventType = Vorn.Client.AppsFlyerManager.EventType;
+using StatLabelType = Vorn.Client.UI.StringsHelper.StatLabelType;
 
 namespace Vorn.Client.Scenes.BattleScene;
 
 /// <summary>
 /// The first three stages, in which a new player learns the game. They are fought like all others; a lesson holds the fight
-/// while the book speaks, or while it waits for the player to do what it asks for. Each round has a lesson of its own, which
-/// begins anew when the round does. What the book says stands in the texts, by the number of the step.
+/// while the book speaks, or while it waits for the player to do what it asks for. The first round of a stage begins anew with
+/// its lesson. What the book says stands in the texts, by the number of the step; it has nothing to say where the text is empty.
 /// </summary>
 public sealed class NewTutorialBattleScene : StoryBattleScene
 {
     private const int BaseTextIndex = 1000000;
-    private const int Magician = 1001;
     private const int Archer = 1003;
 
-    // All of one race, for a set.
-    private const int FirstItem = 1001;
-    private const int FirstItemOfMagician = 1002;
     private const int DroppedItem = 1023;
-
-    private const int Gift = 20;
-
-    /// <summary>By then the player has seen a blow or two.</summary>
-    private const int TurnOfFirstPurchase = 2;
-
-    private const int ShopSize = 4;
+    private const int TeamItem = 1000;
 
     private static readonly Vector2 BoardOverFight = new(640, 190);
     private static readonly Vector2 BoardUnderPopup = new(640, 664);
     private static readonly Vector2 BoardUnderRounds = new(600, 478);
 
-    // Where the finger's tip goes on buttons that never move.
-    private static readonly Vector2 FirstOffer = new(634, 608);
-    private static readonly Vector2 FirstSet = new(56, 512);
-    private static readonly Vector2 RoundMap = new(816, 48);
-    private static readonly Vector2 FirstTeamOffer = new(650, 690);
-    private static readonly Vector2 WishButton = new(1216, 662);
-    private static readonly Vector2 RefreshButton = new(1222, 662);
-
     private readonly TutorialNotice tutorialNotice = new();
     private readonly FingerPoint fingerPoint = new();
     private IEnumerator<Func<bool>>? lesson;
     private bool scenePausedByTutorial;
-    private bool isShowingSetEffectPopup;
     private bool hasLearned;
-    private bool hasRefreshed;
     private int acquiredItems;
     private int bestItemLevel;
     private UnitData? fallen;
 
-    private static Unit Hero => Battle.GetPlayingUnit()!;
+    /// <summary>What the finger can point at.</summary>
+    public enum FingerPointStep
+    {
+        ActionGauge, GoblinActionGauge, ShopItem, ItemBuyButton, SetEffect, IndicateRoundInfo, FriendShopItem, FriendItemBuyButton, WishItem,
+        SpecialTradeFirstHero, SpecialTradeSecondHero, SpecialTradeThirdHero, Max,
+    }
 
-    private static int SuitableItem => Hero.GetTemplateId() == Magician ? FirstItemOfMagician : FirstItem;
+    private static NewTutorialProcessor Processor => NewTutorialProcessor.Instance;
+
+    private static Unit Hero => Battle.GetPlayingUnit()!;
 
     private static int Lesson => CurrentGame!.Lesson;
 
     private static bool IsFightOver => Battle.State == BattleState.Ended;
 
-    private static UserInfo User => UserInfo.Instance;
-
-    /// <summary>And nothing is left to do but to listen.</summary>
-    private bool IsRoundWon => IsFightOver && HasPlayerWon && !(Hero.IsHaveLevelUpPoint() && CanPopupSkillLevelUpAfterBattleEnded());
+    /// <summary>An enemy has fallen, and the hero has learned what there is to learn from it.</summary>
+    private bool IsFirstVictoryUsed =>
+        fallen is not null && !(Hero.IsHaveLevelUpPoint() && (!IsFightOver || CanPopupSkillLevelUpAfterBattleEnded()));
 
     protected override void PrepareRound()
     {
@@ -85,7 +69,11 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
         Add([tutorialNotice, fingerPoint.Hidden()]);
 
         CampaignUIManager.DisableExitButton();
-        Hud.GetInventoryManager().IsShowingSetEffectPopup = () => isShowingSetEffectPopup || GetRound() > 0;
+        Hud.DisableDesireItemButtonForTutorial();
+        if (Lesson == 1)
+            Hud.DisableDoubleSpeedForTutorial();
+        if (GetRound() == 0)
+            Hud.DisableRefreshButtonForTutorial();
         lesson = MakeLesson();
         var firstEvent = Lesson switch
         {
@@ -96,14 +84,15 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
         AppsFlyerManager.SendEvent(firstEvent + GetRound());
     }
 
-    private IEnumerator<Func<bool>>? MakeLesson() => (Lesson, GetRound()) switch
+    /// <summary>What is only said in a later round isn't said again in the next try.</summary>
+    private IEnumerator<Func<bool>>? MakeLesson() => (Lesson, GetRound(), Processor.ReservedCurrentStep) switch
     {
-        (1, 0) => FirstFight(),
-        (1, 1) => SecondFight(),
-        (1, _) => FirstBoss(),
-        (2, 0) => Merging(),
-        (2, 1) => RoundsToCome(),
-        (3, 0) => Teamwork(),
+        (1, 0, _) => FirstFight(),
+        (1, 1, NextRoundStep) => SecondFight(),
+        (1, 2, FinalRoundStep) => FirstBoss(),
+        (2, 0, _) => Merging(),
+        (2, 1, Stage2NextRoundStep) => RoundsToCome(),
+        (3, 0, _) => Teamwork(),
         _ => null,
     };
 
@@ -111,181 +100,168 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
 
     private IEnumerator<Func<bool>> FirstFight()
     {
-        Hud.DisableDoubleSpeedForTutorial();
-        Hud.DisableRefreshButtonForTutorial();
         Hud.DisableAdditionalButtonsForTutorial();
         Hud.DisableTeamInformationTouchesForTutorial();
         CampaignUIManager.DisableBattleMissionButton();
         AppsFlyerManager.SendEvent(EventType.Tutorial_Start_1Round);
-        var purse = Hero.ItemInfo.GetGold();
-        Hero.ItemInfo.DecreaseGold(purse, force: true);
-        OfferCopies();
+        Processor.SetTutorial1Stage1RoundDatas();
+        RefreshShop();
 
-        yield return Say(0);
-        yield return Say(2);
-        yield return static () => Battle.CurrentTurn >= TurnOfFirstPurchase || IsFightOver;
+        yield return SayAll(FirstStep, FirstStep + 1);
+        yield return Say(ActionGaugeShowStep, FingerPointStep.ActionGauge);
+        yield return UntilTurn(1);
+        yield return Say(FirstGoblinGaugeShowStep, FingerPointStep.GoblinActionGauge);
+        yield return UntilTurn(2);
+        yield return Say(FirstGoblinGaugeTouchStep);
+        yield return UntilTurn(4);
+        yield return Say(ProcessUnitsMoveStep);
+        yield return UntilTurn(5);
+        yield return SayAll(ProcessUnitsMoveStep + 1, FirstItemAddStep - 1);
 
         // The first purchase
-        Hero.ItemInfo.IncreaseGold(purse, canIncrease: false);
-        Hud.RefreshGold();
-        Hud.RefreshMyShop();
+        Processor.GiveGold1RoundStage1();
+        RefreshShop();
         PopupItemDetail? detail = null;
-        yield return Ask(10, FindOffer, () => acquiredItems > 0 || (detail = FindPopup<PopupItemDetail>()) is not null);
+        yield return Ask(FirstItemAddStep, FingerPointStep.ShopItem, () => acquiredItems > 0 || (detail = FindPopup<PopupItemDetail>()) is not null);
         if (acquiredItems == 0)
         {
             detail!.SetUndestroyableByClickForTutorial();
             detail.DisableClickClose();
-            yield return Ask(11, FindOffer, () => acquiredItems > 0);
+            yield return Ask(ClickItemWaitingStep, FingerPointStep.ItemBuyButton, () => acquiredItems > 0);
         }
 
-        yield return Say(12);
+        yield return SayAll(ItemBuyButtonClickWaitingStep, AfterItemBoughtStep);
 
-        // The first level, and the first set
-        SkillLevelUpPendingByTutorial = true;
+        // The first level
         yield return () => fallen is not null;
         UIManager.CloseAllPopup();
-        var item = Battle.ItemPool.CreateNewItem(Hero.Nickname, DroppedItem);
+        var item = NewTutorialProcessor.MakeItem(DroppedItem);
         Hud.ShowDroppedItem(item, fallen!);
+        yield return Say(ItemDropStep);
         if (Hero.IsHaveLevelUpPoint())
         {
-            yield return Say(15);
+            yield return Say(SkillLevelupMessageStep);
             hasLearned = SkillLevelUpPendingByTutorial = false;
             ProcessSkillLevelUp(Hero.GetSkillLevelUpCandidates());
             yield return () => hasLearned;
+            yield return Say(SkillLevelupCompleteStep);
         }
 
-        SkillLevelUpPendingByTutorial = false;
+        // The first set
         Hero.AcquireItem(item);
         yield return Hud.IsAnyDroppedItem; // the screen hears of it at the end of this frame
         Hud.ProcessDropItemEffect(item);
         Hud.RefreshSetEffect();
-        yield return Say(17);
-        isShowingSetEffectPopup = true;
-        yield return Ask(20, () => FirstSet, () => FindPopup<PopupSetEffectDetail>() is not null);
-        yield return Say(21);
+        yield return SayAll(ShowDroppedItemStep, ShowSetEffectFingerPointStep);
+        Processor.IsShowingSetEffectPopup = true;
+        yield return Ask(UndeadSetEffectPopupWaitingStep, FingerPointStep.SetEffect, () => FindPopup<PopupSetEffectDetail>() is not null);
+        yield return SayAll(ShowSetEffectMessageStep, ShowSetEffectRemoveStep);
         UIManager.CloseAllPopup();
-        OpenShop();
+        yield return SayAll(ShowSetEffectRemoveAndRestoreStep, NextRoundStep);
+        Processor.ReservedCurrentStep = NextRoundStep;
     }
 
-    /// <summary>The shop lies closed during the boss's round, so the one before it is the last.</summary>
     private IEnumerator<Func<bool>> SecondFight()
     {
-        Hud.DisableDoubleSpeedForTutorial();
         AppsFlyerManager.SendEvent(EventType.Tutorial_Start_2Round);
-        yield return () => IsRoundWon;
-        yield return Say(30);
-        CurrentGame!.SetRefreshPriceFree(1);
-        Hud.RefreshRefreshButton();
-        hasRefreshed = false;
-        yield return Ask(26, () => Uncovered(RefreshButton), () => hasRefreshed);
+        yield return () => IsFirstVictoryUsed;
+        yield return SayAll(Round2WinStep, FinalRoundStep);
+        Processor.ReservedCurrentStep = FinalRoundStep;
     }
 
     private IEnumerator<Func<bool>> FirstBoss()
     {
-        Hud.DisableDoubleSpeedForTutorial();
-        yield return () => IsRoundWon;
-        yield return Say(31);
-        yield return Say(33);
+        yield return () => IsFirstVictoryUsed;
+        yield return SayAll(Round3WinStep, FinalStep);
     }
 
-    /// <summary>The gold is enough for exactly the copies that it takes, and none can be sold meanwhile.</summary>
     private IEnumerator<Func<bool>> Merging()
     {
-        Hud.DisableRefreshButtonForTutorial();
-        Hero.ItemInfo.IncreaseGold(Gift, canIncrease: false);
-        OfferCopies();
-        LoadDice();
-        yield return Ask(101, FindOffer, () => bestItemLevel >= 2);
+        NewTutorialProcessor.SetTutorial2Stage1RoundDatas();
+        RefreshShop();
+        yield return Say(Stage2FirstStep);
+        yield return Ask(Stage2FirstItemFingerStep, FingerPointStep.ShopItem, () => bestItemLevel >= 2);
         UIManager.CloseAllPopup();
-        yield return Say(102);
-        yield return Ask(104, FindOffer, () => bestItemLevel >= 3);
+        yield return SayAll(Stage2TwoLevelItemWaitingStep, Stage2TwoLevelItemCompleteStep);
+        yield return Ask(Stage2SecondItemFingerStep, FingerPointStep.ShopItem, () => bestItemLevel >= 3);
         UIManager.CloseAllPopup();
-        yield return Say(105);
-        OpenShop();
+        yield return SayAll(Stage2ThreeLevelItemWaitingStep, Stage2NextRoundStep);
+        Processor.ReservedCurrentStep = Stage2NextRoundStep;
     }
 
     private IEnumerator<Func<bool>> RoundsToCome()
     {
-        yield return Ask(111, () => Uncovered(RoundMap), () => Rounds.PveRound.IsMapOpen);
-        yield return Say(112);
-        Rounds.PveRound.CloseMap();
+        yield return SayAll(Stage2Win2Step, Stage2ClickRoundInfoStep - 1);
+        yield return Say(Stage2ClickRoundInfoStep, FingerPointStep.IndicateRoundInfo);
+        yield return Say(Stage2FinalRoundStep);
+        Processor.ReservedCurrentStep = Stage2FinalRoundStep;
     }
 
     private IEnumerator<Func<bool>> Teamwork()
     {
-        Hud.DisableRefreshButtonForTutorial();
-        Hud.DisableDesireItemButtonForTutorial();
-        yield return Say(200);
-        Hero.AddItemToFriendShopByTutorial(Battle.ItemPool.CreateNewItem(Hero.Nickname, SuitableItem));
+        yield return SayAll(Stage3FirstStep, Stage3SellStep - 1);
+        Processor.IsShowingSetEffectPopup = false;
+        Hero.AddItemToFriendShopByTutorial(NewTutorialProcessor.MakeItem(TeamItem));
         Hud.RefreshMyFriendShop();
-        acquiredItems = 0;
-        yield return Ask(204, () => FindWayToBuy(FirstTeamOffer), () => acquiredItems > 0);
-        UIManager.CloseAllPopup();
-        Hud.EnableRefreshButtonForTutorial();
+        yield return Say(Stage3SellStep);
         Hud.EnableDesireItemButtonForTutorial();
-        yield return Ask(208, () => Uncovered(WishButton), () => FindPopup<PopupDesiredItem>() is not null);
+        acquiredItems = 0;
+        yield return Ask(Stage3BuyFingerStep, FingerPointStep.FriendShopItem, () => acquiredItems > 0);
+        UIManager.CloseAllPopup();
+        yield return Say(Stage3BuyItemWaitingStep);
+        Hud.EnableRefreshButtonForTutorial();
+        yield return Say(Stage3BuyItemWaitingStep + 1);
+        yield return Say(Stage3WishItem, FingerPointStep.WishItem);
+        yield return SayAll(Stage3WishItem + 1, Stage3NextRoundStep);
+        Processor.ReservedCurrentStep = Stage3NextRoundStep;
     }
 
-    /// <summary>In whichever round it happens first.</summary>
-    private IEnumerator<Func<bool>> FullHands()
+    private void RefreshShop()
     {
-        yield return Say(106);
-        User.SetFirstWarehouseExplanation(true);
-    }
-
-    private void OfferCopies()
-    {
-        Hero.SetShopItems([.. Enumerable.Range(0, ShopSize).Select(_ => Battle.ItemPool.CreateNewItem(Hero.Nickname, SuitableItem))]);
         Hud.RefreshGold();
         Hud.RefreshMyShop();
     }
 
-    /// <summary>The lesson's copies have done their duty, and there is still gold to spend.</summary>
-    private void OpenShop()
-    {
-        CurrentGame!.SetRefreshPriceFree(1);
-        Hero.RefreshShopItems();
-        Hud.EnableRefreshButtonForTutorial();
-    }
-
-    /// <summary>What merging adds is a matter of luck. This once, it suits the hero as well as the copies do.</summary>
-    private static void LoadDice()
-    {
-        var offer = TemplateContainer<ItemsTemplate>.Find(SuitableItem);
-        Hero.SetCombineSeedByTutorial(Enumerable.Range(0, int.MaxValue).First(seed =>
-        {
-            var dice = new RandomGeneratorByFixedSeed(seed);
-            return Enumerable.Range(1, ShopSize - 1).All(_ =>
-                ItemInfoForBattle.GetRandomItemsTemplateByTier(offer.Tier, dice) is var added
-                && added.PhysicalAttack >= offer.PhysicalAttack && added.MagicalAttack >= offer.MagicalAttack);
-        }));
-    }
-
     // How it is taught
 
-    /// <summary>The fight stands still until the player has read it. A click anywhere goes on, so no finger points.</summary>
-    private Func<bool> Say(int step)
+    /// <summary>The fight stands still until the player has read it, if there is anything to read.</summary>
+    private Func<bool> Say(TutorialStep step, FingerPointStep? place = null)
     {
-        ShowStep(step, null);
+        if (GetTutorialMessage(step).Length > 0)
+            ShowStep(step, place, isAsking: false);
         return () => !scenePausedByTutorial;
     }
 
-    /// <summary>The fight stands still until the player has done it.</summary>
-    /// <param name="place">Of what is to be clicked.</param>
-    private Func<bool> Ask(int step, Func<Vector2?> place, Func<bool> isDone)
+    /// <summary>One step after the other.</summary>
+    private Func<bool> SayAll(TutorialStep first, TutorialStep last)
     {
-        ShowStep(step, place);
+        var step = first;
+        var isRead = Say(step);
+        return () =>
+        {
+            while (isRead() && step < last)
+                isRead = Say(++step);
+            return isRead();
+        };
+    }
+
+    /// <summary>The fight stands still until the player has done it.</summary>
+    private Func<bool> Ask(TutorialStep step, FingerPointStep place, Func<bool> isDone)
+    {
+        ShowStep(step, place, isAsking: true);
         return isDone;
     }
 
-    private void ShowStep(int step, Func<Vector2?>? place)
+    private void ShowStep(TutorialStep step, FingerPointStep? place, bool isAsking)
     {
         scenePausedByTutorial = true;
         tutorialNotice.SetText(GetTutorialMessage(step));
         tutorialNotice.Active = true;
-        tutorialNotice.IsAsking = place is not null;
-        fingerPoint.Place = place;
+        tutorialNotice.IsAsking = isAsking;
+        fingerPoint.Place = place is { } pointed ? () => FindPlace(pointed) : null;
     }
+
+    private static Func<bool> UntilTurn(int turn) => () => Battle.CurrentTurn >= turn || IsFightOver;
 
     private void SetTutorialClicked()
     {
@@ -293,16 +269,36 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
         scenePausedByTutorial = false;
     }
 
-    private static string GetTutorialMessage(int step) => step switch
+    private static string GetTutorialMessage(TutorialStep step)
     {
-        0 => StringsHelper.GetMessage(BaseTextIndex + Hero.GetTemplateId() switch { Magician => 1, Archer => 2, _ => 0 }),
-        204 => StringsHelper.GetMessage(BaseTextIndex + 10 * step, [Battle.GetAllAllyUnits()[1].GetNicknameForUI()]),
-        _ => StringsHelper.GetMessage(BaseTextIndex + 10 * step),
+        var (text, isMagician) = (BaseTextIndex + 10 * (int)step, NewTutorialProcessor.IsMagician);
+        return step switch
+        {
+            FirstStep => StringsHelper.GetMessage(text + (isMagician ? 1 : Hero.GetTemplateId() == Archer ? 2 : 0)),
+            ClickItemWaitingStep => StringsHelper.GetMessage(text + (isMagician ? 0 : 1)),
+            Stage2TwoLevelItemWaitingStep => StringsHelper.GetMessage(text, [StringsHelper.GetStatLabel(isMagician ? StatLabelType.MAK : StatLabelType.PAK)]),
+            Stage3SellStep => StringsHelper.GetMessage(text, [Battle.GetAllAllyUnits()[1].GetNicknameForUI()]),
+            _ => StringsHelper.GetMessage(text),
+        };
+    }
+
+    /// <summary>Of the finger's tip. None while a popup covers what it points at.</summary>
+    private Vector2? FindPlace(FingerPointStep step) => step switch
+    {
+        FingerPointStep.ActionGauge => Hud.GetGaugePlace(AllyDatas[0]),
+        FingerPointStep.GoblinActionGauge => Hud.GetGaugePlace(EnemyDatas[0]),
+        FingerPointStep.ShopItem or FingerPointStep.ItemBuyButton => FindWayToBuy(new(634, 608)),
+        FingerPointStep.FriendShopItem or FingerPointStep.FriendItemBuyButton => FindWayToBuy(new(650, 690)),
+        FingerPointStep.SetEffect => Uncovered(new(56, 512)),
+        FingerPointStep.IndicateRoundInfo => Uncovered(new(816, 48)),
+        FingerPointStep.WishItem => Uncovered(new(1216, 662)),
+        FingerPointStep.SpecialTradeFirstHero => new(292, 522),
+        FingerPointStep.SpecialTradeSecondHero => new(640, 522),
+        FingerPointStep.SpecialTradeThirdHero => new(988, 522),
+        _ => null,
     };
 
-    private Vector2? FindOffer() => FindWayToBuy(FirstOffer);
-
-    /// <summary>Once the player looks at an offer, its button. None while a popup covers the shop.</summary>
+    /// <summary>Once the player looks at an offer, its button.</summary>
     private Vector2? FindWayToBuy(Vector2 offer) => FindPopup<PopupItemDetail>()?.BuyPlace ?? Uncovered(offer);
 
     private static Vector2? Uncovered(Vector2 place) => UIManager.HasAnyPopup() ? null : place;
@@ -312,9 +308,6 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
     /// <summary>Goes on as far as the player and the fight let it.</summary>
     private void GoOn()
     {
-        if (lesson is null && !User.LocalUserData.FirstWarehouseExplanation && Hero.ItemInfo.GetItemDatasInWarehouse().Count > 0 && (!IsFightOver || HasPlayerWon))
-            lesson = FullHands();
-
         while (lesson is { } current && (current.Current is not { } waitsFor || waitsFor()))
         {
             scenePausedByTutorial = false;
@@ -324,10 +317,7 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
         }
 
         tutorialNotice.Active = scenePausedByTutorial;
-        tutorialNotice.MoveNoticeBoardTo(
-            UIManager.HasAnyPopup() ? BoardUnderPopup
-            : Rounds.PveRound.IsMapOpen || CampaignUIManager.IsNextRoundPopupShow() ? BoardUnderRounds
-            : BoardOverFight);
+        tutorialNotice.MoveNoticeBoardTo(UIManager.HasAnyPopup() ? BoardUnderPopup : Rounds.PveRound.IsMapOpen ? BoardUnderRounds : BoardOverFight);
     }
 
     protected override bool IsPaused() => scenePausedByTutorial || base.IsPaused();
@@ -343,16 +333,19 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
 
     protected override void ProcessEndRoundJobs()
     {
-        if (lesson is not null && !HasPlayerWon)
-        {
-            // Nobody wants to hear of the next step now. It comes again with the next try.
-            lesson = null;
-            scenePausedByTutorial = SkillLevelUpPendingByTutorial = false;
-            fingerPoint.Place = null;
-        }
-
+        if (!HasPlayerWon)
+            BreakOff();
         if (lesson is null)
             base.ProcessEndRoundJobs();
+    }
+
+    /// <summary>Nobody wants to hear of the next step after a defeat. Now it is time to shop for the next try.</summary>
+    private void BreakOff()
+    {
+        lesson = null;
+        scenePausedByTutorial = SkillLevelUpPendingByTutorial = false;
+        fingerPoint.Place = null;
+        Hud.EnableRefreshButtonForTutorial();
     }
 
     // What the lessons wait for
@@ -361,6 +354,8 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
     {
         foreach (var (unit, battleEvent) in events)
         {
+            if (battleEvent is DieEvent && (Lesson, GetRound()) == (1, 0))
+                SkillLevelUpPendingByTutorial = true; // until the lesson comes to it
             if (unit != Battle.GetPlayingUnit())
                 continue;
 
@@ -370,8 +365,6 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
                 bestItemLevel = Math.Max(bestItemLevel, combined.ItemData.GetLevel());
             else if (battleEvent is RefreshSkillEvent)
                 hasLearned = true;
-            else if (battleEvent is RefreshShopEvent)
-                hasRefreshed = true;
         }
 
         base.ProcessEvents(events);

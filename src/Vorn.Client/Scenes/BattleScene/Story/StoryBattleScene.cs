@@ -206,7 +206,7 @@ public class StoryBattleScene : LocalBattleScene
             return;
 
         StoryProcessor.ReserveAcquiredSetPopup(progress, StageStars.GetStageProgress(User.StageStars));
-        if (stage.Id == Consts.ThirdStageId)
+        if (stage.Id == Consts.BaseStageId)
             MainControl.AddNotice(static () => TournamentFirstParticipateUI.Instantiate().Setup());
         if (!StoryControl.Exists(stage.Id + 1))
             TellEnd();
@@ -388,16 +388,15 @@ public class StoryBattleScene : LocalBattleScene
     {
         var own = Battle.GetPlayingUnit()!.ItemInfo;
         var gold = own.GetGold();
-        CurrentGame!.PushOrInvokeSpecialTradeData(trade, _ => RefreshSpecialTradeGold());
+        CurrentGame!.PushOrInvokeSpecialTradeData(trade, RefreshSpecialTradeGold);
         if (trade.Type != SpecialTradeType.GiveGoldToHeroImmediately && own.GetGold() > gold)
             specialTradeSelector!.Explain(trade, StringsHelper.GetMessage(Message.GiftWithoutRoom, own.GetGold() - gold));
-        CampaignUIManager.ShowSpecialTrades();
         Hud.RefreshGold();
         Hud.RefreshAllShops();
         Hud.RefreshAllItems();
     }
 
-    private void RefreshSpecialTradeGold() => specialTradeSelector!.RefreshSpecialTradeGold(FindHeroes().ConvertAll(static hero => hero.ItemInfo.GetGold()));
+    private void RefreshSpecialTradeGold(int gold) => specialTradeSelector?.RefreshSpecialTradeGold(gold);
 
     /// <summary>Without those that were only called for the fight.</summary>
     private static List<Unit> FindHeroes() => Battle.GetAllAllyUnits().FindAll(static unit => !unit.IsSetSummonUnit());

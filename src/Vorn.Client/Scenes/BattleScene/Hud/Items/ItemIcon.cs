@@ -65,7 +65,7 @@ public class ItemIcon : Node
     protected static BattleManager Session => BattleManager.Instance;
 
     /// <summary>The first lessons wait for the purchases that they ask for.</summary>
-    public static bool IsTutorial => Session.GameManager is { Lesson: 1 or 2 };
+    protected static bool IsTutorial => Session.GameManager is { Lesson: 1 or 2 };
 
     public ItemData? GetItemData() => ItemData;
 
@@ -159,9 +159,7 @@ public class ItemIcon : Node
         }
 
         var (isCombined, powerWithItem) = unit.GetPrecalculatedTotalPower(ItemData, clearWarehouse: true);
-        if (isCombined && IsTutorial)
-            combatPower.Show("+?"); // nobody knows yet what merging is
-        else if (isCombined)
+        if (isCombined)
             combatPower.ShowRandomNumbers("+?", GuessDigits(power));
         else
             combatPower.Show(WriteChange(powerWithItem - power));

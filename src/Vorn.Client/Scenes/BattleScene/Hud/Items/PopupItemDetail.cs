@@ -160,8 +160,8 @@ public sealed class PopupItemDetail : PopupBase
         var (isCombined, powerWithItem) = Hero.GetPrecalculatedTotalPower(itemData, clearWarehouse: true);
         powerUpValue.Text = isCombined ? "+?" : ItemIcon.WriteChange(powerWithItem - power);
         powerUpValue.Style = powerUpValue.Style.Coloured(isCombined || powerWithItem > power ? Colours.InkGood : powerWithItem < power ? new SKColor(0xc2, 0x33, 0x4f) : Colours.Ink);
-        powerUpValue.Active = !isCombined || ItemIcon.IsTutorial;
-        if (powerUpValue.Active)
+        powerUpValue.Active = !isCombined;
+        if (!isCombined)
             return;
 
         combatPowerRandomNumberEffect.StartRandomNumberEffect(ItemIcon.GuessDigits(power));

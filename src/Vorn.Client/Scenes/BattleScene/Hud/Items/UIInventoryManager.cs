@@ -377,8 +377,8 @@ public sealed class UIInventoryManager : Node, IItemManager
 
     public void OnSetEffectIconClick(SetEffectIcon icon)
     {
-        if (Session.GameManager is { Lesson: 1 } && !IsShowingSetEffectPopup())
-            return;
+        if (Session.GameManager is { Lesson: 1 } && !NewTutorialProcessor.Instance.IsShowingSetEffectPopup)
+            return; // nobody knows yet what a set is
 
         var index = setEffectIcons.IndexOf(icon);
         var detail = new PopupSetEffectDetail();
@@ -387,9 +387,6 @@ public sealed class UIInventoryManager : Node, IItemManager
         detail.StandOver(icon, index > LastSetBesideArrow ? Constants.PopupArrowAlignment.Center : Constants.PopupArrowAlignment.Left);
         SetPopup(detail, true);
     }
-
-    /// <summary>A lesson that explains sets lets the player look at one.</summary>
-    public Func<bool> IsShowingSetEffectPopup { get; set; } = static () => false;
 
     // Popups
 

@@ -81,17 +81,23 @@ public sealed class SpecialTrade : Node
             return;
 
         bought = true;
-        ShowOwnGold(Math.Max(0, ownGold - decreaseGold)); // who has less pays all of it
-        decrease.Text = "";
+        Refresh();
         SoundManager.Instance.SoundPlayer.HeroUpgrade.Play();
         onClickBuy?.Invoke();
         dim.Active = true;
     }
 
-    public void ShowOwnGold(int gold)
+    public void ModifyOwnGold(int modify)
     {
-        ownGold = gold;
-        own.RunTo(gold);
+        ownGold += modify;
+        Refresh();
+    }
+
+    private void Refresh()
+    {
+        own.RunTo(bought ? Math.Max(0, ownGold - decreaseGold) : ownGold); // who has less pays all of it
+        if (bought)
+            decrease.Text = "";
     }
 
     /// <summary>Instead of what it promised.</summary>

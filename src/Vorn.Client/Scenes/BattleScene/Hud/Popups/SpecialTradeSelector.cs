@@ -52,13 +52,8 @@ public sealed class SpecialTradeSelector : PopupBase
         On(done, OnClickDone);
     }
 
-    /// <summary>A trade can bring gold to every hero.</summary>
-    /// <param name="gold">What each of them has now.</param>
-    public void RefreshSpecialTradeGold(List<int> gold)
-    {
-        foreach (var (trade, own) in trades.Zip(gold))
-            trade.ShowOwnGold(own);
-    }
+    /// <summary>A trade that was taken brings gold to every hero.</summary>
+    public void RefreshSpecialTradeGold(int gold) => trades.ForEach(trade => trade.ModifyOwnGold(gold));
 
     /// <summary>It was taken, and went otherwise than its description says.</summary>
     public void Explain(StageSpecialTradesTemplate template, string text) => trades.Find(trade => trade.Template == template)?.Explain(text);

@@ -301,6 +301,10 @@ public sealed class FieldHud : Node
         return camera.ToScreen(unitData.ObjectInScene.ScenePosition) + camera.Offset - new Vector2(0, HalfUnit);
     }
 
+    /// <summary>On the bar that fills until the unit acts.</summary>
+    public Vector2 GaugeOf(UnitData unitData) =>
+        bars.TryGetValue(unitData, out var bar) ? bar.ToWorld(new(bar.Width * 0.5f, bar.Height)) : PlaceOf(unitData);
+
     private static float TopOfBar(Vector2 head) => MathF.Max(HighestBar, head.Y - CharacterStatus.FullHeight - BarAboveHead);
 
     /// <summary>Over the unit's place on the field, also while it leaps or gives way: what moves to and fro cannot be read.</summary>
