@@ -51,7 +51,7 @@ public sealed class DummyClient
     {
         await web.CreateAccount().ConfigureAwait(false);
         await web.GetPriestByTutorialDone().ConfigureAwait(false);
-        await web.Login().ConfigureAwait(false);
+        await web.LoginGameWebServer().ConfigureAwait(false);
     }
 
     public Task FoundClan(string name) => web.FoundClan(name);
@@ -66,13 +66,13 @@ public sealed class DummyClient
     /// <summary>Searches a game and plays it to its end. None when the bot was away when it ended.</summary>
     public async Task<GCProtocol.EndGame?> PlayGame()
     {
-        await (Fields is null ? web.RecreateOneTimeTokens() : web.Login()).ConfigureAwait(false);
-        var match = await network.SearchGame().ConfigureAwait(false);
+        await (Fields is null ? web.RecreateOneTimeTokens() : web.LoginGameWebServer()).ConfigureAwait(false);
+        var match = await network.ConnectMatchServerAndDoJob().ConfigureAwait(false);
         if (HasLeft)
             return null;
 
         Game = MakeHandler();
-        await network.JoinGame(match.GameId, Game).ConfigureAwait(false);
+        await network.ConnectGameServerAndJoinGame(match.GameId, Game).ConfigureAwait(false);
         while (true)
         {
             if (await Game.Ended.ConfigureAwait(false) is { } end)
@@ -87,13 +87,13 @@ public sealed class DummyClient
                 return null;
 
             await Task.Delay(settings.TimeAway).ConfigureAwait(false);
-            await web.Login().ConfigureAwait(false);
+            await web.LoginGameWebServer().ConfigureAwait(false);
             if (UserInfo.GameToReconnectInfo is not { } game)
                 return null;
 
             Returns++;
             Game = MakeHandler();
-            await network.ReconnectGame(game.GameId, Game).ConfigureAwait(false);
+            await network.ReconnectGameServerAndJoinGame(game.GameId, Game).ConfigureAwait(false);
         }
     }
 
@@ -102,7 +102,7 @@ public sealed class DummyClient
         var own = UserInfo.UserResourceData;
         if (settings.Mode == GameMode.PVP)
             (own.Win, own.Lose) = (own.Win + (end.Win && !end.IsUnearned ? 1 : 0), own.Lose + (end.Win ? 0 : 1));
-        await web.Login().ConfigureAwait(false);
+        await web.LoginGameWebServer().ConfigureAwait(false);
         fields.Compare(UserInfo.Nickname, own, UserInfo.UserResourceData);
     }
 

@@ -11,7 +11,7 @@ namespace Vorn.Client.Dummy;
 public sealed class DummyNetworkClientModule(DummyClientSettings settings, DummyUserInfo userInfo)
 {
     /// <summary>The game that the match server has found.</summary>
-    public async Task<MCProtocol.FinishedMatch> SearchGame()
+    public async Task<MCProtocol.FinishedMatch> ConnectMatchServerAndDoJob()
     {
         var handler = new DummyCMMessageHandler();
         var session = await Connect(settings.MatchPort, handler).ConfigureAwait(false);
@@ -24,14 +24,14 @@ public sealed class DummyNetworkClientModule(DummyClientSettings settings, Dummy
         return await handler.Finished.ConfigureAwait(false);
     }
 
-    public async Task JoinGame(long gameId, DummyCGMessageHandler handler)
+    public async Task ConnectGameServerAndJoinGame(long gameId, DummyCGMessageHandler handler)
     {
         var session = await Connect(settings.GamePort, handler).ConfigureAwait(false);
         session.Send(new CGProtocol.JoinGameServer(
             userInfo.AuthInfo.AccountName, userInfo.Nickname, userInfo.GameServerOneTimeToken, gameId, settings.Mode));
     }
 
-    public async Task ReconnectGame(long gameId, DummyCGMessageHandler handler)
+    public async Task ReconnectGameServerAndJoinGame(long gameId, DummyCGMessageHandler handler)
     {
         var session = await Connect(settings.GamePort, handler).ConfigureAwait(false);
         session.Send(new CGProtocol.ReconnectGame(userInfo.Nickname, userInfo.GameServerOneTimeToken, gameId, settings.Mode));

@@ -342,7 +342,7 @@ public sealed class WarTests
         var hasCombined = false;
         for (var seed = 0; seed < 10; seed++)
         {
-            var teams = StoredDeck.MakeTeams(client.Nickname, deck.MyData.AccountLevel, deck.OffenceDatas, isOwn: true, static () => new DummyUnitEventHandler());
+            var teams = StoredDeck.MakeTeamsFromDeck(client.Nickname, deck.MyData.AccountLevel, deck.OffenceDatas, isOwn: true, static () => new DummyUnitEventHandler());
             var heroes = teams.SelectMany(team => Shop(team, seed)).ToList();
             hasCombined |= heroes.Exists(static hero => hero.ItemDatas.Exists(static item => item.ItemData.GetLevel() > 1));
             var answer = await client.Ask(new RequestSetUpAutoSettingItems(seed, heroes, []));

@@ -214,7 +214,7 @@ public sealed class GameReplica(string nickname, Func<IUnitEventHandler> createU
 
     private CharacterDataForBattle MakeHero(CharacterRelatedDatas datas)
     {
-        var orders = new HeroOrders();
+        var orders = new ReceivedActionController();
         var isOwn = datas.Nickname == nickname;
         var hero = new CharacterDataForBattle(
             datas, isNpc: false, new AIActionController(), (isOwn ? OwnSkillChoice : null) ?? orders, orders, createUnitEventHandler(), npcLevel: 0,

@@ -19,13 +19,13 @@ public static class StoredDeck
     private const int LevelOfSkills = 2;
 
     /// <param name="isOwn">The deck of whoever watches: the picture follows its first hero.</param>
-    public static List<List<CharacterDataForBattle>> MakeTeams(
+    public static List<List<CharacterDataForBattle>> MakeTeamsFromDeck(
         string nickname, int accountLevel, IReadOnlyList<AutoSettingCharacterData> heroes, bool isOwn, Func<IUnitEventHandler> createUnitEventHandler)
     {
         var teams = new List<List<CharacterDataForBattle>> { new(), new() };
         for (var i = 0; i < Heroes; i++)
         {
-            var fighter = MakeFighter(nickname, accountLevel, heroes[i], i % Consts.MaxCharacterInTeam, setItemIds: true, createUnitEventHandler());
+            var fighter = CreateCharacterDataForBattle(nickname, accountLevel, heroes[i], i % Consts.MaxCharacterInTeam, setItemIds: true, createUnitEventHandler());
             if (isOwn && i % Consts.MaxCharacterInTeam == 0)
                 fighter.SetPlayingCharacter();
             teams[i / Consts.MaxCharacterInTeam].Add(fighter);
@@ -35,7 +35,7 @@ public static class StoredDeck
     }
 
     /// <param name="index">The hero's place in the team. The numbers of its items come from there, so that both sides of a check agree on them.</param>
-    public static CharacterDataForBattle MakeFighter(
+    public static CharacterDataForBattle CreateCharacterDataForBattle(
         string nickname, int accountLevel, AutoSettingCharacterData hero, int index, bool setItemIds, IUnitEventHandler unitEventHandler)
     {
         var character = new CharacterData
@@ -54,7 +54,7 @@ public static class StoredDeck
         var (races, materials) = Consts.GetAllSets();
         var name = TemplateContainer<CharactersTemplate>.Find(hero.TemplateId).NameRef.Get();
         var datas = new CharacterRelatedDatas(
-            name, character, MakeItems(hero, index, setItemIds), races, materials, 0, accountLevel, nickname, []);
+            name, character, MakeItemDatas(hero, index, setItemIds), races, materials, 0, accountLevel, nickname, []);
         return new CharacterDataForBattle(
             datas, isNpc: false, new AIActionController(), new AISkillLevelUpController(), new AIItemController(), unitEventHandler,
             npcLevel: 0, npcDropInfo: null, storyDropInfo: null, externalOtherData: null);
@@ -63,7 +63,7 @@ public static class StoredDeck
     /// <summary>How strong the hero is with its items, outside of any battle.</summary>
     public static int GetCombatPower(int accountLevel, AutoSettingCharacterData hero)
     {
-        var fighter = MakeFighter("", accountLevel, hero, index: 0, setItemIds: false, new DummyUnitEventHandler());
+        var fighter = CreateCharacterDataForBattle("", accountLevel, hero, index: 0, setItemIds: false, new DummyUnitEventHandler());
         var data = fighter.BaseData;
         var unit = new Unit(
             "", isNpc: false, TemplateContainer<CharactersTemplate>.Find(data.TemplateId), battle: null, party: null!, new Position(0),
@@ -74,7 +74,7 @@ public static class StoredDeck
         return unit.GetCurrentTotalPower();
     }
 
-    private static ItemInfo MakeItems(AutoSettingCharacterData hero, int index, bool setItemIds)
+    private static ItemInfo MakeItemDatas(AutoSettingCharacterData hero, int index, bool setItemIds)
     {
         if (setItemIds)
         {

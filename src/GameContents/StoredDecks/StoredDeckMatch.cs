@@ -19,8 +19,8 @@ public static class StoredDeckMatch
     /// <summary>From the attacker's view.</summary>
     public static BattleResult Play(int seed, ClanWarUserData attacker, ClanWarUserData defender)
     {
-        var ours = StoredDeck.MakeTeams(attacker.Nickname, attacker.AccountLevel, attacker.Deck, isOwn: true, static () => new DummyUnitEventHandler());
-        var theirs = StoredDeck.MakeTeams(defender.Nickname, defender.AccountLevel, defender.Deck, isOwn: false, static () => new DummyUnitEventHandler());
+        var ours = StoredDeck.MakeTeamsFromDeck(attacker.Nickname, attacker.AccountLevel, attacker.Deck, isOwn: true, static () => new DummyUnitEventHandler());
+        var theirs = StoredDeck.MakeTeamsFromDeck(defender.Nickname, defender.AccountLevel, defender.Deck, isOwn: false, static () => new DummyUnitEventHandler());
         return (PlayRound(seed, ours[0], theirs[0]), PlayRound(seed, ours[1], theirs[1])) switch
         {
             (true, true) => BattleResult.Win,

@@ -28,7 +28,7 @@ public sealed class Session : IDisposable
     private readonly IPEndPoint? endPoint;
     private readonly ConcurrentQueue<NetworkBuffer> sendBufferQueue = new();
     private readonly ConcurrentBag<ISessionComponent> sessionComponents = [];
-    private readonly NetworkBuffer batch = NetworkBuffer.Allocate(UsualBufferLength);
+    private readonly NetworkBuffer sendBuffer = NetworkBuffer.Allocate(UsualBufferLength);
     private readonly NetworkBuffer receiveBuffer = NetworkBuffer.Allocate(UsualBufferLength);
     private readonly CancellationTokenSource sendingEnds = new();
     private Action<Session>? onDisposedCallback;
@@ -300,11 +300,11 @@ public sealed class Session : IDisposable
     /// <summary>As many short frames as go out together, or a long one alone. Null when nothing is left.</summary>
     private NetworkBuffer? GatherBatch()
     {
-        batch.Clear();
-        while (sendBufferQueue.TryPeek(out var frame) && batch.Fill(frame))
+        sendBuffer.Clear();
+        while (sendBufferQueue.TryPeek(out var frame) && sendBuffer.Fill(frame))
             sendBufferQueue.TryDequeue(out _);
-        if (batch.SpaceToRead() > 0)
-            return batch;
+        if (sendBuffer.SpaceToRead() > 0)
+            return sendBuffer;
 
         return sendBufferQueue.TryDequeue(out var longFrame) ? longFrame.View() : null;
     }

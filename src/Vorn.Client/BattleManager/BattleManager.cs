@@ -95,7 +95,7 @@ public sealed class BattleManager : PlayerSingleton<BattleManager>
     public void StartLocalBattle(PartyMakingInfo allyDatas, PartyMakingInfo enemyDatas, ItemPool itemPool, MapsTemplate mapsTemplate, int randomSeed) =>
         StartBattle(GameMode.PVP, allyDatas, enemyDatas, itemPool, mapsTemplate, randomSeed);
 
-    internal void StartStoredDeckBattle(PartyMakingInfo allyDatas, PartyMakingInfo enemyDatas, ItemPool itemPool, MapsTemplate mapsTemplate, int randomSeed) =>
+    internal void StartOneRoundPvpBattle(PartyMakingInfo allyDatas, PartyMakingInfo enemyDatas, ItemPool itemPool, MapsTemplate mapsTemplate, int randomSeed) =>
         StartBattle(GameMode.PVPAutoSetBattle, allyDatas, enemyDatas, itemPool, mapsTemplate, randomSeed);
 
     private void StartBattle(

@@ -45,7 +45,7 @@ public sealed record DeckMatch(long Id, int RandomSeed, (PartyMakingInfo Ally, P
     {
         var (ally, enemy) = Round == 0 ? First : Second;
         var itemPool = new ItemPool(new RandomGeneratorByFixedSeed(RandomSeed), []);
-        session.StartStoredDeckBattle(ally, enemy, itemPool, TemplateContainer<MapsTemplate>.Find(StoredDeckMatch.MapId), RandomSeed);
+        session.StartOneRoundPvpBattle(ally, enemy, itemPool, TemplateContainer<MapsTemplate>.Find(StoredDeckMatch.MapId), RandomSeed);
     }
 
     /// <param name="events">All of the battle.</param>

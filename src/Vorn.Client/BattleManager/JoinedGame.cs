@@ -80,7 +80,7 @@ public sealed class JoinedGame : IGameSession
 
     public SessionSerializers MakeSerializers() => JsonSessions.HandledBy(new CGMessageHandler(this, session));
 
-    public void SetPlayers(List<PlayerGameData> allies, long startTicks, long serverTicks) =>
+    public void SetAllyPlayers(List<PlayerGameData> allies, long startTicks, long serverTicks) =>
         (AllyPlayers, TimeleftToStartTicks, ServerTimeTicks) = (allies, startTicks, serverTicks);
 
     // Rounds

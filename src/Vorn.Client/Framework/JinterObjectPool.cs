@@ -17,10 +17,10 @@ public interface IJinterObjectPoolItem
 /// </summary>
 public sealed class JinterObjectPool : JinterSingletonWithComponent<JinterObjectPool>
 {
-    private readonly Dictionary<Type, Stack<Copy>> poolObjects = [];
-    private readonly Dictionary<View, Copy> spawnObjects = [];
+    private readonly Dictionary<Type, Stack<JinterObjectPoolItem>> poolObjects = [];
+    private readonly Dictionary<View, JinterObjectPoolItem> spawnObjects = [];
 
-    private sealed record Copy(View View, Vector2 Position, Vector2 Scale);
+    private sealed record JinterObjectPoolItem(View View, Vector2 Position, Vector2 Scale);
 
     protected override void InternalInit()
     {
@@ -44,17 +44,17 @@ public sealed class JinterObjectPool : JinterSingletonWithComponent<JinterObject
         }
     }
 
-    private Stack<Copy> StackOf(Type type)
+    private Stack<JinterObjectPoolItem> StackOf(Type type)
     {
         if (!poolObjects.TryGetValue(type, out var free))
-            poolObjects[type] = free = new Stack<Copy>();
+            poolObjects[type] = free = new Stack<JinterObjectPoolItem>();
         return free;
     }
 
-    private static Copy Make(ViewTemplate template)
+    private static JinterObjectPoolItem Make(ViewTemplate template)
     {
         var view = template.Make();
-        return new Copy(view, view.Position, view.Scale);
+        return new JinterObjectPoolItem(view, view.Position, view.Scale);
     }
 
     public static View Spawn(ViewTemplate template, Node? parent = null) => Instance.Take(template, parent);
@@ -66,7 +66,7 @@ public sealed class JinterObjectPool : JinterSingletonWithComponent<JinterObject
 
     private View Take(ViewTemplate template, Node? parent)
     {
-        Copy? copy = null;
+        JinterObjectPoolItem? copy = null;
         var free = StackOf(template.Type);
         while (free.Count > 0 && copy is null)
         {

@@ -23,7 +23,7 @@ internal sealed class GamePlayer(UserGameData data, bool isBlue)
     /// <summary>While nobody sits in front of the hero, the computer chooses skills and items.</summary>
     public bool IsLedByComputer => Connection is null;
 
-    public HeroOrders Orders { get; } = new();
+    public ReceivedActionController Orders { get; } = new();
 
     /// <summary>The hero that fights: one of the deck.</summary>
     public CharacterUpgradedData Hero { get; set; } = data.Deck[0];

@@ -235,9 +235,9 @@ public sealed class LiveBattleTests
         var settings = Constants.GetDummyClientSettings();
         var second = new DummyUserInfo();
         (second.AuthInfo.AccountName, second.AuthInfo.Password) = (UserInfo.Instance.MakeAuthInfo().AccountName, UserInfo.Instance.MakeAuthInfo().Password);
-        var login = new DummyWebServerClientModule(settings.WebAddress, second).Login();
+        var login = new DummyWebServerClientModule(settings.WebAddress, second).LoginGameWebServer();
         Assert.True(player.Screen.StepUntil(() => login.IsCompletedSuccessfully));
-        _ = new DummyNetworkClientModule(settings, second).ReconnectGame(second.GameToReconnectInfo!.GameId, new DummyCGMessageHandler(settings, second.Nickname));
+        _ = new DummyNetworkClientModule(settings, second).ReconnectGameServerAndJoinGame(second.GameToReconnectInfo!.GameId, new DummyCGMessageHandler(settings, second.Nickname));
 
         var message = StringsHelper.GetMessage(StringsHelper.Message.PlayedElsewhere);
         player.Screen.WaitUntil(() => player.Screen.Texts.Contains(message), "the message");

@@ -22,7 +22,7 @@ internal sealed class SpiedScene : LocalBattleScene
         Show.NextProcessSkillEvent();
     }
 
-    public void AddStep(int playTime, Action begin, Action end) => Timeline.Add(playTime, begin, end);
+    public void AddStep(int playTime, Action begin, Action end) => Timeline.AddEventCallback(playTime, begin, end);
 
     protected override UIManager MakeHud(MainLayer mainLayer) => new HudSpy(mainLayer);
 }

@@ -190,7 +190,7 @@ public sealed class HudTextTests : IDisposable
     {
         var board = new TutorialNotice();
         board.BuildOnce();
-        board.MoveNoticeBoardTo(new(640, 664));
+        board.MoveNoticeBoardToPosition(new(640, 664));
         field.Screen.Game.Root.Add(board);
         foreach (var said in TemplateContainer<StringsTemplate>.Values.Where(static text => text.Id is >= FirstLessonText and < FirstLessonText + 10_000 && text.Get().Length > 0))
         {

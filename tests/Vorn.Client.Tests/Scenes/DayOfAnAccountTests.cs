@@ -253,7 +253,7 @@ public sealed class DayOfAnAccountTests : IDisposable
         MailControl.RefreshDataAsync();
 
         var random = new Random(seed);
-        Action[] doors = [MailControl.Open, QuestControl.Open, TrophyControl.Open, RewardControl.OpenRewardBox, static () => ShopControl.Open(ShopPage.Box)];
+        Action[] doors = [MailControl.Open, QuestControl.Open, TrophyControl.Open, RewardControl.OpenRewardBoxAsync, static () => ShopControl.Open(ShopPage.Box)];
         for (var i = 0; i < 300; i++)
         {
             if (random.Next(12) == 0)

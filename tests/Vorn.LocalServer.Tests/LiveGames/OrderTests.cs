@@ -187,7 +187,7 @@ public class OrderTests
         JsonLoader.InitializeJsonData();
         var feelings = new Feelings(new FirstOfAll());
         var hero = new CharacterDataForBattle(
-            "A", isNpc: false, new CharacterData(NewPlayers.MakeHero(1000)), new AIActionController(), new HeroOrders(), new HeroOrders(), MakeWitness(),
+            "A", isNpc: false, new CharacterData(NewPlayers.MakeHero(1000)), new AIActionController(), new ReceivedActionController(), new ReceivedActionController(), MakeWitness(),
             new ItemInfo(), [], [], isAiUser: true, initialXOffset: 0, accountLevel: 1, clanName: "", externalOtherData: null);
         var game = new GameManager(
             GameMode.PVE, 1, new PartyMakingInfo(Consts.TeamType.Blue, [hero]), new PartyMakingInfo(Consts.TeamType.Red, []), MakeWitness,

@@ -64,7 +64,7 @@ public class AIItemController : IItemController
             || SellItemsInWarehouse()
             || BuyItem(currentPower)
             || BuyItemsToKeepInWarehouse()
-            || RefreshShop())
+            || AddRefreshShopItemRequest())
         {
             return false;
         }
@@ -237,7 +237,7 @@ public class AIItemController : IItemController
     private ItemData? FindKeepableItem(List<ItemData> offers, bool isInFriendShop) =>
         offers.Find(offer => GetItemPrice(offer, isInFriendShop) <= Owner.ItemInfo.GetGold() && IsWanted(offer));
 
-    private bool RefreshShop() =>
+    private bool AddRefreshShopItemRequest() =>
         Owner.ItemInfo.GetGold() > Owner.GetCurrentRefreshPrice() + GoldReserve && Request(ItemRequestType.RefreshItemShop);
 
     private List<ItemData> GetFriendShopItems() => Owner.GetParty().ItemDatasInFriendShop?.GetValues() ?? [];

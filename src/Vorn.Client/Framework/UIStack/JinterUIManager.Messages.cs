@@ -97,7 +97,7 @@ public sealed partial class JinterUIManager
         notice.SiblingIndex = manager.popupCanvas.Children.Count;
         notice.IsVeiled = place is null;
         if (place is { } middle)
-            notice.MoveNoticeBoardTo(middle);
+            notice.MoveNoticeBoardToPosition(middle);
         else
             notice.MoveNoticeBoardToDefault();
         notice.OnPointerClickDelegate = clicker;

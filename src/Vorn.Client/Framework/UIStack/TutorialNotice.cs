@@ -39,7 +39,7 @@ public sealed class TutorialNotice : View
         var notice = new TutorialNotice { IsVeiled = false, IsAsking = true };
         notice.BuildOnce();
         notice.SetText(message);
-        notice.MoveNoticeBoardTo(middle);
+        notice.MoveNoticeBoardToPosition(middle);
         return notice;
     }
 
@@ -84,17 +84,17 @@ public sealed class TutorialNotice : View
         panel.At(Book / 2, 0, noticeBoard.Width - Book / 2, height);
         text.At(Book + 12, (height - size.Height) / 2 - 2, text.Width, size.Height);
         next.Position = new(noticeBoard.Width - 40, height - 40);
-        MoveNoticeBoardTo(place);
+        MoveNoticeBoardToPosition(place);
         noticeBoard.Alpha = 0;
         noticeBoard.Play(noticeBoard.FadeTo(1, 0.14f), unscaled: true);
     }
 
     /// <param name="middle">Of the board.</param>
-    public void MoveNoticeBoardTo(Vector2 middle)
+    public void MoveNoticeBoardToPosition(Vector2 middle)
     {
         place = middle;
         noticeBoard.Position = middle - noticeBoard.Size / 2;
     }
 
-    public void MoveNoticeBoardToDefault() => MoveNoticeBoardTo(DefaultPlace);
+    public void MoveNoticeBoardToDefault() => MoveNoticeBoardToPosition(DefaultPlace);
 }

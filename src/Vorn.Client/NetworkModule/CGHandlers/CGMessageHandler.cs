@@ -46,14 +46,14 @@ public sealed class CGMessageHandler(JoinedGame game, BattleManager session) : H
         switch (result)
         {
             case JoinGameResult.CannotFindGame:
-                _ = JoinAgain();
+                _ = ResendJoinGame();
                 break;
             case JoinGameResult.WaitingForGame:
                 break;
             case JoinGameResult.ReadyToStart:
                 Session?.Send(new CGProtocol.ReadyToPickBan(UserInfo.Instance.LocalUserData.NickName));
                 UserInfo.Instance.RemoveGameToReconnectionInfo(); // whoever comes back so early still chooses a hero
-                game.SetPlayers(players, startTicks, serverTicks);
+                game.SetAllyPlayers(players, startTicks, serverTicks);
                 ClientEventManager.Instance.SetClientEventController(new NetworkClientEventController()); // others may be quicker than the scene
                 JinterUIManager.CloseAllPopup(); // the game doesn't wait for an answer
                 JinterSceneManager.LoadSceneAsync(SceneType.PickbanScene, JinterUIManager.HideLoading);
@@ -65,7 +65,7 @@ public sealed class CGMessageHandler(JoinedGame game, BattleManager session) : H
     }
 
     /// <summary>The match server was quicker to tell the players of the game than the game server.</summary>
-    private async Task JoinAgain()
+    private async Task ResendJoinGame()
     {
         await Task.Delay(WaitBeforeJoiningAgain);
         if (Session is { } connected)

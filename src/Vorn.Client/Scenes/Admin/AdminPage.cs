@@ -128,7 +128,7 @@ public sealed class AdminPage : UIItem
 
     private static async void OnClickAutoSettingArena()
     {
-        if (await OneRoundBattleManager.Instance.LoadDecksAsync() && AdminControl.AdminPage.IsOpen)
+        if (await OneRoundBattleManager.Instance.LoadDeckAsync() && AdminControl.AdminPage.IsOpen)
             AutoSettingArenaProcessor.Start(isOffense: true, static () => JinterSceneManager.LoadSceneAsync(SceneType.MainScene));
     }
 }

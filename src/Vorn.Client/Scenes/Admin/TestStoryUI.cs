@@ -52,7 +52,7 @@ public sealed class TestStoryUI : Dialog
     private void Refresh()
     {
         var chapter = User.GetCurrentChapterIndex();
-        var first = StoryControl.FirstStageOnMap = StoryControl.GetFirstStageId(chapter);
+        var first = StoryControl.FirstStageId = StoryControl.GetFirstStageId(chapter);
         for (var i = 0; i < stages.Length; i++)
             stages[i].Stars.Setup(User.GetStageStars(first + i));
         prevChapter.Active = StoryControl.Exists(first - StoryControl.StageInChapter);
@@ -65,7 +65,7 @@ public sealed class TestStoryUI : Dialog
         description.Text = StringsHelper.GetHeroDescriptionString(hero);
     }
 
-    private static StagesTemplate FindStage(int level) => TemplateContainer<StagesTemplate>.Find(StoryControl.FirstStageOnMap + level);
+    private static StagesTemplate FindStage(int level) => TemplateContainer<StagesTemplate>.Find(StoryControl.FirstStageId + level);
 
     private static void EnterStage(int level)
     {

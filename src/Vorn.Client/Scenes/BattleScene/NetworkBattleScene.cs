@@ -148,7 +148,7 @@ public sealed class NetworkBattleScene : BaseBattleScene
             return;
 
         if (!Network.IsCgSessionEnabled() && !joined.Replica.IsRoundEnded && !joined.ReceivedEndGame)
-            Disconnect(Message.Disconnect);
+            DisposeCGSessionAndPopup(Message.Disconnect);
         TellAll(joined.LeavedPlayerNicknames, StringsTemplate.GetPlayerLeavedString);
         TellAll(joined.ReconnectedPlayerNicknames, StringsTemplate.GetPlayerReconnectedString);
         TellAll(joined.ReservedNotices, static text => text);
@@ -163,9 +163,9 @@ public sealed class NetworkBattleScene : BaseBattleScene
     protected override void CheckPingTooLate()
     {
         if (Game.Clocks.UnscaledTime - Game.PausedSince > LongestAbsence)
-            Disconnect(Message.AwayTooMuch);
+            DisposeCGSessionAndPopup(Message.AwayTooMuch);
         else if (Joined?.CheckPingTooLate() == true)
-            Disconnect(Message.Disconnect);
+            DisposeCGSessionAndPopup(Message.Disconnect);
     }
 
     /// <summary>The others wait for whoever has put the window away.</summary>
@@ -175,12 +175,12 @@ public sealed class NetworkBattleScene : BaseBattleScene
             return;
 
         if (++timesAway == TimesAway)
-            Disconnect(Message.AwayTooMuch);
+            DisposeCGSessionAndPopup(Message.AwayTooMuch);
         else
             Rounds.AddNotice(StringsHelper.GetMessage(Message.DisconnectAtThreeOutOfFocusWarning, timesAway));
     }
 
-    private void Disconnect(Message reason)
+    private void DisposeCGSessionAndPopup(Message reason)
     {
         if (isDisconnect || Joined is not { ReceivedEndGame: false, IsGivenUp: false })
             return;

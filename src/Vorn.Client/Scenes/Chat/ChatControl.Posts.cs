@@ -71,7 +71,7 @@ public static partial class ChatControl
         if (await Servers.AskBeside(new CheckPrivateChat(partner, readChatId), "[ChatControl] ReadPrivateChatAsync() response : ") is not null && FindConversation(partner) is { } conversation)
         {
             conversation.Info.RecentReadChatId = readChatId;
-            ChatUI.Current?.RefreshConversations();
+            ChatUI.Current?.RefreshPrivateChat();
         }
     }
 

@@ -131,7 +131,7 @@ public static partial class ChatControl
             if (isRead && isRenamed)
                 ChatUI.Current?.ShowWhisper(info.RelatedNickname);
             else
-                ChatUI.Current?.RefreshConversations();
+                ChatUI.Current?.RefreshPrivateChat();
             if (isRenamed && LatestLine is { } latest)
                 MainControl.MainScene?.MainSceneUI.Current?.MainChatUI.Refresh(latest);
         }

@@ -35,7 +35,7 @@ public sealed class ChatQuickUI : View
 
             SoundManager.PlayClickLevel2();
             close();
-            Recruit();
+            OnClickClanMemberRecruitment();
         });
     }
 
@@ -43,7 +43,7 @@ public sealed class ChatQuickUI : View
     public void Refresh() => clanMemberRecruitment.Enabled = ChatControl.CurrentState != ChatControl.State.Clan
         && UserInfo.Instance is { ClanData: not null, ClanMemberInfo.Class: ClanClass.Leader or ClanClass.Elder };
 
-    private static async void Recruit()
+    private static async void OnClickClanMemberRecruitment()
     {
         if (UserInfo.Instance.ClanData is not { } clan || ChatControl.HasToWait(ChatType.ClanPromotion))
             return;

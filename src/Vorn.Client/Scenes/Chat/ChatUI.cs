@@ -55,12 +55,12 @@ public sealed class ChatUI : UIItem
         inputChat.Hint = StringsHelper.GetMessage(Message.ChatInputMessage);
         inputChat.SetSilently("");
         transmission.Text = StringsHelper.GetMessage(Message.ChatTransmission);
-        chatQuickUI.Setup(() => SetQuickMenu(false));
+        chatQuickUI.Setup(() => OnClickQuickMenu(false));
         On(frame.Back, OnClickClose);
         On(all, SoundManager.WithClickLevel2(ShowAll));
         On(clan, SoundManager.WithClickLevel2(ShowClan));
         On(addChat, SoundManager.WithClickLevel2(OnClickAddWhisper));
-        On(quickChat, SoundManager.WithClickLevel2(() => SetQuickMenu(!chatQuickUI.Active)));
+        On(quickChat, SoundManager.WithClickLevel2(() => OnClickQuickMenu(!chatQuickUI.Active)));
         On(transmission, SoundManager.WithClickLevel2(() => OnSubmitted(inputChat.Text)));
         inputChat.Submitted += OnSubmitted;
         Undo(() => inputChat.Submitted -= OnSubmitted);
@@ -73,7 +73,7 @@ public sealed class ChatUI : UIItem
         ChatControl.ChatAddWhisperUI.Close();
         ChatControl.CurrentState = Talk.None;
         chatQuickUI.ClearListeners();
-        SetQuickMenu(false);
+        OnClickQuickMenu(false);
         chatQuickBox.Close();
         conversations.Clear();
         lines.Clear();
@@ -122,12 +122,12 @@ public sealed class ChatUI : UIItem
         clan.IsChosen = ChatControl.CurrentState == Talk.Clan;
         chatQuickBox.Close();
         chatQuickUI.Refresh();
-        RefreshConversations();
+        RefreshPrivateChat();
         lines.Show(ChatControl.GetLines());
         inputChat.Focus();
     }
 
-    public void RefreshConversations()
+    public void RefreshPrivateChat()
     {
         frame.Title = ChatControl.CurrentState == Talk.Whisper ? ChatLine.GetLabel(ChatControl.WhisperUserName) : ChatLine.GetLabel(ChatControl.CurrentState);
         if (conversations.Count == ChatControl.PrivateChats.Count)
@@ -171,7 +171,7 @@ public sealed class ChatUI : UIItem
 
     // What the player says
 
-    private void SetQuickMenu(bool isOpen)
+    private void OnClickQuickMenu(bool isOpen)
     {
         chatQuickUI.Refresh();
         chatQuickUI.Active = isOpen;

@@ -17,7 +17,7 @@ public sealed class ClanSymbolChangeUI : Dialog
     private readonly Label currentSymbolText = new Label(Texts.Ink.Centred.Sized(18)).At(36, 148, 200, 40);
     private readonly Picture changeSymbol = new Picture().At(412, 54, 88, 88);
     private readonly Label changeSymbolText = new Label(Texts.Ink.Centred.Sized(18)).At(356, 148, 200, 40);
-    private readonly Cell[] cells = [.. Enumerable.Range(0, Consts.MaxClanIndex).Select(static i => new Cell(i).At(32 + i % 5 * 106, 216 + i / 5 * 116))];
+    private readonly ClanSymbolChangeUIItem[] cells = [.. Enumerable.Range(0, Consts.MaxClanIndex).Select(static i => new ClanSymbolChangeUIItem(i).At(32 + i % 5 * 106, 216 + i / 5 * 116))];
     private readonly Button change = new Button(Looks.Gold with { Label = Texts.Button }).At(160, 474, 272, 80).Named("Change");
     private int selected;
 
@@ -39,14 +39,14 @@ public sealed class ClanSymbolChangeUI : Dialog
         foreach (var cell in cells)
         {
             cell.SetApply(markIndex);
-            OnClick(cell, () => Select(cell.Symbol));
+            OnClick(cell, () => SetSelectSymbol(cell.Symbol));
         }
 
-        Select(markIndex);
+        SetSelectSymbol(markIndex);
         OnClick(change, OnClickChange);
     }
 
-    private void Select(int markIndex)
+    private void SetSelectSymbol(int markIndex)
     {
         selected = markIndex;
         changeSymbol.Sprite = ClanControl.GetSymbol(markIndex);
@@ -66,14 +66,14 @@ public sealed class ClanSymbolChangeUI : Dialog
         });
     }
 
-    private sealed class Cell : Button
+    private sealed class ClanSymbolChangeUIItem : Button
     {
         private static readonly ButtonLook Look = new("ui", "row-light", "row-light", "row-light", Texts.Ink, 0, 2);
 
         private readonly Picture chosen = new Picture("ui", "row-light-own").Stretched();
         private readonly Tag applyGO = new("teal", 8, 70);
 
-        public Cell(int symbol) : base(Look)
+        public ClanSymbolChangeUIItem(int symbol) : base(Look)
         {
             Symbol = symbol;
             Size = new(102, 108);

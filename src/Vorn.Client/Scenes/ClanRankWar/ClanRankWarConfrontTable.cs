@@ -26,7 +26,7 @@ public sealed class ClanRankWarConfrontTable : Node
     /// <param name="select">A click on a clan of that round.</param>
     public void Setup(Bracket bracket, int day, string ownClan, Action<string> select)
     {
-        Clear();
+        ClearClanData();
         var steps = new List<Clip>();
         for (var round = 0; round < BracketPlace.Rounds - 1; round++)
         {
@@ -67,7 +67,7 @@ public sealed class ClanRankWarConfrontTable : Node
             item.IsShown = item.ClanName == one || item.ClanName == other;
     }
 
-    public void Clear()
+    public void ClearClanData()
     {
         foreach (var old in contents.Children.ToArray())
             old.Destroy();

@@ -18,7 +18,7 @@ public sealed class ClanRankWarLobbyControl : WarLobbyControl
 
     public static void Reset() => Instance = new();
 
-    protected override async Task<WarSight?> LoadSightAsync()
+    protected override async Task<WarSight?> MatchMemberDataAsync()
     {
         var match = await Servers.Ask(new LoadClanRankingWarMatchClanMember(ClanName), static _ => Prompts.Tell(Message.ClanRankWarNextNotice, BackToMain));
         if (match is { OpponentDeckData.Count: 0 })
@@ -30,7 +30,7 @@ public sealed class ClanRankWarLobbyControl : WarLobbyControl
                 new WarSide(match.OpponentMatchData, match.OpponentClanLevel, match.OpponentClanMarkIndex), match.OpponentDeckData, match.Point);
     }
 
-    protected override async Task<List<ClanWarUserData>?> LoadContributionsAsync() =>
+    protected override async Task<List<ClanWarUserData>?> ClanMemberContributionDataAsync() =>
         (await Servers.Ask(new LoadClanRankingWarClanMembersPoint(ClanName)))?.ClanMemberPoints;
 
     protected override async Task<(int RandomSeed, long MatchId)?> AskChallengeAsync(string nickname, Action<ICommonResponse> tellRefusal) =>

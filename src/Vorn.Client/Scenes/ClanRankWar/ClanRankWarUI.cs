@@ -39,7 +39,7 @@ public sealed class ClanRankWarUI : UIItem
         confrontTable.Text = StringsHelper.GetMessage(Message.ClanRankWarConfrontTable);
         reward.Text = StringsHelper.GetMessage(Message.Reward);
         enter.Text = StringsHelper.GetMessage(Message.ClanRankWarEnter);
-        table.Clear();
+        table.ClearClanData();
         SetEnter(false);
         Refresh(new WarTeam("", 0, []), new WarTeam("", 0, []));
         On(frame.Back, static () => GoTo(SceneType.MainScene));

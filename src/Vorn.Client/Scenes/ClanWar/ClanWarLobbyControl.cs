@@ -30,7 +30,7 @@ public sealed class ClanWarLobbyControl : WarLobbyControl
             Prompts.Tell(Message.ClanDungeonEnterClanMember);
         else if (TimeControl.GetContentsResetSeconds() <= TimeControl.HOUR)
             Prompts.Tell(Message.ClanWarErrorNoticeTimeOver);
-        else if (await HasEnoughMembersAsync() && await LoadMatchAsync() is { } match)
+        else if (await HasEnoughMembersAsync() && await MatchClanDataAsync() is { } match)
             Enter(match);
     }
 
@@ -52,7 +52,7 @@ public sealed class ClanWarLobbyControl : WarLobbyControl
     }
 
     /// <returns>Null as well when the clan has no opponent today.</returns>
-    private static async Task<LoadClanWarMatchClanResponse?> LoadMatchAsync(Action? onRefused = null)
+    private static async Task<LoadClanWarMatchClanResponse?> MatchClanDataAsync(Action? onRefused = null)
     {
         var match = await Servers.Ask(new LoadClanWarMatchClan(ClanName), refused =>
         {
@@ -68,9 +68,9 @@ public sealed class ClanWarLobbyControl : WarLobbyControl
         return null;
     }
 
-    protected override async Task<WarSight?> LoadSightAsync()
+    protected override async Task<WarSight?> MatchMemberDataAsync()
     {
-        var match = matchData ?? await LoadMatchAsync(BackToMain);
+        var match = matchData ?? await MatchClanDataAsync(BackToMain);
         matchData = null;
         if (match is null)
             return null;
@@ -87,7 +87,7 @@ public sealed class ClanWarLobbyControl : WarLobbyControl
                 new WarSide(match.OpponentClanInfoData!, match.OpponentClanLevel, match.OpponentClanMarkIndex), members.OpponentDeckData, members.CurrentPoint);
     }
 
-    protected override async Task<List<ClanWarUserData>?> LoadContributionsAsync() =>
+    protected override async Task<List<ClanWarUserData>?> ClanMemberContributionDataAsync() =>
         (await Servers.Ask(new LoadClanWarMembersPoint(ClanName)))?.ClanMemberPoints;
 
     protected override async Task<(int RandomSeed, long MatchId)?> AskChallengeAsync(string nickname, Action<ICommonResponse> tellRefusal) =>

@@ -38,9 +38,9 @@ public abstract class WarLobbyControl
     // What the server is asked
 
     /// <returns>Null when the player can't stay: they know why.</returns>
-    protected abstract Task<WarSight?> LoadSightAsync();
+    protected abstract Task<WarSight?> MatchMemberDataAsync();
 
-    protected abstract Task<List<ClanWarUserData>?> LoadContributionsAsync();
+    protected abstract Task<List<ClanWarUserData>?> ClanMemberContributionDataAsync();
 
     protected abstract Task<(int RandomSeed, long MatchId)?> AskChallengeAsync(string nickname, Action<ICommonResponse> tellRefusal);
 
@@ -63,7 +63,7 @@ public abstract class WarLobbyControl
             JinterUIManager.HideLoading();
         }
 
-        var isLoaded = await OneRoundBattleManager.Instance.LoadDecksAsync();
+        var isLoaded = await OneRoundBattleManager.Instance.LoadDeckAsync();
         if (LobbyUI.Current != lobby)
             return;
 
@@ -88,7 +88,7 @@ public abstract class WarLobbyControl
     private async Task<bool> RefreshAsync()
     {
         var lobby = LobbyUI.Current;
-        if (await LoadSightAsync() is not { } sight || lobby is null || LobbyUI.Current != lobby)
+        if (await MatchMemberDataAsync() is not { } sight || lobby is null || LobbyUI.Current != lobby)
             return false;
 
         lobby.Show(sight);
@@ -97,7 +97,7 @@ public abstract class WarLobbyControl
 
     public async void OpenContributions()
     {
-        if (await LoadContributionsAsync() is { } members && LobbyUI.IsOpen)
+        if (await ClanMemberContributionDataAsync() is { } members && LobbyUI.IsOpen)
             Open<ClanWarLobbyContributionUI>().Setup([.. members.OrderByDescending(static member => member.Point)]);
     }
 

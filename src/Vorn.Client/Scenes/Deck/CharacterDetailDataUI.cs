@@ -211,7 +211,7 @@ public sealed class CharacterDetailDataUI : UIItem
         var canRise = current < LIMIT_LEVEL;
         grade.Grade = current;
         experience.Show(hero);
-        upgrade.Enabled = canRise && HeroPieces.IsEnough(hero);
+        upgrade.Enabled = canRise && HeroPieces.CanLevelUp(hero);
         upgradeCost.Active = canRise;
         upgradeGold.Text = MainControl.ParseProperty(CharacterStatHelper.Instance.GetNeedGoldToLevelUp(hero));
         foreach (var (line, stat) in stats.Zip(HeroStats.Of(hero)))

@@ -102,7 +102,7 @@ public sealed class CharacterUpgradePopup : UIItem
         foreach (var (line, stat) in stats.Zip(shown))
             line.Show(stat);
 
-        var (hasPieces, hasGold) = (HeroPieces.IsEnough(hero), User.UserResourceData.Gold >= price);
+        var (hasPieces, hasGold) = (HeroPieces.CanLevelUp(hero), User.UserResourceData.Gold >= price);
         upgrade.Enabled = hasPieces && hasGold;
         ShowPrice(upgradeGold, price, hasGold);
         ShowPrice(upgradePiece, pieces, hasPieces);
@@ -127,7 +127,7 @@ public sealed class CharacterUpgradePopup : UIItem
     private void OnClickUpgrade()
     {
         SoundManager.PlayClickLevel2();
-        if (!HeroPieces.IsEnough(hero!))
+        if (!HeroPieces.CanLevelUp(hero!))
         {
             Prompts.Tell(Message.NotEnoughPiece);
             return;

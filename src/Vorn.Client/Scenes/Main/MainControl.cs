@@ -76,11 +76,11 @@ public static partial class MainControl
         if (login.LeftGame is { } game)
             AddNotice(() => LeftBattle.Tell(game));
         if (news.HasEventReward)
-            RequestEventReward();
+            EventDataAsync();
     }
 
     /// <summary>The reward comes by mail.</summary>
-    private static async void RequestEventReward()
+    private static async void EventDataAsync()
     {
         if (await Servers.AskQuietly(new RequestEventReward(ApplicationManager.Language)) is not null)
             MailControl.RefreshInBackground();

@@ -90,7 +90,7 @@ public sealed partial class MainSceneUI
         }
 
         AppsFlyerManager.SendEvent(EventType.Main_pveReward);
-        RewardControl.OpenRewardBox();
+        RewardControl.OpenRewardBoxAsync();
     }
 
     private void OnClickChargeLabyrinthCount()

@@ -26,7 +26,7 @@ public static class RankControl
     }
 
     /// <summary>The best first. Null when the player has been told why there are none.</summary>
-    public static async Task<List<Ranker>?> LoadAsync(RankCategory category) => category switch
+    public static async Task<List<RankAssetData>?> LoadAsync(RankCategory category) => category switch
     {
         RankCategory.Tournament => (await Ask(new LoadTournamentRankers(), "TournamentRankAsync"))?.Rankers
             .ConvertAll(static entry => Make(entry.Player, entry.Record.Rank, entry.Record.UserData.Point)),
@@ -47,7 +47,7 @@ public static class RankControl
     }
 
     /// <summary>For players who are on no list.</summary>
-    public static Ranker MakeOwn(RankCategory category) => new(
+    public static RankAssetData MakeOwn(RankCategory category) => new(
         0, User.LocalUserData.NickName, category switch
         {
             RankCategory.Tournament => User.TournamentUserRecord.UserData.Point,
@@ -57,12 +57,12 @@ public static class RankControl
         [.. User.Deck.Where(static hero => User.GetCharacterUpgradedData(hero) is not null)]);
 
     /// <summary>Equal scores share a place.</summary>
-    private static List<Ranker>? Rank(List<PlayerInfo>? players, Func<PlayerInfo, int> getScore)
+    private static List<RankAssetData>? Rank(List<PlayerInfo>? players, Func<PlayerInfo, int> getScore)
     {
         if (players is null)
             return null;
 
-        var rankers = new List<Ranker>();
+        var rankers = new List<RankAssetData>();
         foreach (var player in players)
         {
             var score = getScore(player);
@@ -73,16 +73,16 @@ public static class RankControl
         return rankers;
     }
 
-    private static Ranker Make(PlayerInfo player, int rank, int score) =>
+    private static RankAssetData Make(PlayerInfo player, int rank, int score) =>
         new(rank, player.Nickname, score, player.UsingDeckInfo.Characters.FindAll(hero => player.CharacterUpgradedDatas.Exists(owned => owned.TemplateId == hero)));
 
     private static Task<TResponse?> Ask<TResponse>(ICommonRequest<TResponse> request, string operation) where TResponse : class, ICommonResponse =>
         Servers.Ask(request, $"[RankControl] {operation}() request : ");
 
     /// <param name="Rank">0 for none.</param>
-    /// <param name="Heroes">Of the deck in use.</param>
-    public sealed record Ranker(int Rank, string Nickname, int Score, List<int> Heroes)
+    /// <param name="Characters">Of the deck in use.</param>
+    public sealed record RankAssetData(int Rank, string Name, int Score, List<int> Characters)
     {
-        public bool IsOwn => Nickname == User.LocalUserData.NickName;
+        public bool IsOwn => Name == User.LocalUserData.NickName;
     }
 }

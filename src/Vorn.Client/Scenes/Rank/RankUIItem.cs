@@ -31,21 +31,21 @@ public sealed class RankUIItem : View
         return ground;
     }
 
-    public void Setup(RankCategory category, RankControl.Ranker ranker)
+    public void Setup(RankCategory category, RankControl.RankAssetData ranker)
     {
         ground.Sprite = Pieces.Ui(ranker.IsOwn ? "row-selected" : "row");
         rankIcon.Active = rankIn.Active = ranker.Rank > 0;
         rankIcon.Sprite = AtlasControl.GetCommonIcon(AtlasControl.RANK_ICON + (ranker.Rank <= 3 ? ranker.Rank.ToString() : AtlasControl.ETC));
         rankIn.Text = MainControl.ParseProperty(ranker.Rank);
         rankOut.Text = ranker.Rank > 0 ? "" : StringsHelper.GetMessage(Message.RankOut);
-        name.Text = ranker.Nickname;
+        name.Text = ranker.Name;
         scoreIcon.Sprite = AtlasControl.GetCommonIcon("Rank_Contents_" + category);
         score.Text = MainControl.ParseProperty(ranker.Score);
         for (var i = 0; i < deck.Length; i++)
         {
-            deck[i].Active = i < ranker.Heroes.Count;
+            deck[i].Active = i < ranker.Characters.Count;
             if (deck[i].Active)
-                deck[i].Show(TemplateContainer<CharactersTemplate>.Find(ranker.Heroes[i]));
+                deck[i].Show(TemplateContainer<CharactersTemplate>.Find(ranker.Characters[i]));
         }
     }
 

@@ -49,7 +49,7 @@ public sealed class CampaignStageTutorialUI : View
     {
         var (text, board, finger) = Pages[Math.Min(step, Pages.Length - 1)];
         notice.SetText(StringsHelper.GetMessage(text));
-        notice.MoveNoticeBoardTo(board);
+        notice.MoveNoticeBoardToPosition(board);
         notice.IsAsking = step >= Pages.Length - 1;
         JinterUIManager.CurrentFingerPoint.Setup(finger);
     }

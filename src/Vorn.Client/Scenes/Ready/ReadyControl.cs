@@ -53,7 +53,7 @@ public static class ReadyControl
         Prompts.Explain(TutorialMessage.First3HeroExplanation1, TutorialMessage.First3HeroExplanation3, new(688, 376));
     }
 
-    public static StagesTemplate GetStagesTemplate() => TemplateContainer<StagesTemplate>.Find(StoryControl.FirstStageOnMap + SelectStageLevel);
+    public static StagesTemplate GetStagesTemplate() => TemplateContainer<StagesTemplate>.Find(StoryControl.FirstStageId + SelectStageLevel);
 
     public static CharactersTemplate GetChapterCharacter() => TemplateContainer<CharactersTemplate>.Find(ParticipationCharacters[0]);
 

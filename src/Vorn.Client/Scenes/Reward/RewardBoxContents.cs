@@ -20,7 +20,7 @@ public sealed class RewardBoxContents : ScrollArea
     public RewardBoxContents() => FadesInto = new(0xf7, 0xe6, 0xc6);
 
     /// <summary>Empty for a chest that the game doesn't know.</summary>
-    public void Show(string box)
+    public void SetupRewardList(string box)
     {
         foreach (var old in Content.Children.ToArray())
             old.Destroy();
@@ -28,13 +28,13 @@ public sealed class RewardBoxContents : ScrollArea
         ContentHeight = 0;
         foreach (var line in TemplateContainer<BoxesTemplate>.Find(box).Rewards.Where(static line => !line.NameConditionalRef.IsInvalid()))
         {
-            var row = new RewardBoxList(Describe(line), CandidatesOf(line.NameConditionalRef)) { Y = ContentHeight };
+            var row = new RewardBoxList(GetRewardBoxInformation(line), CandidatesOf(line.NameConditionalRef)) { Y = ContentHeight };
             Add(row);
             ContentHeight += row.Height + Gap;
         }
     }
 
-    private static string Describe(BoxesTemplate.CRewards line)
+    private static string GetRewardBoxInformation(BoxesTemplate.CRewards line)
     {
         var reward = line.NameConditionalRef;
         var chance = GetProbability(line.Prob);

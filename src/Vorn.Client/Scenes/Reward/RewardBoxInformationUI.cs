@@ -37,7 +37,7 @@ public sealed class RewardBoxInformationUI : UIItem
     {
         title.Title.Text = titleText;
         widerrufsrecht.Text = StringsHelper.GetMessage(Message.widerrufsrecht);
-        contents.Show(box);
+        contents.SetupRewardList(box);
 
         // As high as it has to be, in the middle of the screen.
         contents.Size = new(880, Math.Clamp(contents.ContentHeight, LeastHeight, MostHeight));

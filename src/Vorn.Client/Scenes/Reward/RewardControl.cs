@@ -9,7 +9,7 @@ namespace Vorn.Client;
 /// <summary>Everything that the player is granted comes through here: it joins what they own, and is shown to them.</summary>
 public static class RewardControl
 {
-    private const string PveBox = "PveBox";
+    private const string DUNGEON_REWARD = "PveBox";
 
     public static OpenScreen<RewardBoxUI> RewardBoxUI { get; } = new();
 
@@ -105,7 +105,7 @@ public static class RewardControl
     }
 
     /// <summary>The chest that labyrinth cards open.</summary>
-    public static async void OpenRewardBox()
+    public static async void OpenRewardBoxAsync()
     {
         if (await Servers.Ask(new OpenPveCardBox(), "[RewardControl] OpenRewardBoxAsync() request : ") is not { } answer)
             return;
@@ -117,10 +117,10 @@ public static class RewardControl
             lobby.RemoveLabyrinthTutorial();
         }
 
-        Reveal(answer.Rewards, PveBox);
+        Reveal(answer.Rewards, DUNGEON_REWARD);
     }
 
-    public static void ShowContents() => ShowContents(StringsHelper.GetMessage(StringsHelper.Message.DungeonReward), PveBox);
+    public static void ShowContents() => ShowContents(StringsHelper.GetMessage(StringsHelper.Message.DungeonReward), DUNGEON_REWARD);
 
     /// <summary>What can be in a chest, and how likely.</summary>
     public static void ShowContents(string title, string box)

@@ -28,7 +28,7 @@ public static class SkinControl
         TemplateContainer<SkinsTemplate>.Values.Where(skin => skin.CharacterRef.Id == hero.Id).OrderBy(static skin => skin.Tier);
 
     /// <summary>As the servers and the hero's record name it: the hero's own look is no skin.</summary>
-    public static int IdOf(SkinsTemplate skin) => skin.Tier == 0 ? NoSkin : skin.Id;
+    public static int GetSkinTemplateID(SkinsTemplate skin) => skin.Tier == 0 ? NoSkin : skin.Id;
 
     /// <summary>What the hero wears now.</summary>
     public static int GetEquippedSkin(CharacterUpgradedData? hero) => GetEquippedSkin(hero?.Skins ?? []);

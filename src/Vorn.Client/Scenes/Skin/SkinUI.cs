@@ -64,8 +64,8 @@ public sealed class SkinUI : UIItem
             preview.Cheer();
 
         var all = SkinControl.GetSkins(template).ToList();
-        chosen ??= all.Find(skin => SkinControl.IdOf(skin) == SkinControl.GetEquippedSkin(hero)) ?? all.FirstOrDefault();
-        ShowPreview();
+        chosen ??= all.Find(skin => SkinControl.GetSkinTemplateID(skin) == SkinControl.GetEquippedSkin(hero)) ?? all.FirstOrDefault();
+        SetSkinPreview();
         EnableChange();
         skins.Fill(all, (card, skin) => card.Setup(template, hero, skin, skin.Id == chosen?.Id, Choose));
     }
@@ -76,14 +76,14 @@ public sealed class SkinUI : UIItem
         property.ClearListeners();
     }
 
-    private void ShowPreview()
+    private void SetSkinPreview()
     {
         preview.Show(template.Id, chosen?.Id ?? SkinControl.NoSkin);
         previewName.Text = chosen is null or { Tier: 0 } ? template.NameRef.Get() : chosen.NameRef.Get();
     }
 
     private void EnableChange() =>
-        change.Enabled = chosen is not null && SkinControl.IsOwned(hero, chosen) && SkinControl.IdOf(chosen) != SkinControl.GetEquippedSkin(hero);
+        change.Enabled = chosen is not null && SkinControl.IsOwned(hero, chosen) && SkinControl.GetSkinTemplateID(chosen) != SkinControl.GetEquippedSkin(hero);
 
     private void Choose(SkinsTemplate skin)
     {
@@ -97,7 +97,7 @@ public sealed class SkinUI : UIItem
             card.IsChosen = card.Skin?.Id == skin.Id;
         this.Play(
             Clip.Sequence(
-                preview.ScaleTo(new Vector2(0.04f, 1), 0.12f, Ease.InQuad), Clip.Call(ShowPreview), preview.ScaleTo(1, 0.16f, Ease.OutBack), Clip.Call(preview.Cheer)),
+                preview.ScaleTo(new Vector2(0.04f, 1), 0.12f, Ease.InQuad), Clip.Call(SetSkinPreview), preview.ScaleTo(1, 0.16f, Ease.OutBack), Clip.Call(preview.Cheer)),
             unscaled: true);
     }
 
@@ -105,7 +105,7 @@ public sealed class SkinUI : UIItem
     {
         SoundManager.PlayClickLevel1();
         if (chosen is not null)
-            SkinControl.ChangeEquipSkinAsync(hero, SkinControl.IdOf(chosen));
+            SkinControl.ChangeEquipSkinAsync(hero, SkinControl.GetSkinTemplateID(chosen));
     }
 
     private static void OnClickClose()

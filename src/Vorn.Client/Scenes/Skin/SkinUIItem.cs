@@ -66,7 +66,7 @@ public sealed class SkinUIItem : View
         labelGO.Text = StringsHelper.GetMessage(Message.SkinBasic);
         skinName.Text = skin.Tier == 0 ? template.NameRef.Get() : skin.NameRef.Get();
 
-        worn.Active = SkinControl.IdOf(skin) == SkinControl.GetEquippedSkin(hero);
+        worn.Active = SkinControl.GetSkinTemplateID(skin) == SkinControl.GetEquippedSkin(hero);
         information.Active = !skin.IsDefault && picture is not null;
         informationGO.Active = false;
         ShowBonus(SkinControl.AddStat(skin.Stat));

@@ -33,7 +33,7 @@ public static class SoloArenaControl
         if (!report.Result)
             Prompts.Tell(Message.ClanWarErrorNoticeSync);
         report = Task.FromResult(true);
-        if (!await OneRoundBattleManager.Instance.LoadDecksAsync() || JinterSceneManager.CurrentSceneType != SceneType.MainScene || SoloArenaUI.IsOpen)
+        if (!await OneRoundBattleManager.Instance.LoadDeckAsync() || JinterSceneManager.CurrentSceneType != SceneType.MainScene || SoloArenaUI.IsOpen)
             return;
 
         var screen = JinterUIManager.AddAbsoluteUI<SoloArenaUI>();
@@ -108,11 +108,11 @@ public static class SoloArenaControl
         ReturnLater();
         var fighter = new ClanWarUserData { Nickname = current.UserData.Nickname, AccountLevel = current.UserData.AccountLevel, Deck = current.Deck };
         OneRoundBattleManager.Instance.StartBattle(
-            fighter, match.SoloArenaMatchId, match.RandomSeed, SceneType.MainScene, static fought => report = ReportAsync(fought));
+            fighter, match.SoloArenaMatchId, match.RandomSeed, SceneType.MainScene, static fought => report = RequestFinishSoloArena(fought));
     }
 
     /// <returns>Whether the server agrees. One that knows nothing of the battle any more has told its end already.</returns>
-    private static async Task<bool> ReportAsync(DeckMatch match)
+    private static async Task<bool> RequestFinishSoloArena(DeckMatch match)
     {
         var hasWon = match.Result == BattleResult.Win;
         return await Servers.AskBeside(new FinishSoloArena(match.Id, hasWon), static _ => { }) is not { } answer || answer.MatchRecord.Winner.Inc > 0 == hasWon;

@@ -44,7 +44,7 @@ public sealed class AutoSettingArenaProcessor
     private void StartBattle()
     {
         var session = BattleManager.Instance;
-        var team = StoredDeck.MakeTeams(
+        var team = StoredDeck.MakeTeamsFromDeck(
             OneRoundBattleManager.Nickname, OneRoundBattleManager.AccountLevel, OneRoundBattleManager.Instance.GetDeck(isOffense), isOwn: true,
             session.CreateUnitEventHandler)[CurrentRound];
         session.LeaveJoinedGame();

@@ -43,10 +43,10 @@ public sealed class AutoSettingBattleScene : LocalBattleScene
         selector.BuildOnce();
         selector.Setup(Heroes, processor.CurrentRound, Select, () => isManagedByAi);
         selector.ManageToAi.Clicked += () => SetManagedByAi(!isManagedByAi);
-        selector.Save.Clicked += Save;
+        selector.Save.Clicked += OnClickFinish;
         selector.Cancel.Clicked += Cancel;
         selector.ClosingAsked += AskToLeave;
-        selector.Reset.Clicked += StartOver;
+        selector.Reset.Clicked += OnClickReset;
         UIManager.SetPopup(selector);
         selector.DisableClickClose();
         UIManager.SetDisablePopupBackground(selector);
@@ -124,7 +124,7 @@ public sealed class AutoSettingBattleScene : LocalBattleScene
     }
 
     /// <summary>Everybody has the whole purse again, and new offers.</summary>
-    private void StartOver()
+    private void OnClickReset()
     {
         SetManagedByAi(false);
         Session.InsertEvents(null, new ResetAutoSettingEvent(Battle.GetBattleEventIndex(), Battle.CurrentTurn));
@@ -141,7 +141,7 @@ public sealed class AutoSettingBattleScene : LocalBattleScene
         RefreshItems();
     }
 
-    private async void Save()
+    private async void OnClickFinish()
     {
         if (isLeaving || !isLinedUp)
             return;

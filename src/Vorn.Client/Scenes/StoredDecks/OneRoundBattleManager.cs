@@ -27,7 +27,7 @@ public sealed class OneRoundBattleManager : PlayerSingleton<OneRoundBattleManage
 
     /// <summary>Before every screen that shows them: decks and items are changed elsewhere.</summary>
     /// <returns>False when the player has none yet, or no answer came. The player knows.</returns>
-    public async Task<bool> LoadDecksAsync()
+    public async Task<bool> LoadDeckAsync()
     {
         if (await Servers.Ask(new RequestCurrentSoloArenaStatus(), Message.StoryCharacterSettingNotCompleted) is not { } status)
             return false;
@@ -64,8 +64,8 @@ public sealed class OneRoundBattleManager : PlayerSingleton<OneRoundBattleManage
     public void StartBattle(ClanWarUserData opponent, long matchId, int randomSeed, SceneType returnTo, Action<DeckMatch> report)
     {
         var session = BattleManager.Instance;
-        var ours = StoredDeck.MakeTeams(Nickname, AccountLevel, OffenseDeck, isOwn: true, session.CreateUnitEventHandler);
-        var theirs = StoredDeck.MakeTeams(opponent.Nickname, opponent.AccountLevel, opponent.Deck, isOwn: false, session.CreateUnitEventHandler);
+        var ours = StoredDeck.MakeTeamsFromDeck(Nickname, AccountLevel, OffenseDeck, isOwn: true, session.CreateUnitEventHandler);
+        var theirs = StoredDeck.MakeTeamsFromDeck(opponent.Nickname, opponent.AccountLevel, opponent.Deck, isOwn: false, session.CreateUnitEventHandler);
         session.LeaveJoinedGame(); // of a battle that was watched or left before
         session.DeckMatch = new DeckMatch(matchId, randomSeed, MakePair(0), MakePair(1)) { ReturnTo = returnTo, Report = report };
         JinterSceneManager.LoadScene(SceneType.BattleScene);

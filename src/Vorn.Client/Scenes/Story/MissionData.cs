@@ -33,7 +33,7 @@ public sealed class MissionData : Node
     public void Setting(StagesTemplate.CStarCondition starCondition, CharactersTemplate chapterCharacter)
     {
         textMissionDesc.Text = StoryControl.GetReadyStarConditionString(starCondition);
-        textRewardDesc.Text = reward.Show(starCondition, chapterCharacter) ? "" : starCondition.RewardDescRef.Get();
+        textRewardDesc.Text = reward.MakeReward(starCondition, chapterCharacter) ? "" : starCondition.RewardDescRef.Get();
         dim.Active = false;
     }
 

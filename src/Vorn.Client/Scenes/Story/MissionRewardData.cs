@@ -23,16 +23,16 @@ public sealed class MissionRewardData : Node
 
     /// <param name="mainHero">Whose pieces the first hero's are.</param>
     /// <returns>Whether there is anything to be had.</returns>
-    public bool Show(StagesTemplate.CStarCondition mission, CharactersTemplate mainHero)
+    public bool MakeReward(StagesTemplate.CStarCondition mission, CharactersTemplate mainHero)
     {
         var (reward, box) = (mission.RewardConditionalRef, mission.RewardBoxConditionalRef);
         Active = !box.IsInvalid() || reward.RewardType != RewardType.None;
-        rewardIcon.Sprite = FindIcon(reward, box, mainHero);
+        rewardIcon.Sprite = GetRewardIcon(reward, box, mainHero);
         rewardValue.Text = "x" + MainControl.ParseProperty(box.IsInvalid() ? reward.ValueMax : 1);
         return Active;
     }
 
-    private static Sprite? FindIcon(RewardsTemplate reward, BoxesTemplate box, CharactersTemplate mainHero) => AtlasControl.GetCommonIcon(!box.IsInvalid()
+    private static Sprite? GetRewardIcon(RewardsTemplate reward, BoxesTemplate box, CharactersTemplate mainHero) => AtlasControl.GetCommonIcon(!box.IsInvalid()
         ? box.StringId
         : reward.RewardType switch
         {

@@ -65,7 +65,7 @@ public sealed class StageUIItem : Button
     {
         SoundManager.PlayClickLevel1();
         ReadyControl.SelectStageLevel = level;
-        var stage = TemplateContainer<StagesTemplate>.Find(StoryControl.FirstStageOnMap + level);
+        var stage = TemplateContainer<StagesTemplate>.Find(StoryControl.FirstStageId + level);
         if (stage.Id != Consts.BaseStageId)
         {
             if (!StoryControl.IsOpenNextChapterOrStage(stage.Id - 1))

@@ -21,13 +21,13 @@ public static class StoryControl
     public static OpenScreen<StorySceneUI> StorySceneUI { get; } = new();
 
     /// <summary>Where the chapter begins that the map shows.</summary>
-    public static int FirstStageOnMap { get; set; } = Consts.BaseStageId;
+    public static int FirstStageId { get; set; } = Consts.BaseStageId;
 
     private static UserInfo User => UserInfo.Instance;
 
     public static void Reset()
     {
-        FirstStageOnMap = Consts.BaseStageId;
+        FirstStageId = Consts.BaseStageId;
         isSending = false;
     }
 

@@ -107,16 +107,16 @@ public sealed class StorySceneUI : UIItem, IHasNotices
     private void RefreshStageStars()
     {
         var chapter = User.GetCurrentChapterIndex();
-        StoryControl.FirstStageOnMap = StoryControl.GetFirstStageId(chapter);
-        if (StoryControl.Exists(StoryControl.FirstStageOnMap))
-            map.Show(chapter, StoryControl.FirstStageOnMap);
+        StoryControl.FirstStageId = StoryControl.GetFirstStageId(chapter);
+        if (StoryControl.Exists(StoryControl.FirstStageId))
+            map.Show(chapter, StoryControl.FirstStageId);
         else
-            Log.Error($"cannot find first stage {StoryControl.FirstStageOnMap}");
+            Log.Error($"cannot find first stage {StoryControl.FirstStageId}");
     }
 
     private void RefreshChapterButtons()
     {
-        var first = StoryControl.FirstStageOnMap;
+        var first = StoryControl.FirstStageId;
         previousChapter.Active = previousChapterBackground.Active = StoryControl.Exists(first - StoryControl.StageInChapter);
         nextChapterBackground.Active = StoryControl.Exists(first + StoryControl.StageInChapter);
         nextChapter.Active = nextChapterBackground.Active && StoryControl.IsOpenNextChapterOrStage(first + StoryControl.StageInChapter - 1);
@@ -125,7 +125,7 @@ public sealed class StorySceneUI : UIItem, IHasNotices
 
     private void ShowHero()
     {
-        mainHeroId = StoryProcessor.GetMainHeroId(TemplateContainer<StagesTemplate>.Find(StoryControl.FirstStageOnMap));
+        mainHeroId = StoryProcessor.GetMainHeroId(TemplateContainer<StagesTemplate>.Find(StoryControl.FirstStageId));
         chapterName.Text = StringsHelper.GetMessage(Message.StoryChapter, User.GetCurrentChapterIndex() + 1, StringsHelper.GetHeroString(mainHeroId));
         background.Sprite = AtlasControl.GetCommonIcon(BACKGROUND + TemplateContainer<CharactersTemplate>.Find(mainHeroId).Tier);
         hero.Show(mainHeroId);
@@ -159,7 +159,7 @@ public sealed class StorySceneUI : UIItem, IHasNotices
     /// <summary>Leads a new player from stage to stage, and between the first two to the mail with the first rewards.</summary>
     public void RefreshCurrentFinger()
     {
-        if (StoryControl.GetGuidedStage() is not { } next || next < StoryControl.FirstStageOnMap || next >= StoryControl.FirstStageOnMap + StoryControl.StageInChapter)
+        if (StoryControl.GetGuidedStage() is not { } next || next < StoryControl.FirstStageId || next >= StoryControl.FirstStageId + StoryControl.StageInChapter)
         {
             JinterUIManager.RemoveCurrentFingerPoint();
         }
@@ -169,7 +169,7 @@ public sealed class StorySceneUI : UIItem, IHasNotices
         }
         else
         {
-            JinterUIManager.CurrentFingerPoint.Setup(map.Position + map.StageAt(next - StoryControl.FirstStageOnMap).FingerPlace);
+            JinterUIManager.CurrentFingerPoint.Setup(map.Position + map.StageAt(next - StoryControl.FirstStageId).FingerPlace);
         }
     }
 

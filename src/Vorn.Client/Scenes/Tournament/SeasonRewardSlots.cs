@@ -13,11 +13,11 @@ internal sealed class SeasonRewardSlots : Node
 
     private static readonly string[] Scrolls = ["SkillScrollNormal", "SkillScrollRare", "SkillScrollHeroic", "SkillScrollLegendary"];
 
-    private readonly Slot[] slots;
+    private readonly TournamentSeasonRewardSlot[] slots;
 
     public SeasonRewardSlots(float size, float step)
     {
-        slots = [.. Enumerable.Range(0, Count).Select(i => new Slot(size).At(i * step, 0))];
+        slots = [.. Enumerable.Range(0, Count).Select(i => new TournamentSeasonRewardSlot(size).At(i * step, 0))];
         Add(slots);
     }
 
@@ -44,12 +44,12 @@ internal sealed class SeasonRewardSlots : Node
         _ => AtlasControl.ACQUIRE_ICON_PIECE + reward.CharacterTier,
     });
 
-    private sealed class Slot : Node
+    private sealed class TournamentSeasonRewardSlot : Node
     {
         private readonly Picture ground = new Picture().Stretched();
         private readonly Picture icon = new Picture().Stretched(8, 8, 8, 8);
 
-        public Slot(float size)
+        public TournamentSeasonRewardSlot(float size)
         {
             this.Sized(size, size);
             Add([ground, icon]);

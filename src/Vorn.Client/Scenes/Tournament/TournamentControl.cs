@@ -156,7 +156,7 @@ public static class TournamentControl
 
     public static string GetRank(int rank) => rank < 1 ? StringsHelper.GetMessage(Message.TournamentNoRank) : StringsHelper.GetMessage(Message.TournamentRank, rank);
 
-    public static string GetPercentage(TournamentUserRecord record) => record.Rank < 1 || record.RankersCount < 1
+    public static string GetPercentageString(TournamentUserRecord record) => record.Rank < 1 || record.RankersCount < 1
         ? ""
         : StringsHelper.GetMessage(Message.TournamentHighPercentage, ((double)record.Rank / record.RankersCount * 100).ToString("f2", CultureInfo.InvariantCulture));
 

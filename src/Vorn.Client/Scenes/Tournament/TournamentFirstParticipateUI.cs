@@ -38,7 +38,7 @@ public sealed class TournamentFirstParticipateUI : UIItem
         mainDescription.Text = StringsHelper.GetMessage(Message.TournamentFirstDescription);
         subDescrption.Text = StringsHelper.GetMessage(Message.TournamentMainDescription);
         confirm.Text = StringsHelper.GetMessage(Message.TournamentParticipate);
-        rewardBoxInformationUI.Show(Box);
+        rewardBoxInformationUI.SetupRewardList(Box);
         On(confirm, OnClickClose);
     }
 

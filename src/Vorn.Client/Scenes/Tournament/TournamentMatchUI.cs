@@ -28,8 +28,8 @@ public sealed class TournamentMatchUI : UIItem
     private readonly Node teams = new();
     private readonly Label blueTeamText = new Label(Texts.Button).Stretched(12, 0, 12, 11);
     private readonly Label redTeamText = new Label(Texts.Button).Stretched(12, 0, 12, 11);
-    private readonly Row[] blues = [.. Enumerable.Range(0, TeamSize).Select(static i => new Row().At(32, 72 + i * 84))];
-    private readonly Row[] reds = [.. Enumerable.Range(0, TeamSize).Select(static i => new Row().At(528, 72 + i * 84))];
+    private readonly TournamentMatcherUIItem[] blues = [.. Enumerable.Range(0, TeamSize).Select(static i => new TournamentMatcherUIItem().At(32, 72 + i * 84))];
+    private readonly TournamentMatcherUIItem[] reds = [.. Enumerable.Range(0, TeamSize).Select(static i => new TournamentMatcherUIItem().At(528, 72 + i * 84))];
     private readonly Button gotoPost = new Button(Looks.Gold with { Label = Texts.Button }) { Icon = Pieces.Icon("mail", 44) }.At(344, 500, 272, 76).Named("GoToMail");
     private readonly Picture ground = Pieces.Popup(0, 0, 960, ResultHeight);
     private readonly Node sheet = new Node().At(160, 88, 960, ResultHeight);
@@ -62,8 +62,8 @@ public sealed class TournamentMatchUI : UIItem
         Begin(Message.TournamentTodayMatchResult, isResult: true);
         Fill(blues, blueMatchers, blueWin);
         Fill(reds, redMatchers, !blueWin);
-        var isBlue = blueMatchers.Exists(Row.IsOwn);
-        var own = blueMatchers.Find(Row.IsOwn) ?? redMatchers.Find(Row.IsOwn);
+        var isBlue = blueMatchers.Exists(TournamentMatcherUIItem.IsOwn);
+        var own = blueMatchers.Find(TournamentMatcherUIItem.IsOwn) ?? redMatchers.Find(TournamentMatcherUIItem.IsOwn);
         var hasWon = own is not null && isBlue == blueWin;
         outcome.Text = StringsHelper.GetMessage(hasWon ? Message.TournamentResultWin : Message.TournamentResultLose);
         light.Active = hasWon;
@@ -94,7 +94,7 @@ public sealed class TournamentMatchUI : UIItem
         On(close, SoundManager.WithClickLevel2(Close));
     }
 
-    private static void Fill(Row[] rows, List<TournamentMatcherInfo> players, bool? hasWon)
+    private static void Fill(TournamentMatcherUIItem[] rows, List<TournamentMatcherInfo> players, bool? hasWon)
     {
         for (var i = 0; i < rows.Length; i++)
         {
@@ -105,7 +105,7 @@ public sealed class TournamentMatchUI : UIItem
     }
 
     /// <summary>A player of the match.</summary>
-    private sealed class Row : Node
+    private sealed class TournamentMatcherUIItem : Node
     {
         private readonly Picture ground = new Picture().Stretched();
         private readonly Label userName = new Label(Texts.Ink.Plain.Sized(22)).At(20, 6, 180, 36);
@@ -114,7 +114,7 @@ public sealed class TournamentMatchUI : UIItem
         private readonly Label point = new Label(Texts.Ink.Right.Sized(22));
         private readonly Label pointDiff = new Label(Texts.Ink.Right.Sized(18).Coloured(Colours.InkGood)).At(300, 40, 80, 28);
 
-        public Row()
+        public TournamentMatcherUIItem()
         {
             this.Sized(400, 76);
             Add([ground, userName, rank, winningStreakGO, new Picture(AtlasControl.GetCommonIcon("Rank_Contents_Tournament")).At(262, 16, 44, 44), point, pointDiff]);

@@ -18,7 +18,7 @@ public sealed class TournamentSeasonEndInfoUI : Dialog
     private const int Best = 3;
 
     private readonly Label finalRankLabel = new Label(Texts.Ink.Sized(24)).At(40, 52, 480, 44);
-    private readonly Ranker[] rankers = [.. Enumerable.Range(0, Best).Select(static i => new Ranker().At(36, 104 + i * 152))];
+    private readonly TournamentSeasonEndInfoUIItem[] rankers = [.. Enumerable.Range(0, Best).Select(static i => new TournamentSeasonEndInfoUIItem().At(36, 104 + i * 152))];
     private readonly Label myRankLabel = new Label(Texts.Ink.Sized(24)).At(592, 52, 480, 44);
     private readonly Portrait portrait = new Portrait(104).At(612, 132);
     private readonly Label myName = new Label(Texts.Ink.Plain.Sized(28)).At(736, 124, 190, 44);
@@ -58,7 +58,7 @@ public sealed class TournamentSeasonEndInfoUI : Dialog
         myClanName.Text = user.ClanData?.Name ?? "";
         point.Text = MainControl.ParseProperty(final.UserData.Point);
         rank.Text = TournamentControl.GetRank(final.Rank);
-        percentage.Text = TournamentControl.GetPercentage(final);
+        percentage.Text = TournamentControl.GetPercentageString(final);
         rewards.Show(reward.Box);
         box.Sprite = reward.Box is null ? null : AtlasControl.GetCommonIcon(reward.Box.StringId);
         seeMore.Text = StringsHelper.GetMessage(Message.TournamentSeeMore);
@@ -72,7 +72,7 @@ public sealed class TournamentSeasonEndInfoUI : Dialog
         });
     }
 
-    private sealed class Ranker : Node
+    private sealed class TournamentSeasonEndInfoUIItem : Node
     {
         private readonly Picture medal = new Picture().At(20, 20, 104, 104);
         private readonly Label rank = new Label(Texts.InkHint.Sized(20)).At(140, 16, 200, 32);
@@ -80,7 +80,7 @@ public sealed class TournamentSeasonEndInfoUI : Dialog
         private readonly Label clanName = new Label(Texts.InkHint.Plain).At(140, 90, 220, 32);
         private readonly Label point = new Label(Texts.Ink.Right.Sized(26)).At(410, 50, 76, 44);
 
-        public Ranker()
+        public TournamentSeasonEndInfoUIItem()
         {
             this.Sized(504, 144);
             Add(

@@ -41,7 +41,7 @@ public sealed class TournamentSeasonRewardInfoUI : Dialog
         Begin(StringsHelper.GetMessage(Message.TournamentSeasonRewardInfo), TournamentControl.SeasonRewardInfoUI);
         currentRankLabel.Text = StringsHelper.GetMessage(Message.TournamentCurrentRank);
         currentRank.Text = TournamentControl.GetRank(user.TournamentUserRecord.Rank);
-        currentPercentage.Text = TournamentControl.GetPercentage(user.TournamentUserRecord) is { Length: > 0 } percentage ? percentage : "-";
+        currentPercentage.Text = TournamentControl.GetPercentageString(user.TournamentUserRecord) is { Length: > 0 } percentage ? percentage : "-";
         currentPoint.Text = MainControl.ParseProperty(user.TournamentCurrentPoint);
         nickname.Text = user.LocalUserData.NickName;
         clanName.Text = user.ClanData?.Name ?? "";

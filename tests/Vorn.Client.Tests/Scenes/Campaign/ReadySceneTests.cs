@@ -14,7 +14,7 @@ public sealed class ReadySceneTests
         player.Start();
         player.WaitFor<MainSceneUI>();
         UserInfo.Instance.UserResourceData.DiceCount = 3;
-        StoryControl.FirstStageOnMap = 1000;
+        StoryControl.FirstStageId = 1000;
         ReadyControl.SelectStageLevel = 3;
         JinterSceneManager.LoadScene(SceneType.ReadyScene);
         var dice = player.WaitFor<ReadySceneUI>().Descendants().OfType<ParticipationCharacterInfoData>().ElementAt(1).Button;

@@ -56,7 +56,7 @@ public sealed class StoryRuleTests : IDisposable
     [Fact]
     public void The_last_die_is_kept_for_an_empty_place_and_nobody_sent_away_comes_back()
     {
-        StoryControl.FirstStageOnMap = 1000;
+        StoryControl.FirstStageId = 1000;
         ReadyControl.SelectStageLevel = 3;
         User.UserResourceData.DiceCount = 3;
         ReadyControl.Init();

@@ -21,7 +21,7 @@ public sealed class PickbanTests : IDisposable
         client = new ClientScreen(language);
         UserInfo.Instance.LocalUserData = new ClientUserData { NickName = "Ann", TutorialPickbanDone = !isNew };
         var start = TimeControl.Clock.GetUtcNow().UtcTicks;
-        BattleManager.Instance.JoinGame("Ann").SetPlayers(
+        BattleManager.Instance.JoinGame("Ann").SetAllyPlayers(
             [Player("Bob", 1200, Magician, Fighter), Player("Ann", 12345, Fighter, Magician, Archer), Player("Cleo", 1500, Archer, Priest)],
             start + TimeSpan.FromSeconds(75).Ticks, start);
         ClientEventManager.Instance.SetClientEventController(new NetworkClientEventController());

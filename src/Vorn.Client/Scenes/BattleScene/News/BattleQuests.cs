@@ -6,7 +6,7 @@ namespace Vorn.Client.Scenes.BattleScene;
 /// <summary>What the daily quests count in a battle.</summary>
 internal static class BattleQuests
 {
-    public static void ReportKill(CharactersTemplate template)
+    public static void ProcessKilledMonsterQuests(CharactersTemplate template)
     {
         PeriodicQuestType? type = template.SkeletonName switch
         {
@@ -19,7 +19,7 @@ internal static class BattleQuests
             QuestControl.QuestRefreshAsync(killed);
     }
 
-    public static void ReportItem(int level)
+    public static void MakeItemLevelUpQuests(int level)
     {
         if (level == 3)
             QuestControl.QuestRefreshAsync(PeriodicQuestType.ThreeLevelItem);

@@ -263,7 +263,7 @@ public sealed class ItemNews(BattleManager session, UIManager hud)
             return;
 
         FulfilWish(unitData, item);
-        BattleQuests.ReportItem(level);
+        BattleQuests.MakeItemLevelUpQuests(level);
     }
 
     /// <summary>Tells over the hero what the item brings, and what set it completes.</summary>

@@ -66,10 +66,10 @@ public sealed class BattleTimeline(BattleUnits units)
 
     // Steps
 
-    public void Add(EventCallback eventCallback) => eventCallbacks.Add(eventCallback);
+    public void AddEventCallback(EventCallback eventCallback) => eventCallbacks.Add(eventCallback);
 
     /// <param name="playTime">In milliseconds.</param>
-    public void Add(int playTime, Action? start, Action end) => Add(new EventCallback(playTime, start, end));
+    public void AddEventCallback(int playTime, Action? start, Action end) => AddEventCallback(new EventCallback(playTime, start, end));
 
     public void ClearCallbacks()
     {

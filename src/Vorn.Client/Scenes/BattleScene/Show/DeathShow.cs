@@ -29,7 +29,7 @@ public sealed class DeathShow(BattleStage stage, Formation formation, Travels tr
             if (summonUnits.Remove(unitData.Unit))
                 ForgetSummoned(unitData);
 
-            stage.Timeline.Add(
+            stage.Timeline.AddEventCallback(
                 GetTimeToFall(unitData),
                 () =>
                 {
@@ -47,7 +47,7 @@ public sealed class DeathShow(BattleStage stage, Formation formation, Travels tr
                 });
         }
 
-        BattleQuests.ReportKill(unitData.Unit.GetCharactersTemplate());
+        BattleQuests.ProcessKilledMonsterQuests(unitData.Unit.GetCharactersTemplate());
     }
 
     /// <summary>With the lethal blow; the rest of the skill is still to be shown.</summary>

@@ -14,11 +14,11 @@ public sealed class SkillMoves(BattleStage stage, Formation formation, Travels t
     public void ProcessMoveImmediatelyEvent(int turn, bool isPassive, UnitData caster, int skillIndex) => ForceAway(turn, isPassive, 0, (record, target) =>
     {
         caster.GetEffectHandler().Skill(record, skillIndex);
-        travels.StepBack(record.UnitData!, target);
+        travels.ProcessBackMoveEffect(record.UnitData!, target);
     });
 
     public void ProcessPushEvent(int turn) =>
-        ForceAway(turn, isPassive: false, stage.Times.MoveTime, (record, target) => travels.PushAway(record.UnitData!, target));
+        ForceAway(turn, isPassive: false, stage.Times.MoveTime, (record, target) => travels.ProcessPushEffect(record.UnitData!, target));
 
     private void ForceAway(int turn, bool isPassive, int playTime, Action<SkillEvent, Position> travel)
     {
@@ -35,7 +35,7 @@ public sealed class SkillMoves(BattleStage stage, Formation formation, Travels t
         }
 
         stage.Timeline.Wait();
-        stage.Timeline.Add(
+        stage.Timeline.AddEventCallback(
             playTime,
             () =>
             {
@@ -74,7 +74,7 @@ public sealed class SkillMoves(BattleStage stage, Formation formation, Travels t
         }
 
         var endPoint = travels.TakePlace(unitData, move.New);
-        stage.Timeline.Add(
+        stage.Timeline.AddEventCallback(
             delay,
             () =>
             {
@@ -129,7 +129,7 @@ public sealed class SkillMoves(BattleStage stage, Formation formation, Travels t
         other.SetFormationOrder(slot);
         formation.MoveWorldUnitData(targetOfOne, one);
         formation.MoveWorldUnitData(targetOfOther, other);
-        stage.Timeline.Add(
+        stage.Timeline.AddEventCallback(
             0,
             () =>
             {
@@ -164,7 +164,7 @@ public sealed class SkillMoves(BattleStage stage, Formation formation, Travels t
         var skillIndex = attacker.Unit.GetFightSkillIndex(skill.StringId) + 1;
         var endPoint = travels.TakePlace(pulled, move.New);
         record.BattleEvent = new MoveImmediatelyEventToVector3(move.Old.GetX(), 0, endPoint.X, endPoint.Y, move.Reason, move.Attacker, move.GetId(), move.Turn);
-        stage.Timeline.Add(
+        stage.Timeline.AddEventCallback(
             stage.Times.BerserkerUltimateEffectTime,
             () =>
             {
@@ -210,13 +210,13 @@ public sealed class SkillMoves(BattleStage stage, Formation formation, Travels t
         var endPoint = travels.TakePlace(attacker, move.New);
         formation.TakeAlong(attacker, move.New, pulled.ConvertAll(static record => record.UnitData!));
 
-        stage.Timeline.Add(
+        stage.Timeline.AddEventCallback(
             stage.Times.WarriorRushTime,
             () =>
             {
                 stage.Timeline.Wait();
                 travels.SetOut(attacker);
-                stage.Field.Run(Rush(attacker, endPoint, pulled));
+                stage.Field.Run(ProcessRushEffect(attacker, endPoint, pulled));
             },
             () =>
             {
@@ -225,7 +225,7 @@ public sealed class SkillMoves(BattleStage stage, Formation formation, Travels t
             });
     }
 
-    private IEnumerator Rush(UnitData rusher, Vector2 endPoint, List<SkillEvent> pulled)
+    private IEnumerator ProcessRushEffect(UnitData rusher, Vector2 endPoint, List<SkillEvent> pulled)
     {
         travels.StopTravel(rusher);
         pulled.ForEach(record => travels.StopTravel(record.UnitData!));

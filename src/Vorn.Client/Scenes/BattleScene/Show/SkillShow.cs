@@ -80,16 +80,16 @@ public sealed class SkillShow(BattleStage stage, Travels travels, SkillMoves mov
         if (IsQuiet(skill))
         {
             // Several often come in a row, and everybody would just stand there: they are shown together.
-            SkillImpactStart(skill);
-            SkillFireStart(skill);
-            stage.Field.Run(SkillImpactEnd(skill));
-            SkillAllEnd(skill);
+            SkillImpactStartCallback(skill);
+            SkillFireStartCallback(skill);
+            stage.Field.Run(SkillImpactEndCallback(skill));
+            SkillAllEndCallback(skill);
             return;
         }
 
-        stage.Timeline.Add(template.PrepareTime, () => SkillImpactStart(skill), () => SkillFireStart(skill));
-        stage.Timeline.Add(template.FireTime, null, () => stage.Field.Run(SkillImpactEnd(skill)));
-        stage.Timeline.Add(template.ProcessTime, null, () => SkillAllEnd(skill));
+        stage.Timeline.AddEventCallback(template.PrepareTime, () => SkillImpactStartCallback(skill), () => SkillFireStartCallback(skill));
+        stage.Timeline.AddEventCallback(template.FireTime, null, () => stage.Field.Run(SkillImpactEndCallback(skill)));
+        stage.Timeline.AddEventCallback(template.ProcessTime, null, () => SkillAllEndCallback(skill));
     }
 
     /// <summary>A passive skill after which everybody still stands where he stood, unhurt.</summary>
@@ -127,7 +127,7 @@ public sealed class SkillShow(BattleStage stage, Travels travels, SkillMoves mov
 
     // The caster gets ready
 
-    private void SkillImpactStart(SkillPresentationState skill)
+    private void SkillImpactStartCallback(SkillPresentationState skill)
     {
         var (template, unitData) = (skill.Template, skill.UnitData);
         if (template.SkillCategory == SkillCategoryType.Ultimate)
@@ -148,7 +148,7 @@ public sealed class SkillShow(BattleStage stage, Travels travels, SkillMoves mov
 
     // The effects fly
 
-    private void SkillFireStart(SkillPresentationState skill)
+    private void SkillFireStartCallback(SkillPresentationState skill)
     {
         foreach (var effect in skill.ExecutionSkillEffects)
         {
@@ -267,12 +267,12 @@ public sealed class SkillShow(BattleStage stage, Travels travels, SkillMoves mov
             return false;
 
         stage.Timeline.Wait();
-        stage.Timeline.Add(
+        stage.Timeline.AddEventCallback(
             stage.Times.MoveTime,
             () =>
             {
                 stage.Timeline.IncreaseAnimationStack();
-                travels.StepBack(record.UnitData!, move.New);
+                travels.ProcessBackMoveEffect(record.UnitData!, move.New);
             },
             () =>
             {
@@ -286,7 +286,7 @@ public sealed class SkillShow(BattleStage stage, Travels travels, SkillMoves mov
 
     // They arrive
 
-    private IEnumerator SkillImpactEnd(SkillPresentationState skill)
+    private IEnumerator SkillImpactEndCallback(SkillPresentationState skill)
     {
         var damageEventDelay = 0;
         foreach (var effect in skill.ExecutionSkillEffects)
@@ -363,7 +363,7 @@ public sealed class SkillShow(BattleStage stage, Travels travels, SkillMoves mov
         }
     }
 
-    private void SkillAllEnd(SkillPresentationState skill)
+    private void SkillAllEndCallback(SkillPresentationState skill)
     {
         if (skill.NeedAnimation)
             stage.Timeline.DecreaseAnimationStack();
@@ -387,7 +387,7 @@ public sealed class SkillShow(BattleStage stage, Travels travels, SkillMoves mov
         {
             case InstantType.MoveBack when stage.Events.FindFirstMoveEvent(started.Turn) is { BattleEvent: MoveEvent move } record:
                 stage.Timeline.Wait();
-                stage.Timeline.Add(stage.Times.MoveTime, () => travels.StepBack(record.UnitData!, move.New), stage.Timeline.GoOn);
+                stage.Timeline.AddEventCallback(stage.Times.MoveTime, () => travels.ProcessBackMoveEffect(record.UnitData!, move.New), stage.Timeline.GoOn);
                 break;
             case InstantType.MoveToNearestAlly or InstantType.MoveToNearestEnemy:
                 moves.ProcessMoveToNearest(started.Turn, isPassive: true, 1 + unitData.Unit.GetFightSkillIndex(effect.StringId), delay: 0);

@@ -101,7 +101,7 @@ public sealed class StateShow(BattleStage stage, Travels travels)
         }
 
         stage.Timeline.IncreaseAnimationStack();
-        stage.Timeline.Add(
+        stage.Timeline.AddEventCallback(
             stage.Times.AbnormalStatePlayTime,
             () =>
             {

@@ -50,7 +50,7 @@ public sealed class TrapShow
         BattleStage.Sounds.BoobyTrap.Play();
         stage.Timeline.Wait();
         FacilityManager.InvokeFacility(trapId, FacilityType.Trap);
-        stage.Timeline.Add(
+        stage.Timeline.AddEventCallback(
             stage.Times.TrapPlayTime,
             () => ShowTrapEffects(record.BattleEvent.Turn, trapId, victim),
             () =>
@@ -82,7 +82,7 @@ public sealed class TrapShow
     private void RemoveTrap(int trapId, Action goOn)
     {
         stage.Timeline.Wait();
-        stage.Timeline.Add(
+        stage.Timeline.AddEventCallback(
             TrapRemovalTime,
             () =>
             {

@@ -36,7 +36,7 @@ public sealed class Travels(BattleStage stage, Formation formation)
     {
         var endPoint = TakePlace(unitData, target); // at once: several who are charmed together set out one after the other
         stage.Timeline.Wait();
-        stage.Timeline.Add(
+        stage.Timeline.AddEventCallback(
             stage.Times.MoveTime,
             () =>
             {
@@ -69,7 +69,7 @@ public sealed class Travels(BattleStage stage, Formation formation)
             unitData.StandsWithOthers = false;
     }
 
-    public void StepBack(UnitData unitData, Position target)
+    public void ProcessBackMoveEffect(UnitData unitData, Position target)
     {
         var endPoint = TakePlace(unitData, target);
         unitData.GetUnitHandler().BackMove();
@@ -77,7 +77,7 @@ public sealed class Travels(BattleStage stage, Formation formation)
         StartTravel(unitData, Travel(unitData, endPoint, ForcedPace, ForcedArrival));
     }
 
-    public void PushAway(UnitData unitData, Position target)
+    public void ProcessPushEffect(UnitData unitData, Position target)
     {
         var endPoint = TakePlace(unitData, target);
         SetOut(unitData);
@@ -88,7 +88,7 @@ public sealed class Travels(BattleStage stage, Formation formation)
     public void PlaceImmediately(UnitData unitData, MoveImmediatelyEvent move)
     {
         Log.Debug($"MoveImmediatelyEvent Invoke Reason : {move.Reason} ");
-        stage.Timeline.Add(
+        stage.Timeline.AddEventCallback(
             0,
             () =>
             {
@@ -136,7 +136,7 @@ public sealed class Travels(BattleStage stage, Formation formation)
         if (!formation.HasRoom(target, unitData) && formation.FindGuest(target, unitData) is { } guest)
         {
             guest.StandsWithOthers = false; // who belongs there goes first
-            StepBack(guest, guest.Unit.Position);
+            ProcessBackMoveEffect(guest, guest.Unit.Position);
         }
 
         var (slot, _) = formation.GetPositionTargetOrderAndEndPoint(target, unitData);

@@ -317,7 +317,7 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
         }
 
         tutorialNotice.Active = scenePausedByTutorial;
-        tutorialNotice.MoveNoticeBoardTo(UIManager.HasAnyPopup() ? BoardUnderPopup : Rounds.PveRound.IsMapOpen ? BoardUnderRounds : BoardOverFight);
+        tutorialNotice.MoveNoticeBoardToPosition(UIManager.HasAnyPopup() ? BoardUnderPopup : Rounds.PveRound.IsMapOpen ? BoardUnderRounds : BoardOverFight);
     }
 
     protected override bool IsPaused() => scenePausedByTutorial || base.IsPaused();

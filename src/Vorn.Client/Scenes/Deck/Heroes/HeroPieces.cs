@@ -30,7 +30,7 @@ internal sealed class HeroPieces : Node
         IgnoresPointer = true;
     }
 
-    public static bool IsEnough(CharacterUpgradedData hero) => hero.UnincreasedEarnedExp() >= CharacterStatHelper.Instance.GetNeedExpToLevelUp(hero);
+    public static bool CanLevelUp(CharacterUpgradedData hero) => hero.UnincreasedEarnedExp() >= CharacterStatHelper.Instance.GetNeedExpToLevelUp(hero);
 
     public void Show(CharacterUpgradedData hero)
     {

@@ -37,7 +37,7 @@ internal sealed class SignIn(string service, Action onInit, Action onMain)
     public void Forget() => Identity = null;
 
     /// <summary>The next start finds no account and makes or looks up another.</summary>
-    public static void Leave()
+    public static void OnLogoutFinish()
     {
         UserInfo.Instance.DeleteUserData();
         JinterSceneManager.LoadScene(SceneType.InitScene);
@@ -54,7 +54,7 @@ public static class GoogleSignControl
 
     public static void OnSignIn() => Service.Start(isRetried: true);
 
-    public static void OnSignOut() => SignIn.Leave();
+    public static void OnSignOut() => SignIn.OnLogoutFinish();
 
     public static void OnSignOutAndDoNothing() => Service.Forget();
 
@@ -69,7 +69,7 @@ public static class AppleSignControl
 
     public static void SignInWithApple() => Service.Start(isRetried: false);
 
-    public static void OnSignOut() => SignIn.Leave();
+    public static void OnSignOut() => SignIn.OnLogoutFinish();
 
     public static string? GetUserID() => Service.Identity?.Id;
 
@@ -86,7 +86,7 @@ public static class FBControl
 
     public static void FBLogin() => Service.Start(isRetried: true);
 
-    public static void FBLogout() => SignIn.Leave();
+    public static void FBLogout() => SignIn.OnLogoutFinish();
 
     public static void FBLogoutAndDoNothing() => Service.Forget();
 

@@ -25,17 +25,17 @@ public sealed class ItemComponents : Node
     {
         Add(Pieces.Popup(0, 0, DrawerWidth, 0));
         var y = 24f;
-        AddComponent(item.TID, 1, isBonus: false, ref y);
+        MakeSpecString(item.TID, 1, isBonus: false, ref y);
         var level = 2;
         if (item.TID2 != -1)
-            AddComponent(item.TID2, level++, isBonus: false, ref y);
-        AddComponent(item.TID3, level, isBonus: false, ref y);
-        AddComponent(item.TID32, level, isBonus: true, ref y);
+            MakeSpecString(item.TID2, level++, isBonus: false, ref y);
+        MakeSpecString(item.TID3, level, isBonus: false, ref y);
+        MakeSpecString(item.TID32, level, isBonus: true, ref y);
         this.Sized(DrawerWidth, y + 30);
         Children[0].Size = Size;
     }
 
-    private void AddComponent(int templateId, int level, bool isBonus, ref float y)
+    private void MakeSpecString(int templateId, int level, bool isBonus, ref float y)
     {
         if (templateId == -1 || TemplateContainer<ItemsTemplate>.Find(templateId) is not { } template || template.IsInvalid())
             return;

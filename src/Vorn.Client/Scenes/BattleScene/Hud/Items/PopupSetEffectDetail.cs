@@ -61,7 +61,7 @@ public sealed class PopupSetEffectDetail : PopupBase, IItemManager
         foreach (var (index, level) in levels.Index())
         {
             var bonus = isRace ? StringsHelper.GetEffectByRaceType(race, level) : StringsHelper.GetEffectByMaterialType(material, level);
-            setEffectLayer.Add(MakeEffectDesc(current, level, levels[^1].MatchCount, bonus).At(0, index * 34));
+            setEffectLayer.Add(CreateEffectDesc(current, level, levels[^1].MatchCount, bonus).At(0, index * 34));
         }
 
         var items = isRace ? ItemListCacher.Instance.ItemToRaceMap[race] : ItemListCacher.Instance.ItemToMaterialMap[material];
@@ -70,7 +70,7 @@ public sealed class PopupSetEffectDetail : PopupBase, IItemManager
             itemsLayer.Add(CreateItem(template, unit, desiredButtonVisible).At(index * step, 0));
     }
 
-    private static Node MakeEffectDesc(ItemSetInfo current, ItemSetInfo level, int maxMatchCount, string bonus)
+    private static Node CreateEffectDesc(ItemSetInfo current, ItemSetInfo level, int maxMatchCount, string bonus)
     {
         var isReached = current.MatchCount >= level.MatchCount;
         var line = new Node().Sized(PopupWidth - 424, 32);

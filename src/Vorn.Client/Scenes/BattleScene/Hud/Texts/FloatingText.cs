@@ -18,12 +18,12 @@ public sealed record FloatingTextLook(TextStyle Style, float Pop, float Leap, fl
 {
     private static readonly TextStyle Number = Texts.Outlined.Centred with { OutlineWidth = 0.24f, Weight = 0.06f, SmallestSize = 20 };
 
-    public static readonly FloatingTextLook Physical = new(Number.Sized(40).Coloured(Colours.Gold), 1.5f, 90, 0.95f);
-    public static readonly FloatingTextLook Magical = new(Number.Sized(40).Coloured(new SKColor(0xd9, 0xb6, 0xff)), 1.5f, 90, 0.95f);
+    public static readonly FloatingTextLook PhysicalDamage = new(Number.Sized(40).Coloured(Colours.Gold), 1.5f, 90, 0.95f);
+    public static readonly FloatingTextLook MagicalDamage = new(Number.Sized(40).Coloured(new SKColor(0xd9, 0xb6, 0xff)), 1.5f, 90, 0.95f);
     public static readonly FloatingTextLook CriticalPhysical = new(Number.Sized(58).Coloured(new SKColor(0xff, 0x8a, 0x3c)), 1.9f, 100, 1.15f, true);
     public static readonly FloatingTextLook CriticalMagical = new(Number.Sized(58).Coloured(new SKColor(0xc9, 0x7a, 0xff)), 1.9f, 100, 1.15f, true);
-    public static readonly FloatingTextLook Heal = new(Number.Sized(36).Coloured(Colours.Good), 1.25f, 70, 1.1f);
-    public static readonly FloatingTextLook Notice = new(Number.Sized(25), 1.1f, 0, 1.3f);
+    public static readonly FloatingTextLook HealDamage = new(Number.Sized(36).Coloured(Colours.Good), 1.25f, 70, 1.1f);
+    public static readonly FloatingTextLook CommonFloatingText = new(Number.Sized(25), 1.1f, 0, 1.3f);
     public static readonly FloatingTextLook SkillName = new(Number.Sized(28), 1.15f, 0, 1.15f);
     public static readonly FloatingTextLook PassiveSkillName = new(Number.Sized(23), 1.15f, 0, 1);
 }
@@ -42,7 +42,7 @@ public sealed class FloatingText : Node
 
     private readonly Label label = new();
     private readonly Picture star = new(Sprites.Get("effects", "hit-star"));
-    private FloatingTextLook look = FloatingTextLook.Notice;
+    private FloatingTextLook look = FloatingTextLook.CommonFloatingText;
     private float time;
 
     public FloatingText()

@@ -74,7 +74,7 @@ public sealed class CharacterStatus : Node
     public float Top { get; set; }
 
     /// <summary>It goes up and down softly, and follows its unit at once.</summary>
-    public void TakePlace()
+    public void Reposition()
     {
         lift += (Place.Y - Top - lift) * MathF.Min(1, Game.Clocks.DeltaTime * LiftSpeed);
         Position = new Vector2(MathF.Round(Place.X), MathF.Round(Place.Y - lift));

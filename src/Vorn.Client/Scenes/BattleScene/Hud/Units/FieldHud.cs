@@ -99,9 +99,9 @@ public sealed class FieldHud : Node
     {
         var look = (damageSet.DamageType, damageSet.IsCritical) switch
         {
-            (DamageType.Physical, false) => FloatingTextLook.Physical,
+            (DamageType.Physical, false) => FloatingTextLook.PhysicalDamage,
             (DamageType.Physical, true) => FloatingTextLook.CriticalPhysical,
-            (DamageType.Magical, false) => FloatingTextLook.Magical,
+            (DamageType.Magical, false) => FloatingTextLook.MagicalDamage,
             (DamageType.Magical, true) => FloatingTextLook.CriticalMagical,
             _ => null,
         };
@@ -116,12 +116,12 @@ public sealed class FieldHud : Node
 
     public void ShowHeal(UnitData unitData, int heal, float delay)
     {
-        Show(unitData, $"+{MainControl.ParseProperty(heal)}", FloatingTextLook.Heal, delay);
+        Show(unitData, $"+{MainControl.ParseProperty(heal)}", FloatingTextLook.HealDamage, delay);
         UpdateHp(unitData);
     }
 
     public void ShowCommonFloatingText(UnitData unitData, string text, float delay, SKColor color) =>
-        Show(unitData, text, FloatingTextLook.Notice with { Style = FloatingTextLook.Notice.Style.Coloured(color) }, delay);
+        Show(unitData, text, FloatingTextLook.CommonFloatingText with { Style = FloatingTextLook.CommonFloatingText.Style.Coloured(color) }, delay);
 
     public void ShowItemEffectText(UnitData unitData, string text, float delay) => ShowCommonFloatingText(unitData, text, delay, ItemStat);
 
@@ -281,7 +281,7 @@ public sealed class FieldHud : Node
 
             bar.UIContinuousState.IsLow = isCrowd;
             bar.Top = MathF.Max(HighestBar, top);
-            bar.TakePlace();
+            bar.Reposition();
         }
     }
 

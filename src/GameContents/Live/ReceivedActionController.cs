@@ -9,7 +9,7 @@ namespace GameContents.Live;
 /// Stands between a hero of a live game and its player, who is elsewhere: what the player wants comes as an order and is carried
 /// out at once, so nothing waits here but the skill that is being learned.
 /// </summary>
-public sealed class HeroOrders : ISkillLevelUpController, IItemController
+public sealed class ReceivedActionController : ISkillLevelUpController, IItemController
 {
     private const int NoSkill = -1;
 
