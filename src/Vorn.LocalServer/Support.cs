@@ -1,6 +1,8 @@
+using System.Text.Json;
 using Microsoft.Data.Sqlite;
 using MorvelUtils.Math;
 using Vorn.LocalServer.Players;
+using Vorn.LocalServer.Storage;
 
 namespace Vorn.LocalServer;
 
@@ -12,8 +14,10 @@ internal static class Support
     {
         try
         {
+            using var folder = ServerFolder.TryTake(settings.DataFolder);
             await using var components = new Components(
-                (typeof(LocalServerSettings), settings), (typeof(TimeProvider), settings.Clock), (typeof(IRandomGenerator), new RandomGenerator()));
+                (typeof(LocalServerSettings), settings), (typeof(TimeProvider), settings.Clock), (typeof(IRandomGenerator), new RandomGenerator()),
+                (typeof(DatabaseFile), new DatabaseFile(settings) { IsShared = folder is null }));
             var players = components.Get<PlayerStore>();
             var code = players.Transact(() =>
             {
@@ -27,7 +31,7 @@ internal static class Support
             Console.WriteLine(code ?? $"There is no player called {nickname}.");
             return code is null ? 1 : 0;
         }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException or SqliteException)
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or SqliteException or JsonException)
         {
             Console.Error.WriteLine($"The players in {settings.DataFolder} cannot be read: {error.Message}");
             return 1;

@@ -1,6 +1,7 @@
 using System.Net;
 using System.Net.Http.Json;
 using System.Text;
+using System.Text.RegularExpressions;
 using Microsoft.Data.Sqlite;
 using MorvelCore.Network;
 using MorvelUtils.Log;
@@ -19,6 +20,8 @@ public class DamageTests
     [InlineData("gone")]
     [InlineData("letter")]
     [InlineData("digit")]
+    [InlineData("index")]
+    [InlineData("row")]
     public async Task Players_come_back_from_the_copy(string damage)
     {
         using var log = LogCapture.Start();
@@ -81,6 +84,34 @@ public class DamageTests
         Assert.NotEmpty((await first.Ask(new LoadTrophyRankers())).Players);
         await servers.RestartAsync();
         Assert.Null(servers.Running.Damage);
+    }
+
+    [Fact]
+    public async Task Other_tables_of_another_version_are_no_damage()
+    {
+        await using var servers = await TestServers.StartAsync();
+        var client = await TestClient.CreateAsync(servers);
+        servers.Running.Get<Database>().Execute("DROP INDEX PlayersByClan; CREATE TABLE Former (Number INTEGER)");
+
+        await servers.RestartAsync();
+
+        Assert.Null(servers.Running.Damage);
+        Assert.Equal(1000, (await client.Login()).UserData.Gold);
+    }
+
+    [Fact]
+    public async Task The_support_can_help_beside_servers_whose_file_is_damaged()
+    {
+        using var log = LogCapture.Start();
+        await using var servers = await TestServers.StartAsync();
+        var (first, second) = (await TestClient.CreateAsync(servers), await TestClient.CreateAsync(servers));
+        Damage(Path.Combine(servers.Settings.DataFolder, "players.db"), "letter", first.Nickname);
+
+        Assert.Equal(0, await Support.PrintRestoreCodeAsync(second.Nickname, servers.Settings));
+
+        servers.Change(second.Nickname, static player => player.Resources.Gold = 50);
+        await servers.RestartAsync();
+        Assert.Equal(50, (await second.Login()).UserData.Gold);
     }
 
     [Fact]
@@ -174,6 +205,7 @@ public class DamageTests
             Assert.Equal(HttpStatusCode.InsufficientStorage, await TryToCreateAccountAsync());
 
         servers.HasRoom = true;
+        servers.Clock.Move(TimeSpan.FromMinutes(1));
         Assert.Equal(HttpStatusCode.OK, await TryToCreateAccountAsync());
         var client = await TestClient.CreateAsync(servers);
         await client.Ask(new GetNewGlobalChats(0, null));
@@ -238,6 +270,12 @@ public class DamageTests
             case "gone":
                 File.Delete(file);
                 break;
+            case "index": // SQLite finds the account no more
+                Replace("(?<!\")device(?=\\d+[^0-9A-Z])", "devicf");
+                break;
+            case "row":
+                Replace("(?<!\")device(?=\\d+[A-Z])", "devicf");
+                break;
             case "sign": // nobody can read the record any more, not even SQLite for its indexes
                 Replace($"\"Nickname\":\"{nickname}\"", $"\"Nickname\";\"{nickname}\"");
                 break;
@@ -261,8 +299,8 @@ public class DamageTests
         void Replace(string right, string wrong)
         {
             var bytes = Encoding.Latin1.GetString(File.ReadAllBytes(file));
-            Assert.Contains(right, bytes);
-            File.WriteAllBytes(file, Encoding.Latin1.GetBytes(bytes.Replace(right, wrong)));
+            Assert.Matches(right, bytes);
+            File.WriteAllBytes(file, Encoding.Latin1.GetBytes(Regex.Replace(bytes, right, wrong)));
         }
     }
 

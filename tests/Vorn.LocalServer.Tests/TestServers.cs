@@ -29,7 +29,7 @@ internal sealed class TestServers : IAsyncDisposable
     /// <summary>Without it the disk is full as soon as the players' file needs to grow.</summary>
     public bool HasRoom
     {
-        set => Running.Get<Database>().Create($"PRAGMA max_page_count = {(value ? int.MaxValue : 1)}");
+        set => Running.Get<Database>().Execute($"PRAGMA max_page_count = {(value ? int.MaxValue : 1)}");
     }
 
     public static async Task<TestServers> StartAsync(Func<LocalServerSettings, LocalServerSettings>? change = null)
@@ -76,7 +76,9 @@ internal sealed class TestClock : TimeProvider
 {
     private DateTimeOffset now = new(2026, 3, 4, 12, 0, 0, TimeSpan.Zero);
 
-    public override TimeZoneInfo LocalTimeZone => TimeZoneInfo.Utc;
+    public override TimeZoneInfo LocalTimeZone => Zone;
+
+    public TimeZoneInfo Zone { get; init; } = TimeZoneInfo.Utc;
 
     public override DateTimeOffset GetUtcNow() => now;
 

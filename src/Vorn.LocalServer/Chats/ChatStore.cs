@@ -14,10 +14,6 @@ internal sealed class ChatStore
 
     public ChatStore(Database database)
     {
-        database.Create("""
-            CREATE TABLE IF NOT EXISTS Chats (Id INTEGER PRIMARY KEY AUTOINCREMENT, Room TEXT NOT NULL, Line BLOB NOT NULL);
-            CREATE INDEX IF NOT EXISTS ChatsByRoom ON Chats (Room, Id);
-            """);
         add = database.Prepare("INSERT INTO Chats (Room, Line) VALUES ($1, $2) RETURNING Id");
         forget = database.Prepare("DELETE FROM Chats WHERE Room = $1 AND Id <= (SELECT Id FROM Chats WHERE Room = $1 ORDER BY Id DESC LIMIT 1 OFFSET $2)");
         read = database.Prepare("SELECT Id, Line FROM Chats WHERE Room = $1 AND Id > $2 ORDER BY Id DESC LIMIT $3");

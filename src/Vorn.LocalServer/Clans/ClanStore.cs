@@ -16,7 +16,6 @@ internal sealed class ClanStore
     public ClanStore(Database database, IRandomGenerator random)
     {
         this.random = random;
-        database.Create("CREATE TABLE IF NOT EXISTS Clans (Name TEXT NOT NULL PRIMARY KEY, State BLOB NOT NULL)");
         find = database.Prepare("SELECT State FROM Clans WHERE Name = $1");
         save = database.Prepare("INSERT INTO Clans VALUES ($1, $2) ON CONFLICT DO UPDATE SET State = excluded.State");
         remove = database.Prepare("DELETE FROM Clans WHERE Name = $1");

@@ -5,13 +5,14 @@ namespace Vorn.LocalServer.Economy;
 /// <summary>Seconds until a new day, week and month begin.</summary>
 internal readonly record struct ResetTimes(int Day, int Week, int Month)
 {
-    /// <param name="now">Local time.</param>
-    public static ResetTimes From(DateTime now)
+    public static ResetTimes From(TimeProvider clock)
     {
-        return new ResetTimes(SecondsTo(DayAfter(now)), SecondsTo(WeekAfter(now)), SecondsTo(MonthAfter(now)));
+        var (now, zone) = (clock.GetLocalNow(), clock.LocalTimeZone);
+        return new ResetTimes(SecondsTo(DayAfter(now.DateTime)), SecondsTo(WeekAfter(now.DateTime)), SecondsTo(MonthAfter(now.DateTime)));
 
-        // A rest of a second counts whole: at 0 the client would at once ask for a new login.
-        int SecondsTo(DateTime time) => (int)Math.Ceiling((time - now).TotalSeconds);
+        // A rest of a second counts whole: at 0 the client would at once ask for a new login. Where midnight comes twice, the first one counts.
+        int SecondsTo(DateTime time) =>
+            (int)Math.Ceiling((new DateTimeOffset(time, zone.IsAmbiguousTime(time) ? zone.GetAmbiguousTimeOffsets(time).Max() : zone.GetUtcOffset(time)) - now).TotalSeconds);
     }
 
     /// <summary>Like the two below, the first beginning of such a period after the moment.</summary>

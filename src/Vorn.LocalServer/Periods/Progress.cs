@@ -22,13 +22,19 @@ internal sealed record Progress(DateTime Reached, List<DateTime> Passed, int Uns
         return Reached < Former && Former <= now ? this with { Reached = Former } : this;
     }
 
-    /// <summary>The period in which somebody is now doesn't begin again.</summary>
-    private Progress TurnBack(Func<DateTime, DateTime> endAfter, DateTime now)
+    public static DateTime LastEnd(Func<DateTime, DateTime> endAfter, DateTime now)
     {
         var next = endAfter(now);
         var last = endAfter(now - (2 * (endAfter(next) - next)));
         while (endAfter(last) <= now)
             last = endAfter(last);
+        return last;
+    }
+
+    /// <summary>The period in which somebody is now doesn't begin again.</summary>
+    private Progress TurnBack(Func<DateTime, DateTime> endAfter, DateTime now)
+    {
+        var last = LastEnd(endAfter, now);
         return Remember(last) with { Reached = last };
     }
 }

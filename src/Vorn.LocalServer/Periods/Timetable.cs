@@ -20,9 +20,6 @@ namespace Vorn.LocalServer.Periods;
 /// </remarks>
 internal sealed class Timetable(Components components, Database database, DocumentStore documents, TimeProvider clock)
 {
-    /// <summary>Of a long absence only so many ends at its beginning and at its end count: nobody had a part in the others.</summary>
-    private const int EndsOfAbsence = 8;
-
     private static readonly TimeSpan TimeToRetry = TimeSpan.FromMinutes(1);
 
     private Course[]? courses;
@@ -97,9 +94,9 @@ internal sealed class Timetable(Components components, Database database, Docume
         var following = period.EndAfter(moment);
         var isSeen = following > now;
         progress = progress with { Reached = moment, Unseen = isSeen ? 0 : progress.Unseen + 1 };
-        var last = now - (EndsOfAbsence * (following - moment));
-        if (progress.Unseen >= EndsOfAbsence && last > moment)
-            progress = progress with { Reached = last };
+        var next = Progress.LastEnd(period.EndAfter, now) - ((period.EndsOfAbsence - 1) * (following - moment));
+        if (progress.Unseen >= period.EndsOfAbsence && next > following)
+            progress = progress with { Reached = next.AddTicks(-1) };
         return hasGiven || isSeen ? progress.Remember(moment) : progress;
     }
 

@@ -14,6 +14,8 @@ internal sealed class TurnedClock(TimeProvider clock)
     /// <summary>Whoever stays longer makes another one.</summary>
     private static readonly TimeSpan LengthOfVisit = TimeSpan.FromHours(1);
 
+    private static readonly TimeSpan Month = TimeSpan.FromDays(30);
+
     /// <summary>At each contact, before anything asks how much time is left.</summary>
     public void Follow(Player player)
     {
@@ -37,7 +39,7 @@ internal sealed class TurnedClock(TimeProvider clock)
             term.Until = (isRight ? term.Begun : next) + term.Length;
         }
 
-        if (right.Count <= VisitsToRemember / 2)
+        if (right.Count <= VisitsToRemember)
             return; // it may be now that the clock is wrong
 
         // The wrong ones first: without those before them nothing would show that they were wrong.
@@ -45,13 +47,16 @@ internal sealed class TurnedClock(TimeProvider clock)
             Forget(visit, visits, terms);
     }
 
-    /// <summary>The places of the visits that fit in with the last one: the longest row in which time goes on.</summary>
+    /// <summary>
+    /// The places of the visits that fit in with the last one: the longest row in which time goes on. A clock is wrong more often than somebody stays away
+    /// for months, so a row that begins a month later is as good as one with a visit more.
+    /// </summary>
     private static List<int> FindRight(List<DateTimeOffset> visits)
     {
         var rows = new List<List<int>>();
         for (var i = 0; i < visits.Count; i++)
         {
-            var before = rows.Where((_, earlier) => visits[earlier] <= visits[i]).MaxBy(static row => row.Count);
+            var before = rows.Where((_, earlier) => visits[earlier] <= visits[i]).MaxBy(row => row.Count + ((visits[row[0]] - DateTimeOffset.MinValue) / Month));
             rows.Add([.. before ?? [], i]);
         }
 

@@ -16,37 +16,19 @@ internal sealed class PlayerStore
     private readonly Statement findByClan;
     private readonly Statement countByClan;
     private readonly Statement findClanBuyers;
-    private readonly Statement findIdentity;
-    private readonly Statement addIdentity;
 
     public PlayerStore(Database database)
     {
         this.database = database;
-        database.Create("""
-            CREATE TABLE IF NOT EXISTS Players (
-                AccountName TEXT NOT NULL PRIMARY KEY,
-                AccountCode TEXT NOT NULL UNIQUE,
-                Nickname TEXT NOT NULL UNIQUE COLLATE NOCASE,
-                State BLOB NOT NULL);
-            CREATE TABLE IF NOT EXISTS Identities (
-                Kind TEXT NOT NULL,
-                Id TEXT NOT NULL,
-                Token BLOB NOT NULL,
-                AccountName TEXT NOT NULL REFERENCES Players,
-                PRIMARY KEY (Kind, Id)) WITHOUT ROWID;
-            CREATE INDEX IF NOT EXISTS PlayersByClan ON Players (CAST(State AS TEXT) ->> '$.ClanName');
-            """);
         insert = database.Prepare("INSERT INTO Players VALUES ($1, $2, $3, $4)");
         update = database.Prepare("UPDATE Players SET Nickname = $2, State = $3 WHERE AccountName = $1");
         findByAccount = database.Prepare("SELECT State FROM Players WHERE AccountName = $1");
         findByNickname = database.Prepare("SELECT State FROM Players WHERE Nickname = $1");
         findNickname = database.Prepare("SELECT Nickname FROM Players WHERE AccountName = $1");
         findByCode = database.Prepare("SELECT State FROM Players WHERE AccountCode = $1");
-        findByClan = database.Prepare("SELECT State FROM Players WHERE CAST(State AS TEXT) ->> '$.ClanName' = $1");
-        countByClan = database.Prepare("SELECT COUNT(*) FROM Players WHERE CAST(State AS TEXT) ->> '$.ClanName' = $1");
-        findClanBuyers = database.Prepare("SELECT State FROM Players WHERE CAST(State AS TEXT) ->> '$.ClanPurchases[0]' IS NOT NULL");
-        findIdentity = database.Prepare("SELECT Token, AccountName FROM Identities WHERE Kind = $1 AND Id = $2");
-        addIdentity = database.Prepare("INSERT INTO Identities VALUES ($1, $2, $3, $4)");
+        findByClan = database.Prepare("SELECT State FROM Players WHERE ClanName = $1");
+        countByClan = database.Prepare("SELECT COUNT(*) FROM Players WHERE ClanName = $1");
+        findClanBuyers = database.Prepare("SELECT State FROM Players WHERE Text ->> '$.ClanPurchases[0]' IS NOT NULL");
     }
 
     /// <inheritdoc cref="Database.Transact{T}"/>
@@ -89,14 +71,6 @@ internal sealed class PlayerStore
         update.Run(player.AccountName, player.Nickname, state);
         player.Stored = state;
     }
-
-    /// <summary>The account behind a sign-in identity, and the token that proves the identity.</summary>
-    public (Secret Token, string AccountName)? FindIdentity(IdentityKind kind, string id) =>
-        findIdentity.Read(static row => (StoredRecord.Read<Secret>((byte[])row[0]), row.GetString(1)), kind.ToString(), id)
-            is [var found] ? found : null;
-
-    public void AddIdentity(IdentityKind kind, string id, Secret token, string accountName) =>
-        addIdentity.Run(kind.ToString(), id, StoredRecord.Write(token), accountName);
 
     public static Player Read(SqliteDataReader row) => Read(row[0])!;
 

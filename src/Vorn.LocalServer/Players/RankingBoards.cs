@@ -7,26 +7,9 @@ internal enum Board { Trophies, HighestTrophies, Labyrinth, Scarecrow, Golem, Dr
 /// <summary>Who is how good at what. Each board has an index of its own, so it doesn't matter how many players there are.</summary>
 internal sealed class RankingBoards
 {
-    private static readonly Dictionary<Board, string> Scores = new()
-    {
-        [Board.Trophies] = "Resources.TrophyPoint",
-        [Board.HighestTrophies] = "Resources.HighestTrophyPoint",
-        [Board.Labyrinth] = "Resources.HighestPveRecord",
-        [Board.Scarecrow] = "Resources.HighestPveScarecrowRecord",
-        [Board.Golem] = "Resources.HighestPveGolemRecord",
-        [Board.Dragon] = "Resources.HighestPveDragonRecord",
-        [Board.SoloArena] = "SoloArenaPoint",
-        [Board.Tournament] = "Tournament.Point",
-        [Board.ClanDungeon] = "ClanDungeonScore",
-    };
-
     private readonly Dictionary<Board, Statements> boards;
 
-    public RankingBoards(PlayerStore players, Database database)
-    {
-        _ = players; // makes the table
-        boards = Scores.ToDictionary(static board => board.Key, board => new Statements(database, board.Key, $"(CAST(State AS TEXT) ->> '$.{board.Value}')"));
-    }
+    public RankingBoards(Database database) => boards = Enum.GetValues<Board>().ToDictionary(static board => board, board => new Statements(database, board));
 
     /// <summary>The best first; those without a score aren't there.</summary>
     public List<Player> Top(Board board, int most) => boards[board].Top.Read(PlayerStore.Read, most);
@@ -52,20 +35,11 @@ internal sealed class RankingBoards
         }
     }
 
-    private sealed class Statements
+    private sealed class Statements(Database database, Board board)
     {
-        public Statements(Database database, Board board, string score)
-        {
-            database.Create($"CREATE INDEX IF NOT EXISTS PlayersBy{board} ON Players ({score})");
-            Top = database.Prepare($"SELECT State FROM Players WHERE {score} > 0 ORDER BY {score} DESC LIMIT $1");
-            CountBetter = database.Prepare($"SELECT COUNT(*) FROM Players WHERE {score} > $1");
-            Above = database.Prepare($"SELECT State FROM Players WHERE {score} >= $1 ORDER BY {score} LIMIT $2");
-            Below = database.Prepare($"SELECT State FROM Players WHERE {score} < $1 ORDER BY {score} DESC LIMIT $2");
-        }
-
-        public Statement Top { get; }
-        public Statement CountBetter { get; }
-        public Statement Above { get; }
-        public Statement Below { get; }
+        public Statement Top { get; } = database.Prepare($"SELECT State FROM Players WHERE {board} > 0 ORDER BY {board} DESC LIMIT $1");
+        public Statement CountBetter { get; } = database.Prepare($"SELECT COUNT(*) FROM Players WHERE {board} > $1");
+        public Statement Above { get; } = database.Prepare($"SELECT State FROM Players WHERE {board} >= $1 ORDER BY {board} LIMIT $2");
+        public Statement Below { get; } = database.Prepare($"SELECT State FROM Players WHERE {board} < $1 ORDER BY {board} DESC LIMIT $2");
     }
 }

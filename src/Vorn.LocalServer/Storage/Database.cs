@@ -19,10 +19,6 @@ internal sealed class Database : IDisposable
     private readonly ITimer copying;
     private readonly SqliteConnection connection;
     private readonly List<Statement> statements = [];
-    private readonly List<string> newTables = []; // of the running transaction, or of one that came to nothing: whoever uses them makes them only once
-    private readonly SqliteCommand begin;
-    private readonly SqliteCommand commit;
-    private readonly SqliteCommand rollback;
     private readonly Statement countChanges;
 
     public Database(DatabaseFile file, TimeProvider clock)
@@ -30,9 +26,6 @@ internal sealed class Database : IDisposable
         this.file = file;
         this.clock = clock;
         connection = file.Open();
-        begin = MakeCommand("BEGIN IMMEDIATE");
-        commit = MakeCommand("COMMIT");
-        rollback = MakeCommand("ROLLBACK");
         countChanges = Prepare("SELECT total_changes()");
         copying = clock.CreateTimer(_ => CopyWhenDue(), null, CopyCheckInterval, CopyCheckInterval);
     }
@@ -54,13 +47,11 @@ internal sealed class Database : IDisposable
         lock (gate)
         {
             Beginning?.Invoke();
-            begin.ExecuteNonQuery();
+            Execute("BEGIN IMMEDIATE");
             try
             {
-                newTables.ForEach(Execute);
                 var result = work();
-                commit.ExecuteNonQuery();
-                newTables.Clear();
+                Execute("COMMIT");
                 return result;
             }
             catch
@@ -88,14 +79,12 @@ internal sealed class Database : IDisposable
         }
     }
 
-    /// <summary>Makes tables and indexes that are not there yet.</summary>
-    public void Create(string sql)
+    public void Execute(string sql)
     {
         lock (gate)
         {
-            Execute(sql);
-            if (raw.sqlite3_get_autocommit(connection.Handle) == 0)
-                newTables.Add(sql);
+            using var command = MakeCommand(sql);
+            command.ExecuteNonQuery();
         }
     }
 
@@ -106,9 +95,6 @@ internal sealed class Database : IDisposable
         lock (gate)
         {
             statements.ForEach(static statement => statement.Dispose());
-            begin.Dispose();
-            commit.Dispose();
-            rollback.Dispose();
             connection.Dispose();
         }
     }
@@ -120,17 +106,11 @@ internal sealed class Database : IDisposable
         return command;
     }
 
-    private void Execute(string sql)
-    {
-        using var command = MakeCommand(sql);
-        command.ExecuteNonQuery();
-    }
-
     private void RollBack()
     {
         try
         {
-            rollback.ExecuteNonQuery();
+            Execute("ROLLBACK");
         }
         catch (SqliteException)
         {
@@ -142,7 +122,7 @@ internal sealed class Database : IDisposable
     {
         lock (gate)
         {
-            if (!NeedsCopy && (clock.GetUtcNow() - file.LastCopy).Duration() < CopyInterval)
+            if (file.IsShared || (!NeedsCopy && (clock.GetUtcNow() - file.LastCopy).Duration() < CopyInterval))
                 return;
 
             try

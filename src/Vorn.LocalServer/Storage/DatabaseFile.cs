@@ -1,34 +1,21 @@
 using System.Globalization;
 using Microsoft.Data.Sqlite;
 using MorvelUtils.Log;
-using Vorn.LocalServer.Chats;
-using Vorn.LocalServer.Clans;
-using Vorn.LocalServer.Players;
+using SQLitePCL;
 
 namespace Vorn.LocalServer.Storage;
 
 /// <summary>
-/// The file that holds all players, and beside it the copy that takes its place when it is lost or damaged. A damaged
-/// file is kept: somebody may still get something out of it.
+/// The file that holds all players, and a copy beside it. When there is damage in the file, a new one takes its place, made of all records that are
+/// still sound; the others come from the copy. The damaged one is kept: somebody may still get something out of it.
 /// </summary>
 internal sealed class DatabaseFile(LocalServerSettings settings)
 {
-    private static readonly string[] Companions = ["-wal", "-shm"]; // belong to the file of the same name and to no other
-
-    // Documents are of many types, and whoever asks for one can do without it.
-    private static readonly (string Table, string Key, string Column, Type? Type)[] Records =
-    [
-        ("Players", "AccountName", "State", typeof(Player)),
-        ("Identities", "Kind, Id", "Token", typeof(Secret)),
-        ("Clans", "Name", "State", typeof(Clan)),
-        ("Chats", "Id", "Line", typeof(ChatLine)),
-        ("Documents", "Name", "State", null),
-    ];
-
     private readonly string path = Path.Combine(settings.DataFolder, "players.db");
     private readonly string copyPath = Path.Combine(settings.DataFolder, "players.copy.db");
 
-    private enum Condition { Lost, Flawed, Sound }
+    /// <summary>Other servers have the file open, and look after it and the copy.</summary>
+    public bool IsShared { get; init; }
 
     /// <summary>Set when the file was damaged.</summary>
     public ProgressDamage? Damage { get; private set; }
@@ -37,52 +24,14 @@ internal sealed class DatabaseFile(LocalServerSettings settings)
 
     public SqliteConnection Open()
     {
-        var hasCopy = File.Exists(copyPath);
-        if (!hasCopy && IsEmpty(path))
-            return OpenForWork(); // the first start
+        if (!IsShared && !IsSound(path))
+            Replace(path, Gather);
 
-        if (Examine(path) == Condition.Sound)
-            return OpenForWork();
-
-        var isCopyUsable = hasCopy && Examine(copyPath) != Condition.Lost;
-        if (!IsEmpty(path) && TryMend(isCopyUsable))
-            return OpenForWork();
-
-        if (isCopyUsable)
-            RestoreCopy();
-        else
-            BeginAnew(hasCopy);
-        return OpenForWork();
-    }
-
-    /// <summary>The last copy stays until the new one is complete, and when it is the better one.</summary>
-    public void Copy()
-    {
-        var draft = copyPath + ".new";
-        try
-        {
-            Duplicate(draft);
-            if (Examine(draft) is var condition and not Condition.Sound && Examine(copyPath) > condition)
-                throw new IOException("there is damage in their file");
-
-            File.Move(draft, copyPath, overwrite: true);
-            File.SetLastWriteTimeUtc(copyPath, settings.Clock.GetUtcNow().UtcDateTime);
-        }
-        finally
-        {
-            Remove(draft);
-        }
-    }
-
-    private SqliteConnection OpenForWork()
-    {
         var connection = Connect(path);
         try
         {
             // With a write-ahead log that is flushed at each commit, neither a killed process nor a power cut loses or breaks anything.
-            using var command = connection.CreateCommand();
-            command.CommandText = "PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL";
-            command.ExecuteNonQuery();
+            Ask(connection, "PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL");
             return connection;
         }
         catch
@@ -92,147 +41,165 @@ internal sealed class DatabaseFile(LocalServerSettings settings)
         }
     }
 
-    /// <summary>What can still be read stays as it is. Only the rest comes from the copy, so nobody else loses the day.</summary>
-    private bool TryMend(bool hasCopy)
+    public void Copy()
     {
-        var draft = path + ".new";
-        Remove(draft);
+        using var source = Connect(path);
+        Replace(copyPath, source.BackupDatabase);
+        File.SetLastWriteTimeUtc(copyPath, settings.Clock.GetUtcNow().UtcDateTime);
+    }
+
+    /// <summary>The old file stays until the new one is complete and sound.</summary>
+    private static void Replace(string file, Action<SqliteConnection> fill)
+    {
+        var draft = file + ".new";
         try
         {
-            using (SqliteConnection damaged = Connect(path), mended = Connect(draft))
-            {
-                Mend(mended, hasCopy, torn: Salvage.Copy(damaged, mended));
-                if (!HasPlayers(mended))
-                    return false;
-            }
+            Remove(draft, "", "-wal", "-shm", "-journal");
+            using (var connection = Connect(draft))
+                fill(connection);
+            if (!IsSound(draft))
+                throw new IOException("there is damage in their file");
 
-            Damage = new ProgressDamage(PutAside(path), hasCopy ? LastCopy : null, IsPartial: true);
-            File.Move(draft, path);
-            Log.Warn(hasCopy ? $"what was damaged comes from the copy of {LastCopy:u}" : "what was damaged is gone, as there is no copy");
-            return true;
+            Remove(file, "-wal", "-shm"); // nothing is in them any more, but SQLite would take them for those of the new file
+            File.Move(draft, file, overwrite: true);
         }
         finally
         {
-            Remove(draft);
+            Remove(draft, "", "-wal", "-shm", "-journal"); // also what a full disk let through of it: that takes the room of something else
         }
     }
 
-    /// <param name="torn">Tables of which any record can be missing.</param>
-    private void Mend(SqliteConnection connection, bool hasCopy, List<string> torn)
+    private void Gather(SqliteConnection target)
     {
-        connection.CreateFunction("is_sound", static (byte[] record) => StoredRecord.IsSound(record));
-        connection.CreateFunction("seal", static (byte[] record) => StoredRecord.Seal(record));
-        using var command = connection.CreateCommand();
-        command.Parameters.AddWithValue("$copy", hasCopy ? copyPath : "");
-        command.CommandText = "PRAGMA foreign_keys = OFF; ATTACH $copy AS Copy";
-        command.ExecuteNonQuery();
-        command.Parameters.Clear();
-
-        foreach (var (table, key, column, type) in Records)
-        {
-            if (!HasTable(command, "main", table))
-                continue;
-
-            // What the copy doesn't have counts as it is, unless the servers cannot read it: each list with it would fail for everybody.
-            connection.CreateFunction("is_readable", (byte[] record) => type is not null && StoredRecord.IsReadable(record, type));
-            command.CommandText = $"""
-                CREATE TEMP TABLE Damaged AS SELECT * FROM main.{table} WHERE NOT is_sound(CAST({column} AS BLOB));
-                DELETE FROM main.{table} WHERE NOT is_sound(CAST({column} AS BLOB));
-                INSERT OR IGNORE INTO main.{table}
-                    SELECT * FROM {(HasTable(command, "Copy", table) ? "Copy" : "main")}.{table}
-                    WHERE {(torn.Contains(table) ? "" : $"({key}) IN (SELECT {key} FROM Damaged) AND")} is_sound({column});
-                INSERT OR IGNORE INTO main.{table} SELECT * FROM Damaged WHERE is_readable(CAST({column} AS BLOB));
-                UPDATE main.{table} SET {column} = seal({column}) WHERE NOT is_sound({column});
-                DROP TABLE Damaged;
-                """;
-            command.ExecuteNonQuery();
-        }
+        Ask(target, "BEGIN;" + Schema.Sql);
+        var isPartial = TryTake(path, target);
+        if (!IsSound(path, withAnyTables: true)) // else another version of the game has made it
+            Mend(target, isPartial);
+        Ask(target, "COMMIT");
     }
 
-    private static bool HasPlayers(SqliteConnection connection)
+    private void Mend(SqliteConnection target, bool isPartial)
     {
-        using var command = connection.CreateCommand();
-        if (!HasTable(command, "main", "Players"))
-            return false;
+        var hasCopy = TryTake(copyPath, target);
+        TryTake(path, target, evenFlawed: true); // better than nothing
+        var kept = ((string[])[path, .. hasCopy ? (string[])[] : [copyPath]]).Where(File.Exists).Select(PutAside).ToList();
+        if (kept.Count == 0 && !hasCopy)
+            return; // the first start
 
-        command.CommandText = "SELECT EXISTS (SELECT 1 FROM Players)";
-        return command.ExecuteScalar() is 1L;
+        Damage = new ProgressDamage(kept.FirstOrDefault(path), hasCopy ? LastCopy : null, isPartial);
+        Log.Error($"the file with all players was damaged or gone; what is left of it: {Damage.File}; {(hasCopy ? $"what it lacks comes from the copy of {LastCopy:u}" : "there is no copy")}");
     }
 
-    private void RestoreCopy()
-    {
-        var time = LastCopy;
-        var draft = path + ".new";
-        File.Copy(copyPath, draft, overwrite: true); // first, as the disk may have no room for it
-        Damage = new ProgressDamage(PutAside(path), time);
-        File.Move(draft, path);
-        Log.Warn($"the players come from the copy of {time:u}");
-    }
-
-    private void BeginAnew(bool hasCopy)
-    {
-        var copy = hasCopy ? PutAside(copyPath) : null;
-        Damage = new ProgressDamage(File.Exists(path) ? PutAside(path) : copy!, null);
-    }
-
-    private static bool IsEmpty(string file) => new FileInfo(file) is not { Exists: true, Length: > 0 };
-
-    private static Condition Examine(string file)
+    /// <summary>Adds the records that the target lacks.</summary>
+    /// <param name="evenFlawed">Also those that are not as they were stored, but can be read.</param>
+    /// <returns>Whether the file has any.</returns>
+    private static bool TryTake(string file, SqliteConnection target, bool evenFlawed = false)
     {
         if (IsEmpty(file))
-            return Condition.Lost;
+            return false;
 
-        Salvage.FillUp(file);
+        var hasAny = false;
+        using var source = Connect(file);
+        Ask(source, "PRAGMA writable_schema = ON"); // or it reads nothing of a file whose end is missing
+        foreach (var (table, columns, type) in Schema.Tables)
+        {
+            using var insert = target.CreateCommand();
+            var names = columns[..^1].Select(column => type is null ? "$" + column : $"coalesce(CAST(${columns[^1]} AS TEXT) ->> '$.{column}', ${column})"); // the record knows best
+            insert.CommandText = $"INSERT OR IGNORE INTO {table} ({string.Join(", ", columns)}) VALUES ({string.Join(", ", names)}, ${columns[^1]})";
+            Read(source, table, columns, row =>
+            {
+                if (row[^1] is not byte[] record)
+                    return;
+                if (!StoredRecord.IsSound(record))
+                {
+                    if (!evenFlawed || type is null || !StoredRecord.IsReadable(record, type))
+                        return;
+                    row[^1] = StoredRecord.Seal(record);
+                }
+
+                insert.Parameters.Clear();
+                foreach (var (column, value) in columns.Zip(row))
+                    insert.Parameters.AddWithValue("$" + column, value);
+                insert.ExecuteNonQuery();
+                hasAny = true;
+            });
+        }
+
+        return hasAny;
+    }
+
+    /// <summary>SQLite stops at the first damage, so a table with a gap is read from both ends.</summary>
+    private static void Read(SqliteConnection source, string table, string[] columns, Action<object[]> take)
+    {
+        foreach (var order in (string[])["", "DESC"])
+        {
+            using var select = source.CreateCommand();
+            select.CommandText = $"SELECT {string.Join(", ", columns)} FROM {table} ORDER BY rowid {order}";
+            try
+            {
+                using var rows = select.ExecuteReader();
+                var row = new object[columns.Length];
+                while (rows.Read())
+                {
+                    rows.GetValues(row);
+                    take(row);
+                }
+
+                return;
+            }
+            catch (SqliteException error) when (IsDamage(error))
+            {
+            }
+        }
+    }
+
+    private static bool IsSound(string file, bool withAnyTables = false)
+    {
+        if (IsEmpty(file))
+            return false;
+
         using var connection = Connect(file);
-        using var command = connection.CreateCommand();
         try
         {
-            command.CommandText = "PRAGMA quick_check(1)";
-            if (command.ExecuteScalar() is not "ok")
-                return Condition.Lost;
+            if (!withAnyTables && Ask(connection, "SELECT group_concat(sql, ';\n') FROM sqlite_master WHERE name NOT LIKE 'sqlite%'") as string != Schema.Sql)
+                return false;
 
-            foreach (var (table, _, column, _) in Records)
+            foreach (var (table, columns, _) in Schema.Tables) // first: SQLite cannot check indexes over records that are no JSON
             {
-                if (!HasTable(command, "main", table))
-                    continue;
-
-                command.CommandText = $"SELECT {column} FROM {table}";
-                using var rows = command.ExecuteReader();
+                using var select = connection.CreateCommand();
+                select.CommandText = $"SELECT {columns[^1]} FROM {table}";
+                using var rows = select.ExecuteReader();
                 while (rows.Read())
                 {
                     if (rows[0] is not byte[] record || !StoredRecord.IsSound(record))
-                        return Condition.Flawed;
+                        return false;
                 }
             }
 
-            return Condition.Sound;
+            return Ask(connection, "PRAGMA integrity_check(1)") is "ok" && raw.sqlite3_db_readonly(connection.Handle, "main") == 0;
         }
-        catch (SqliteException error) when (Salvage.IsDamage(error))
+        catch (SqliteException error) when (IsDamage(error))
         {
-            return Condition.Lost;
+            return false;
         }
     }
 
-    /// <summary>Tables are made when they are first needed.</summary>
-    private static bool HasTable(SqliteCommand command, string database, string table)
+    private static bool IsDamage(SqliteException error) =>
+        error.SqliteErrorCode is raw.SQLITE_CORRUPT or raw.SQLITE_NOTADB or raw.SQLITE_ERROR || error.SqliteExtendedErrorCode == raw.SQLITE_IOERR_SHORT_READ;
+
+    private static bool IsEmpty(string file) => new FileInfo(file) is not { Exists: true, Length: > 0 };
+
+    private static object? Ask(SqliteConnection connection, string sql)
     {
-        command.CommandText = $"SELECT COUNT(*) FROM {database}.sqlite_master WHERE name = '{table}'";
-        return command.ExecuteScalar() is not 0L;
+        using var command = connection.CreateCommand();
+        command.CommandText = sql;
+        return command.ExecuteScalar();
     }
 
-    private void Duplicate(string draft)
+    private static void Remove(string file, params ReadOnlySpan<string> endings)
     {
-        Remove(draft);
-        using var source = Connect(path);
-        using var target = Connect(draft);
-        source.BackupDatabase(target);
-    }
-
-    /// <summary>Also what a full disk let through of it: that takes the room of something else.</summary>
-    private static void Remove(string draft)
-    {
-        foreach (var companion in (string[])["", .. Companions])
-            File.Delete(draft + companion);
+        foreach (var ending in endings)
+            File.Delete(file + ending);
     }
 
     private static SqliteConnection Connect(string file)
@@ -248,13 +215,7 @@ internal sealed class DatabaseFile(LocalServerSettings settings)
     {
         var time = settings.Clock.GetLocalNow().ToString("yyyyMMdd-HHmmss", CultureInfo.InvariantCulture);
         var aside = Path.ChangeExtension(file, $"damaged-{time}.db");
-        foreach (var companion in (string[])["", .. Companions])
-        {
-            if (File.Exists(file + companion))
-                File.Move(file + companion, aside + companion);
-        }
-
-        Log.Error($"the file with all players is damaged or gone; what is left of it: {aside}");
+        File.Copy(file, aside, overwrite: true);
         return aside;
     }
 }

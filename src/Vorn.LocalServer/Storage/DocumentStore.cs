@@ -11,7 +11,6 @@ internal sealed class DocumentStore
 
     public DocumentStore(Database database)
     {
-        database.Create("CREATE TABLE IF NOT EXISTS Documents (Name TEXT NOT NULL PRIMARY KEY, State BLOB NOT NULL) WITHOUT ROWID");
         find = database.Prepare("SELECT State FROM Documents WHERE Name = $1");
         exists = database.Prepare("SELECT 1 FROM Documents WHERE Name = $1");
         save = database.Prepare("INSERT INTO Documents VALUES ($1, $2) ON CONFLICT DO UPDATE SET State = excluded.State");

@@ -20,7 +20,6 @@ internal sealed class GivenAnswers
     public GivenAnswers(Database database)
     {
         this.database = database;
-        database.Create("CREATE TABLE IF NOT EXISTS GivenAnswers (Number INTEGER PRIMARY KEY, Name BLOB NOT NULL UNIQUE, Answer BLOB NOT NULL)");
         find = database.Prepare("SELECT Answer FROM GivenAnswers WHERE Name = $1");
         add = database.Prepare("INSERT INTO GivenAnswers (Name, Answer) VALUES ($1, $2)");
         forget = database.Prepare("DELETE FROM GivenAnswers WHERE Number <= (SELECT MAX(Number) FROM GivenAnswers) - $1");

@@ -11,16 +11,12 @@ namespace Vorn.LocalServer.Storage;
 /// </summary>
 internal static class StoredRecord
 {
-    private const int ChecksumLetters = 8;
-
-    private static ReadOnlySpan<byte> ChecksumName => ",\"Checksum\":\""u8;
-
-    private static ReadOnlySpan<byte> End => "\"}"u8;
+    private static ReadOnlySpan<byte> Checksum => ",\"Checksum\":\""u8;
 
     public static byte[] Write<T>(T record) where T : class => Seal(JsonSerializer.SerializeToUtf8Bytes(record, WireJson.Messages));
 
     /// <summary>From here on the text counts as it is.</summary>
-    public static byte[] Seal(ReadOnlySpan<byte> text) => [.. text[..^1], .. ChecksumName, .. ChecksumOf(text[..^1]), .. End];
+    public static byte[] Seal(ReadOnlySpan<byte> text) => [.. text[..^1], .. EndOf(text[..^1])];
 
     public static T Read<T>(byte[] text) where T : class => JsonSerializer.Deserialize<T>(text, WireJson.Messages)!;
 
@@ -36,23 +32,14 @@ internal static class StoredRecord
         }
     }
 
-    public static bool IsSound(ReadOnlyMemory<byte> text)
+    public static bool IsSound(byte[] text)
     {
-        var end = text.Length - ChecksumName.Length - ChecksumLetters - End.Length;
-        if (end > 0 && text.Span[end..].StartsWith(ChecksumName))
-            return text.Span[(end + ChecksumName.Length)..^End.Length].SequenceEqual(ChecksumOf(text.Span[..end]));
-
-        try
-        {
-            JsonDocument.Parse(text).Dispose(); // from before there were checksums
-            return true;
-        }
-        catch (JsonException)
-        {
-            return false;
-        }
+        var length = text.AsSpan().LastIndexOf(Checksum);
+        return length < 0
+            ? IsReadable(text, typeof(JsonElement)) // somebody has changed it by hand
+            : text.AsSpan(length).SequenceEqual(EndOf(text.AsSpan(0, length)));
     }
 
-    private static byte[] ChecksumOf(ReadOnlySpan<byte> text) =>
-        Encoding.ASCII.GetBytes(Convert.ToHexStringLower(SHA256.HashData(text).AsSpan(0, ChecksumLetters / 2)));
+    private static byte[] EndOf(ReadOnlySpan<byte> text) =>
+        [.. Checksum, .. Encoding.ASCII.GetBytes(Convert.ToHexStringLower(SHA256.HashData(text).AsSpan(0, 4))), .. "\"}"u8];
 }

@@ -44,7 +44,7 @@ public sealed class FullDiskTests
         void SetRoom(bool hasRoom)
         {
             if (when == "while servers run")
-                player.Servers.Get<Database>().Create($"PRAGMA max_page_count = {(hasRoom ? int.MaxValue : 1)}");
+                player.Servers.Get<Database>().Execute($"PRAGMA max_page_count = {(hasRoom ? int.MaxValue : 1)}");
             else if (when == "for the account file" && hasRoom)
                 Directory.Delete(blocked);
             else if (when == "for the account file")

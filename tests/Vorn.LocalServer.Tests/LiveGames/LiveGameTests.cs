@@ -149,10 +149,10 @@ public class LiveGameTests
         var bot = (await Bots.Create(servers, Bots.Watch(servers), 1))[0];
         var game = bot.PlayGame();
         await Bots.Wait(() => bot.Game?.Replica.Game is not null);
-        servers.Running.Get<Database>().Create("PRAGMA query_only = 1");
+        servers.Running.Get<Database>().Execute("PRAGMA query_only = 1");
 
         await Bots.Wait(() => log.Lines.Any(static line => line.Line.Contains("cannot be stored yet")));
-        servers.Running.Get<Database>().Create("PRAGMA query_only = 0");
+        servers.Running.Get<Database>().Execute("PRAGMA query_only = 0");
 
         await Bots.Wait(() => servers.Running.Games.FindOf(bot.UserInfo.Nickname) is null);
         Assert.Single(servers.Find(bot.UserInfo.Nickname).RecentGames);

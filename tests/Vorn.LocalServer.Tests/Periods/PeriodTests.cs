@@ -1,5 +1,7 @@
+using System.Globalization;
 using ClientDataContainer;
 using Protocol.GameWebAndClient;
+using Vorn.LocalServer.Economy;
 using Vorn.LocalServer.Players;
 using Vorn.LocalServer.Storage;
 
@@ -26,6 +28,17 @@ public sealed class PeriodTests
         Assert.Equal(mails.Select(mail => mail.Replace("#", $"{better + 1}", StringComparison.Ordinal)), (await client.Login()).PostDatas.SelectMany(static mail => (string[])[mail.Content, TemplateContainer<BoxesTemplate>.Find((int)mail.ObjectId).StringId]));
         Assert.Equal((trophies, record), (client.State.UserData.TrophyPoint, client.State.UserData.HighestPveRecord));
         Assert.All(servers.Running.Players.Transact(() => servers.Running.Get<RankingBoards>().Top(Board.Labyrinth, 100)), other => Assert.True(!other.IsComputer || other.Mails.Count == 0));
+    }
+
+    [Theory]
+    [InlineData("Europe/Berlin", "2026-03-28T23:00Z", 23)]
+    [InlineData("Europe/Berlin", "2026-10-24T22:00Z", 25)]
+    [InlineData("America/Havana", "2026-10-31T04:00Z", 24)] // the next midnight comes twice
+    public void The_countdown_to_the_next_day_knows_summer_time(string zone, string midnight, int hours)
+    {
+        var clock = new TestClock { Zone = TimeZoneInfo.FindSystemTimeZoneById(zone) };
+        clock.Move(DateTimeOffset.Parse(midnight, CultureInfo.InvariantCulture) - clock.GetUtcNow());
+        Assert.Equal(hours * 3600, ResetTimes.From(clock).Day);
     }
 
     [Fact]

@@ -27,6 +27,7 @@ public sealed class TurnedClockTests
     [InlineData("2:0 2:-9000 2:0 3:-9001 3:0 6:0")] // its battery is empty
     [InlineData("2:0 2:-9000 2:-9000.01 2:0 6:0")]
     [InlineData("0:365 0:0 20:0 20:-1 20:0 26:0")]
+    [InlineData("1:0 1:-365 1:-364 1:-363 1:-362 1:0 3:0 9:0")] // more often wrong than right until then
     public async Task What_runs_out_has_its_time_whatever_the_clock_has_shown(string visits)
     {
         await using var servers = await TestServers.StartAsync(static settings => settings with { LevelOfNewAccounts = AccountAdminLevel.Administrator });
@@ -80,9 +81,10 @@ public sealed class TurnedClockTests
 
     /// <summary>So many visits that most of them are forgotten meanwhile.</summary>
     [Theory]
-    [InlineData(-9000)]
-    [InlineData(400)]
-    public void A_clock_that_is_wrong_now_and_then_changes_nothing_in_the_long_run(int ahead)
+    [InlineData(-9000, 1)]
+    [InlineData(400, 1)]
+    [InlineData(-2, 10)]
+    public void A_clock_that_is_wrong_now_and_then_changes_nothing_in_the_long_run(int ahead, int visits)
     {
         var (clock, pass, end) = (new TestClock(), new Term(), default(DateTimeOffset));
         var player = new Player { AccountName = "", AccountCode = "", Nickname = "", Passes = [pass] };
@@ -90,20 +92,21 @@ public sealed class TurnedClockTests
         for (var visit = 0; visit < 300; visit++)
         {
             turnedClock.Follow(player);
-            if (visit == 30)
+            if (visit == 48)
             {
                 pass.Begin(clock.GetUtcNow(), TimeSpan.FromDays(30));
                 end = pass.Until;
             }
 
             Assert.Equal((visit, end), (visit, pass.Until));
-            foreach (var days in visit % 23 == 0 ? (int[])[ahead, -ahead] : [])
-            {
-                clock.Move(TimeSpan.FromDays(days));
-                turnedClock.Follow(player);
-            }
-
             clock.Move(TimeSpan.FromHours(2));
+            if (visit % 23 != 0)
+                continue;
+
+            clock.Move(TimeSpan.FromDays(ahead));
+            for (var i = 0; i < visits; i++, clock.Move(TimeSpan.FromHours(2)))
+                turnedClock.Follow(player);
+            clock.Move(TimeSpan.FromDays(-ahead));
         }
     }
 }

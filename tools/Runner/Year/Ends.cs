@@ -12,9 +12,16 @@ internal sealed class Ends(Func<DateTime, DateTime> beginOf)
     private DateTime reached = DateTime.UnixEpoch;
     private DateTime former;
 
+    /// <summary>Of those that pass at once only the first and the last count: nobody had a part in the seasons between them.</summary>
+    public bool HasSeasons { get; init; }
+
     /// <param name="now">To which the clock goes at once.</param>
-    public bool Counts(DateTime midnight, DateTime now) =>
-        midnight > reached && (midnight > former || now < former) && midnight == beginOf(midnight) && !past.Contains(midnight);
+    public bool Counts(DateTime midnight, DateTime now)
+    {
+        var begin = reached < former && former <= now ? former : reached;
+        return midnight > begin && midnight == beginOf(midnight) && !past.Contains(midnight)
+            && (!HasSeasons || beginOf(midnight.AddTicks(-1)) <= begin || midnight == beginOf(now));
+    }
 
     public void Give(DateTime end)
     {

@@ -21,8 +21,8 @@ internal sealed class Forecast(List<Person> people)
     private readonly Ends matches = new(static moment => moment.AddHours(-HourOfChance).Date.AddHours(HourOfChance));
     private readonly Ends weeklyGoods = new(MondayOf);
     private readonly Ends monthlyGoods = new(FirstOf);
-    private readonly Ends arena = new(FirstOf);
-    private readonly Ends labyrinth = new(FirstOf);
+    private readonly Ends arena = new(FirstOf) { HasSeasons = true };
+    private readonly Ends labyrinth = new(FirstOf) { HasSeasons = true };
 
     /// <summary>Who waits for the end of the ranking war's last season to be told, and when that was.</summary>
     private (List<Person> Fighters, DateTime End) season = ([], default);

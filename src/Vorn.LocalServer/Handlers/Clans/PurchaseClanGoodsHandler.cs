@@ -24,7 +24,7 @@ internal sealed class PurchaseClanGoodsHandler(ClanRegister register, RewardGive
 
         player.ClanPoint -= goods.ClanPoint;
         ClanShop.Count(player, goods);
-        var reset = ResetTimes.From(clock.GetLocalNow().DateTime);
+        var reset = ResetTimes.From(clock);
         var answer = new PurchaseClanGoodsResponse { Ok = true, LeftSecondsToNextWeekReset = reset.Week, LeftSecondsToNextMonthReset = reset.Month };
         giver.Give(player, goods.RewardConditionalRef, goods.RewardBoxConditionalRef, answer.Rewards);
         (answer.UpdatedCash, answer.UpdatedGold, answer.UpdatedClanPoint) = (player.Resources.Cash, player.Resources.Gold, player.ClanPoint);

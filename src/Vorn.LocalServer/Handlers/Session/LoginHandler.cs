@@ -22,7 +22,7 @@ internal sealed class LoginHandler(
         var (chatToken, matchToken, gameToken) = player.MakeTokens();
 
         var now = clock.GetLocalNow().DateTime;
-        var (day, week, month) = ResetTimes.From(now);
+        var (day, week, month) = ResetTimes.From(clock);
         var answer = new LoginResponse
         {
             Ok = true,
