@@ -14,7 +14,7 @@ internal static class Support
     {
         try
         {
-            using var folder = ServerFolder.TryTake(settings.DataFolder);
+            using var folder = await TakeFolderAsync(settings.DataFolder);
             await using var components = new Components(
                 (typeof(LocalServerSettings), settings), (typeof(TimeProvider), settings.Clock), (typeof(IRandomGenerator), new RandomGenerator()),
                 (typeof(DatabaseFile), new DatabaseFile(settings) { IsShared = folder is null }));
@@ -36,5 +36,14 @@ internal static class Support
             Console.Error.WriteLine($"The players in {settings.DataFolder} cannot be read: {error.Message}");
             return 1;
         }
+    }
+
+    /// <summary>Null beside running servers. While they start, they may still put another file in place of the players'.</summary>
+    private static async Task<ServerFolder?> TakeFolderAsync(string path)
+    {
+        ServerFolder? folder;
+        while ((folder = ServerFolder.TryTake(path)) is null && ServerFolder.FindAddress(path) is null)
+            await Task.Delay(TimeSpan.FromSeconds(0.1));
+        return folder;
     }
 }

@@ -77,6 +77,23 @@ public sealed class CampaignTests : IDisposable
         }
     }
 
+    /// <summary>The lessons wait for purchases, and between two tries there is time to spend all.</summary>
+    [Fact]
+    public void A_lesson_can_be_learned_after_a_lost_round_with_an_empty_purse()
+    {
+        player.ChooseHero("Fighter");
+        var novice = new NewPlayer(player);
+        for (var lesson = 1; lesson <= 3; lesson++)
+        {
+            novice.PlayUntil(() => BattleManager.Instance is { GameManager: { Round: 0 } game, Battle: { CurrentTurn: > 0, State: BattleState.Playing } } && game.Lesson == lesson);
+            BattleManager.Instance.GameManager!.TimeOutBattles();
+            novice.PlayUntil(() => player.Screen.Find("Ready") is not null);
+            var purse = BattleManager.Instance.Battle!.GetPlayingUnit()!.ItemInfo;
+            purse.DecreaseGold(purse.GetGold(), force: true);
+            novice.PlayUntil(static () => BattleManager.Instance.GameManager is { Round: 1 });
+        }
+    }
+
     [Fact]
     public void A_stage_can_be_lost_after_three_lives_and_fifteen_gems()
     {

@@ -87,16 +87,56 @@ public class DamageTests
     }
 
     [Fact]
+    public async Task What_was_deleted_since_the_copy_doesnt_come_back_with_a_damaged_player()
+    {
+        using var log = LogCapture.Start();
+        await using var servers = await TestServers.StartAsync(static settings => settings with { LevelOfNewAccounts = AccountAdminLevel.Administrator });
+        var (leader, other) = (await TestClient.CreateAsync(servers), await TestClient.CreateAsync(servers));
+        await leader.Ask(new CreateCashByAdmin(1000));
+        await leader.Ask(new CreateClan("Foxes", Regions.Korea));
+        await servers.RestartAsync(); // makes the copy
+        Assert.True((await leader.Ask(new DeleteClan("Foxes"))).Ok);
+        await servers.Running.DisposeAsync();
+        Damage(Path.Combine(servers.Settings.DataFolder, "players.db"), "letter", other.Nickname);
+
+        await servers.RestartAsync();
+
+        Assert.NotNull(servers.Running.Damage);
+        Assert.Empty((await leader.Ask(new LoadClanInfosOfSpecificName("fox"))).ClanDatas);
+    }
+
+    [Fact]
     public async Task Other_tables_of_another_version_are_no_damage()
     {
         await using var servers = await TestServers.StartAsync();
         var client = await TestClient.CreateAsync(servers);
-        servers.Running.Get<Database>().Execute("DROP INDEX PlayersByClan; CREATE TABLE Former (Number INTEGER)");
+        var (database, documents) = (servers.Running.Get<Database>(), servers.Running.Get<DocumentStore>());
+        database.Transact(() => documents.Save("note", new Note("")));
+        database.Execute("""
+            DROP INDEX PlayersByClan;
+            ALTER TABLE Documents RENAME TO Former;
+            CREATE TABLE Documents (Name TEXT NOT NULL PRIMARY KEY, State BLOB NOT NULL) WITHOUT ROWID;
+            INSERT INTO Documents SELECT * FROM Former;
+            """);
 
         await servers.RestartAsync();
 
         Assert.Null(servers.Running.Damage);
         Assert.Equal(1000, (await client.Login()).UserData.Gold);
+        Assert.True(servers.Running.Get<Database>().Transact(() => servers.Running.Get<DocumentStore>().Exists("note")));
+    }
+
+    [Fact]
+    public async Task A_record_can_be_changed_by_hand()
+    {
+        using var log = LogCapture.Start();
+        await using var servers = await TestServers.StartAsync();
+        var client = await TestClient.CreateAsync(servers);
+        servers.Running.Get<Database>().Execute("UPDATE Players SET State = json_set(json_remove(CAST(State AS TEXT), '$.Checksum'), '$.Resources.Gold', 7)");
+
+        await servers.RestartAsync();
+
+        Assert.Equal(7, (await client.Login()).UserData.Gold);
     }
 
     [Fact]

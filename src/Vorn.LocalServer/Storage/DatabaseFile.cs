@@ -44,24 +44,33 @@ internal sealed class DatabaseFile(LocalServerSettings settings)
     public void Copy()
     {
         using var source = Connect(path);
-        Replace(copyPath, source.BackupDatabase);
+        Replace(copyPath, target =>
+        {
+            source.BackupDatabase(target);
+            return null;
+        });
         File.SetLastWriteTimeUtc(copyPath, settings.Clock.GetUtcNow().UtcDateTime);
     }
 
     /// <summary>The old file stays until the new one is complete and sound.</summary>
-    private static void Replace(string file, Action<SqliteConnection> fill)
+    /// <param name="fill">Returns the name under which the old file is kept, or null.</param>
+    private static void Replace(string file, Func<SqliteConnection, string?> fill)
     {
         var draft = file + ".new";
         try
         {
             Remove(draft, "", "-wal", "-shm", "-journal");
+            string? aside;
             using (var connection = Connect(draft))
-                fill(connection);
+                aside = fill(connection);
             if (!IsSound(draft))
                 throw new IOException("there is damage in their file");
 
             Remove(file, "-wal", "-shm"); // nothing is in them any more, but SQLite would take them for those of the new file
-            File.Move(draft, file, overwrite: true);
+            if (aside is null)
+                File.Move(draft, file, overwrite: true);
+            else
+                File.Replace(draft, file, aside, ignoreMetadataErrors: true); // no copy: on a full disk, each try would take more room
         }
         finally
         {
@@ -69,31 +78,40 @@ internal sealed class DatabaseFile(LocalServerSettings settings)
         }
     }
 
-    private void Gather(SqliteConnection target)
+    private string? Gather(SqliteConnection target)
     {
         Ask(target, "BEGIN;" + Schema.Sql);
-        var isPartial = TryTake(path, target);
-        if (!IsSound(path, withAnyTables: true)) // else another version of the game has made it
-            Mend(target, isPartial);
+        var all = Schema.Tables.Select(static table => table.Table).ToList();
+        var isPartial = TryTake(path, target, all);
+        var damaged = all.FindAll(table => !IsSound(path, table));
+        var aside = damaged.Count > 0 ? Mend(target, damaged, isPartial) : null; // else another version of the game has made it
         Ask(target, "COMMIT");
+        return aside;
     }
 
-    private void Mend(SqliteConnection target, bool isPartial)
+    /// <param name="damaged">Of the other tables, the copy only has what was deleted since.</param>
+    /// <returns>The name under which the damaged file is kept. Null when there is none.</returns>
+    private string? Mend(SqliteConnection target, List<string> damaged, bool isPartial)
     {
-        var hasCopy = TryTake(copyPath, target);
-        TryTake(path, target, evenFlawed: true); // better than nothing
-        var kept = ((string[])[path, .. hasCopy ? (string[])[] : [copyPath]]).Where(File.Exists).Select(PutAside).ToList();
-        if (kept.Count == 0 && !hasCopy)
-            return; // the first start
+        if (IsEmpty(path) && IsEmpty(copyPath))
+            return null;
 
-        Damage = new ProgressDamage(kept.FirstOrDefault(path), hasCopy ? LastCopy : null, isPartial);
+        var hasCopy = TryTake(copyPath, target, damaged);
+        TryTake(path, target, damaged, evenFlawed: true); // better than nothing
+        var aside = IsEmpty(path) ? null : AsideOf(path);
+        var asideOfCopy = hasCopy || !File.Exists(copyPath) ? null : AsideOf(copyPath);
+        if (asideOfCopy is not null)
+            File.Move(copyPath, asideOfCopy, overwrite: true); // else the next copy would wait for a day
+
+        Damage = new ProgressDamage(aside ?? asideOfCopy ?? "", hasCopy ? LastCopy : null, isPartial);
         Log.Error($"the file with all players was damaged or gone; what is left of it: {Damage.File}; {(hasCopy ? $"what it lacks comes from the copy of {LastCopy:u}" : "there is no copy")}");
+        return aside;
     }
 
-    /// <summary>Adds the records that the target lacks.</summary>
+    /// <summary>Adds the records that the target lacks in these tables.</summary>
     /// <param name="evenFlawed">Also those that are not as they were stored, but can be read.</param>
-    /// <returns>Whether the file has any.</returns>
-    private static bool TryTake(string file, SqliteConnection target, bool evenFlawed = false)
+    /// <returns>Whether the file has any records, in whichever table.</returns>
+    private static bool TryTake(string file, SqliteConnection target, List<string> tables, bool evenFlawed = false)
     {
         if (IsEmpty(file))
             return false;
@@ -117,11 +135,14 @@ internal sealed class DatabaseFile(LocalServerSettings settings)
                     row[^1] = StoredRecord.Seal(record);
                 }
 
+                hasAny = true;
+                if (!tables.Contains(table))
+                    return;
+
                 insert.Parameters.Clear();
                 foreach (var (column, value) in columns.Zip(row))
                     insert.Parameters.AddWithValue("$" + column, value);
                 insert.ExecuteNonQuery();
-                hasAny = true;
             });
         }
 
@@ -131,10 +152,11 @@ internal sealed class DatabaseFile(LocalServerSettings settings)
     /// <summary>SQLite stops at the first damage, so a table with a gap is read from both ends.</summary>
     private static void Read(SqliteConnection source, string table, string[] columns, Action<object[]> take)
     {
-        foreach (var order in (string[])["", "DESC"])
+        foreach (var isReverse in (int[])[0, 1])
         {
+            Ask(source, $"PRAGMA reverse_unordered_selects = {isReverse}");
             using var select = source.CreateCommand();
-            select.CommandText = $"SELECT {string.Join(", ", columns)} FROM {table} ORDER BY rowid {order}";
+            select.CommandText = $"SELECT {string.Join(", ", columns[..^1])}, CAST({columns[^1]} AS BLOB) FROM {table}"; // whoever changes a record by hand may leave it as text
             try
             {
                 using var rows = select.ExecuteReader();
@@ -153,7 +175,8 @@ internal sealed class DatabaseFile(LocalServerSettings settings)
         }
     }
 
-    private static bool IsSound(string file, bool withAnyTables = false)
+    /// <param name="only">The table that matters. Without it, all has to be as this version of the game makes it.</param>
+    private static bool IsSound(string file, string? only = null)
     {
         if (IsEmpty(file))
             return false;
@@ -161,10 +184,11 @@ internal sealed class DatabaseFile(LocalServerSettings settings)
         using var connection = Connect(file);
         try
         {
-            if (!withAnyTables && Ask(connection, "SELECT group_concat(sql, ';\n') FROM sqlite_master WHERE name NOT LIKE 'sqlite%'") as string != Schema.Sql)
+            if (only is null && (Ask(connection, "SELECT group_concat(sql, ';\n') FROM sqlite_master WHERE name NOT LIKE 'sqlite%'") as string != Schema.Sql
+                || raw.sqlite3_db_readonly(connection.Handle, "main") != 0)) // a wrong letter in its head can do that
                 return false;
 
-            foreach (var (table, columns, _) in Schema.Tables) // first: SQLite cannot check indexes over records that are no JSON
+            foreach (var (table, columns, _) in Schema.Tables.Where(table => table.Table == (only ?? table.Table))) // first: SQLite cannot check indexes over records that are no JSON
             {
                 using var select = connection.CreateCommand();
                 select.CommandText = $"SELECT {columns[^1]} FROM {table}";
@@ -176,7 +200,7 @@ internal sealed class DatabaseFile(LocalServerSettings settings)
                 }
             }
 
-            return Ask(connection, "PRAGMA integrity_check(1)") is "ok" && raw.sqlite3_db_readonly(connection.Handle, "main") == 0;
+            return Ask(connection, $"PRAGMA integrity_check({only ?? "1"})") is "ok";
         }
         catch (SqliteException error) when (IsDamage(error))
         {
@@ -211,11 +235,6 @@ internal sealed class DatabaseFile(LocalServerSettings settings)
         return connection;
     }
 
-    private string PutAside(string file)
-    {
-        var time = settings.Clock.GetLocalNow().ToString("yyyyMMdd-HHmmss", CultureInfo.InvariantCulture);
-        var aside = Path.ChangeExtension(file, $"damaged-{time}.db");
-        File.Copy(file, aside, overwrite: true);
-        return aside;
-    }
+    private string AsideOf(string file) =>
+        Path.ChangeExtension(file, $"damaged-{settings.Clock.GetLocalNow().ToString("yyyyMMdd-HHmmss", CultureInfo.InvariantCulture)}.db");
 }

@@ -205,6 +205,8 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
         Hud.RefreshMyFriendShop();
         yield return Say(Stage3SellStep);
         Hud.EnableDesireItemButtonForTutorial();
+        NewTutorialProcessor.GiveWhatLacks();
+        Hud.RefreshGold();
         acquiredItems = 0;
         yield return Ask(Stage3BuyFingerStep, FingerPointStep.FriendShopItem, () => acquiredItems > 0);
         UIManager.CloseAllPopup();

@@ -45,6 +45,7 @@ public sealed class NewTutorialProcessor : PlayerSingleton<NewTutorialProcessor>
     public void GiveGold1RoundStage1()
     {
         Hero.ItemInfo.IncreaseGold(startGold, canIncrease: true);
+        GiveWhatLacks();
         Hero.ItemInfo.AddItemToShopByTutorial(MakeItem(SuitableItem));
     }
 
@@ -52,9 +53,13 @@ public sealed class NewTutorialProcessor : PlayerSingleton<NewTutorialProcessor>
     public static void SetTutorial2Stage1RoundDatas()
     {
         Hero.ItemInfo.IncreaseGold(Gift, canIncrease: false);
+        GiveWhatLacks(2 * Gift);
         OfferCopies();
         LoadDice();
     }
+
+    /// <summary>Whoever has lost the round may have spent all before the next try, and the lessons wait for purchases.</summary>
+    public static void GiveWhatLacks(int gold = Gift) => Hero.ItemInfo.IncreaseGold(Math.Max(0, gold - Hero.ItemInfo.GetGold()), canIncrease: false);
 
     public static ItemData MakeItem(int templateId) => BattleManager.Instance.Battle!.ItemPool.CreateNewItem(Hero.Nickname, templateId);
 
