@@ -187,14 +187,21 @@ public sealed partial class JinterUIManager : JinterSingletonWithComponent<Jinte
     private static void HideAndDispose(UIItem item)
     {
         item.IsClosing = true;
-        item.DisposeUI();
+        LetGo(item);
         item.Hide(item.Dispose);
     }
 
     private static void DisposeAtOnce(UIItem item)
     {
-        item.DisposeUI();
+        LetGo(item);
         item.Dispose();
+    }
+
+    private static void LetGo(UIItem item)
+    {
+        if (item.IsShowingFinger)
+            RemoveCurrentFingerPoint();
+        item.DisposeUI();
     }
 
     public static void ClosePopup()

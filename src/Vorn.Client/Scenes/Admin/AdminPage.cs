@@ -92,7 +92,7 @@ public sealed class AdminPage : UIItem
         news.Text = "";
         property.Setup();
         RefreshJob();
-        On(frame.Back, SoundManager.WithClickLevel2(AdminControl.AdminPage.Close));
+        On(frame.Back, OnClickClose);
         On(selectJob, () => SelectJob(currentJob + 1));
         On(selectJobRight, () => SelectJob(currentJob + 1));
         On(selectJobLeft, () => SelectJob(currentJob - 1));

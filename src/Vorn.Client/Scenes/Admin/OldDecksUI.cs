@@ -30,7 +30,7 @@ public sealed class OldDecksUI : UIItem
     {
         frame.Title = "Decks";
         SettingDeck();
-        On(frame.Back, SoundManager.WithClickLevel2(AdminControl.OldDecksUI.Close));
+        On(frame.Back, OnClickClose);
         On(makeDefaultDeck, SoundManager.WithClickLevel2(MakeDefaultDeckAsync));
     }
 

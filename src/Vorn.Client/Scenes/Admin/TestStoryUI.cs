@@ -30,7 +30,7 @@ public sealed class TestStoryUI : Dialog
 
     public void Setup()
     {
-        Begin("", AdminControl.TestStoryUI);
+        Begin("");
         Refresh();
         for (var i = 0; i < stages.Length; i++)
         {

@@ -27,7 +27,7 @@ public sealed class ClanInformationMiniUI : Dialog
     /// <param name="applied">The clan's leader will answer.</param>
     public void Setup(string leader, ClanData clan, Action applied)
     {
-        Begin(StringsHelper.GetMessage(Message.ClanMainClanInformation), ClanControl.ClanInformationMiniUI);
+        Begin(StringsHelper.GetMessage(Message.ClanMainClanInformation));
         clanMark.Sprite = ClanControl.GetSymbol(clan.MarkIndex);
         clanNameText.Text = clan.Name;
         clanLevelText.Text = ClanControl.CLAN_LEVEL + ClanControl.GetLimits(clan).Level;

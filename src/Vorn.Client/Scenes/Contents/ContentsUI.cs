@@ -256,12 +256,6 @@ public sealed class ContentsUI : UIItem
         ContentsControl.QuickPlay();
     }
 
-    private static void OnClickClose()
-    {
-        SoundManager.PlayClickLevel2();
-        ContentsControl.ContentsUI.Close();
-    }
-
     private static void OnClickMakeTeam()
     {
         Begin("OnClickMakeTeam", EventType.Main_Arena_Friend_Create, EventType.Main_Labyrinth_Friend_Create, EventType.Main_Dungeon_Friend_Create);

@@ -333,12 +333,6 @@ public sealed class CharacterDetailDataUI : UIItem
             skillSlots[i].At(i * (isSkills ? 94 : 100), 0);
     }
 
-    private void OnClickClose()
-    {
-        SoundManager.PlayClickLevel2();
-        DeckControl.CharacterDetailDataUI.Close();
-    }
-
     private void OnClickSkin()
     {
         SoundManager.PlayClickLevel1();

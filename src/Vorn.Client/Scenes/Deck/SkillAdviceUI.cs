@@ -64,10 +64,4 @@ public sealed class SkillAdviceUI : UIItem
 
         On(close, OnClickClose);
     }
-
-    private static void OnClickClose()
-    {
-        SoundManager.PlayClickLevel2();
-        DeckControl.SkillAdviceUI.Close();
-    }
 }

@@ -201,7 +201,7 @@ public sealed class InitSceneUI : UIItem
         inputName.Focus();
     }
 
-    public void OnClickClose()
+    protected override void OnClickClose()
     {
         SoundManager.PlayClickLevel2();
         ShowLogin();

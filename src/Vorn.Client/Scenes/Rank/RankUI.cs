@@ -139,12 +139,6 @@ public sealed class RankUI : UIItem
             own.Setup(player);
     }
 
-    private static void OnClickClose()
-    {
-        SoundManager.PlayClickLevel2();
-        RankControl.RankUI.Close();
-    }
-
     public override void DisposeUI()
     {
         contents.Clear();

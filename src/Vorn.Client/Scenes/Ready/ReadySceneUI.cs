@@ -235,7 +235,7 @@ public sealed class ReadySceneUI : UIItem
 
     // Buttons
 
-    private static void OnClickClose()
+    protected override void OnClickClose()
     {
         SoundManager.PlayClickLevel1();
         JinterSceneManager.LoadScene(SceneType.StoryScene);

@@ -26,7 +26,7 @@ public sealed class SoloArenaOpponentListUI : UIItem
         frame.Title = StringsHelper.GetMessage(Message.ClanWarChallenge);
         refresh.Text = StringsHelper.GetMessage(Message.Refresh);
         RefreshOpponents(found);
-        On(frame.Back, SoundManager.WithClickLevel2(SoloArenaControl.SoloArenaOpponentListUI.Close));
+        On(frame.Back, OnClickClose);
         On(refresh, SoundManager.WithClickLevel2(SoloArenaControl.RefreshOpponents));
     }
 

@@ -48,7 +48,7 @@ public sealed class SoloArenaUI : UIItem
         showOpponents.Text = StringsHelper.GetMessage(Message.ClanWarChallenge);
         offense.Setup(isOffense: true);
         defense.Setup(isOffense: false);
-        On(frame.Back, SoundManager.WithClickLevel2(SoloArenaControl.SoloArenaUI.Close));
+        On(frame.Back, OnClickClose);
         On(ranking, SoundManager.WithClickLevel2(RankControl.Open));
         On(offense.Set, SoundManager.WithClickLevel2(static () => SoloArenaControl.SetUpItems(isOffense: true)));
         On(defense.Set, SoundManager.WithClickLevel2(static () => SoloArenaControl.SetUpItems(isOffense: false)));

@@ -74,12 +74,6 @@ public sealed class EpilogueUI : UIItem
         return true;
     }
 
-    public void OnClickClose()
-    {
-        SoundManager.PlayClickLevel2();
-        Close();
-    }
-
     private void Leave(Action go)
     {
         OnClickClose();

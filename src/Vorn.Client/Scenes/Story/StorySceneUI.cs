@@ -224,7 +224,7 @@ public sealed class StorySceneUI : UIItem, IHasNotices
 
     // Buttons
 
-    private static void OnClickClose() => JinterSceneManager.LoadScene(SceneType.MainScene);
+    protected override void OnClickClose() => JinterSceneManager.LoadScene(SceneType.MainScene);
 
     private static void OnClickQuest()
     {

@@ -91,7 +91,7 @@ public sealed class TournamentMatchUI : UIItem
         title.Title.Text = StringsHelper.GetMessage(titleText);
         blueTeamText.Text = StringsHelper.GetMessage(Message.BlueTeam);
         redTeamText.Text = StringsHelper.GetMessage(Message.RedTeam);
-        On(close, SoundManager.WithClickLevel2(Close));
+        On(close, OnClickClose);
     }
 
     private static void Fill(TournamentMatcherUIItem[] rows, List<TournamentMatcherInfo> players, bool? hasWon)

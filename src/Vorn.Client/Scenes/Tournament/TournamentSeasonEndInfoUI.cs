@@ -49,7 +49,7 @@ public sealed class TournamentSeasonEndInfoUI : Dialog
         var user = UserInfo.Instance;
         var final = user.PreviousTournamentInfo?.Own ?? user.TournamentUserRecord;
         var reward = TournamentControl.GetReward(final);
-        Begin(StringsHelper.GetMessage(Message.TournamentSeasonResult), TournamentControl.SeasonEndInfoUI);
+        Begin(StringsHelper.GetMessage(Message.TournamentSeasonResult));
         finalRankLabel.Text = StringsHelper.GetMessage(Message.TournamentFinalRank);
         finalRewardLabel.Text = StringsHelper.GetMessage(Message.TournamentFinalReward);
         myRankLabel.Text = StringsHelper.GetMessage(Message.TournamentMyRank);

@@ -38,7 +38,7 @@ public sealed class TournamentSeasonRewardInfoUI : Dialog
     public void Setup()
     {
         var user = UserInfo.Instance;
-        Begin(StringsHelper.GetMessage(Message.TournamentSeasonRewardInfo), TournamentControl.SeasonRewardInfoUI);
+        Begin(StringsHelper.GetMessage(Message.TournamentSeasonRewardInfo));
         currentRankLabel.Text = StringsHelper.GetMessage(Message.TournamentCurrentRank);
         currentRank.Text = TournamentControl.GetRank(user.TournamentUserRecord.Rank);
         currentPercentage.Text = TournamentControl.GetPercentageString(user.TournamentUserRecord) is { Length: > 0 } percentage ? percentage : "-";

@@ -166,12 +166,6 @@ public sealed class TrophyUI : UIItem
             TrophyControl.UpdateNoticeAsync(road);
     }
 
-    private static void OnClickClose()
-    {
-        SoundManager.PlayClickLevel2();
-        TrophyControl.TrophyUI.Close();
-    }
-
     public override void DisposeUI() => steps.Clear();
 
     /// <summary>Points at how far the player has come.</summary>

@@ -96,12 +96,6 @@ public sealed class ClanDungeonInformationUI : UIItem
         personalReward.SetRank(own.Point > 0 ? own.Rank : null);
     }
 
-    private static void OnClickClose()
-    {
-        SoundManager.PlayClickLevel2();
-        ClanControl.ClanDungeonInformationUI.Close();
-    }
-
     /// <summary>The rewards of one kind, under what the player would get now.</summary>
     private sealed class Page : Node
     {

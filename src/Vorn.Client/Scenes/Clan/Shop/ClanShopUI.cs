@@ -124,12 +124,6 @@ public sealed class ClanShopUI : UIItem
         scrolling = this.Play(Clip.Value(() => contents.Offset, target, MOVE_DURATION, offset => contents.Offset = offset), unscaled: true);
     }
 
-    private static void OnClickClose()
-    {
-        SoundManager.PlayClickLevel2();
-        ClanShopControl.ClanShopUI.Close();
-    }
-
     public override void DisposeUI()
     {
         cards.ForEach(static card => JinterObjectPool.Recycle(card));
