@@ -72,7 +72,7 @@ public static class Prompts
     /// <summary>What happened, and below it the system's own words, for whoever helps the player.</summary>
     public static string Explain(Message message, string details) => $"{StringsHelper.GetMessage(message)}\n{ForHelpers(details)}";
 
-    private static string ForHelpers(string details) => $"<size=16><color=#a5714f>{details}</color></size>";
+    private static string ForHelpers(string details) => $"<size=18><color=#a5714f>{details}</color></size>";
 
     /// <summary>The server says why in the player's language. What was refused stands small above, for whoever helps the player.</summary>
     /// <param name="operation">The place in the client.</param>
