@@ -95,6 +95,7 @@ public sealed partial class JinterUIManager : JinterSingletonWithComponent<Jinte
 
     private UIItem Open(UIType type, ViewTemplate template, bool isUseDim = true)
     {
+        Log.Trace($"[{template.Type.Name}] Instantiate()");
         var parent = type switch { UIType.Popup => popupCanvas, UIType.AbsoluteUI => uiAbsoluteCanvas, _ => uiCanvas };
         var item = (UIItem)JinterObjectPool.Spawn(template, parent);
         item.SiblingIndex = parent.Children.Count;
@@ -201,6 +202,7 @@ public sealed partial class JinterUIManager : JinterSingletonWithComponent<Jinte
     {
         if (item.IsShowingFinger)
             RemoveCurrentFingerPoint();
+        Steps.Trace(item, "DisposeUI");
         item.DisposeUI();
     }
 

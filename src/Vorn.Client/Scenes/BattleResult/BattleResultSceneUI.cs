@@ -26,7 +26,6 @@ public sealed class BattleResultSceneUI : UIItem
 
     public static BattleResultSceneUI Instantiate()
     {
-        Log.Trace("[BattleResultUI] Instantiate()");
         return JinterUIManager.AddUI<BattleResultSceneUI>();
     }
 

@@ -1,6 +1,5 @@
 using ClientDataContainer;
 using MorvelCore.Network;
-using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network;
@@ -22,7 +21,6 @@ public sealed class WaitingBattleScene : BaseScene
 
     protected override void ShowScene()
     {
-        Log.Trace("[WaitingBattleScene] ShowScene()");
         JinterUIManager.ClosePopup();
         WaitingBattleSceneUI.Current ??= WaitingBattleUI.Instantiate();
         AppsFlyerManager.SendEvent(AppsFlyerManager.EventType.WaitingBattle_Enter);
@@ -31,7 +29,6 @@ public sealed class WaitingBattleScene : BaseScene
 
     protected override void DestroyScene()
     {
-        Log.Trace("[WaitingBattleScene] DestroyScene()");
         JinterUIManager.HideLoading();
         WaitingBattleSceneUI.Close();
     }

@@ -110,7 +110,6 @@ public sealed class ContentsUI : UIItem
 
     public void Setup()
     {
-        Log.Trace("[BattleModeUI] Setup()");
         ContentsControl.StartPump();
         SetTranslation();
         SetSelect();

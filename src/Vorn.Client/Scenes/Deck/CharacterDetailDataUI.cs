@@ -128,7 +128,6 @@ public sealed class CharacterDetailDataUI : UIItem
 
     public void Setup(CharacterUpgradedData characterData)
     {
-        Log.Trace("[CharacterDetailDataUI] Setup()");
         if (!User.LocalUserData.FirstUpgradeExplanation)
             AppsFlyerManager.SendEvent(EventType.Campaign_Tuto_Touch_HeroDetail);
         AppsFlyerManager.SendEvent(EventType.DeckEditing_HeroInfo);
