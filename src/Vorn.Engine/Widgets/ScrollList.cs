@@ -28,8 +28,10 @@ public class ScrollList<TRow> : ScrollArea where TRow : Node, new()
     /// <summary>Shows these items in place of what was there. The list stays where it is scrolled to, as far as it reaches.</summary>
     public void Fill<T>(IEnumerable<T> items, Action<TRow, T> setupRow)
     {
-        Clear();
         var shown = items.ToArray(); // rows are set up later too, when they scroll into sight
+        if (shown.Length != Count)
+            Game.Pointer.Introduce(this, isUnasked: false); // another row may lie under the pointer now
+        Clear();
         rows = new TRow?[shown.Length];
         setup = (row, index) => setupRow(row, shown[index]);
         if (RowSize == default && shown.Length > 0)
