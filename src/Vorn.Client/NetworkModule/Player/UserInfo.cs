@@ -1,4 +1,6 @@
 using System.Globalization;
+using ClientDataContainer;
+using MorvelCore.Accounts;
 using MorvelUtils.Framework;
 using Protocol.GameWebAndClient;
 using Vorn.Client.UI;
@@ -26,7 +28,7 @@ public sealed partial class UserInfo : Singleton<UserInfo>
 
     public UserInfo(IClientShell shell) => this.shell = shell;
 
-    private ClientUserDataFile File => new(shell.DataFolder);
+    private AccountFile<ClientUserData> File => new(shell.DataFolder, "UserData.dat");
 
     public UserData UserResourceData { get; set; } = new();
     public ClanData? ClanData { get; set; }

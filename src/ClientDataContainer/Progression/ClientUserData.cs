@@ -1,6 +1,6 @@
 using Protocol.GameWebAndClient;
 
-namespace Vorn.Client.Network.Player;
+namespace ClientDataContainer;
 
 public enum LatestLoginType { Guest, Google, Facebook, Max }
 
