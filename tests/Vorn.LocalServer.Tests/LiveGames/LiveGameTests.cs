@@ -156,7 +156,7 @@ public class LiveGameTests
 
         await Bots.Wait(() => servers.Running.Games.FindOf(bot.UserInfo.Nickname) is null);
         Assert.Single(servers.Find(bot.UserInfo.Nickname).RecentGames);
-        await Assert.ThrowsAsync<InvalidOperationException>(() => game.WaitAsync(Bots.Patience)); // sent to the title, where the player reads why
+        await Assert.ThrowsAsync<BotStoppedException>(() => game.WaitAsync(Bots.Patience)); // sent to the title, where the player reads why
     }
 
     /// <summary>Closing the game saves no lost one, and is no faster way through a dungeon.</summary>

@@ -40,8 +40,8 @@ public sealed partial class UserInfo
         LocalUserData = new ClientUserData();
     }
 
-    /// <summary>What proves the account in every request.</summary>
-    public AuthInfo MakeAuthInfo() => new() { AccountName = LocalUserData.AccountName, Password = LocalUserData.Password };
+    /// <inheritdoc cref="ClientUserData.MakeAuthInfo"/>
+    public AuthInfo MakeAuthInfo() => LocalUserData.MakeAuthInfo();
 
     public int GetCurrentChapterIndex() => LocalUserData.CurrentChapterIndex;
 

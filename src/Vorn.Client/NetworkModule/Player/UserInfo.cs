@@ -13,9 +13,6 @@ namespace Vorn.Client.Network.Player;
 /// </summary>
 public sealed partial class UserInfo : Singleton<UserInfo>
 {
-    // Nobody can receive mail there, so nothing sent by mistake arrives anywhere.
-    private const string MailDomain = "players.invalid";
-
     private readonly IClientShell shell;
     private AccountLevel accountLevel;
     private bool isLogin;
@@ -104,7 +101,7 @@ public sealed partial class UserInfo : Singleton<UserInfo>
     /// <summary>A name for a new guest account. No other device and no other moment gives the same.</summary>
     public string GetGuestAccount() => shell.DeviceId + TimeControl.Clock.GetLocalNow().ToString("yyyyMMddHHmmssfff", CultureInfo.InvariantCulture);
 
-    public static string GetMail(string accountName) => $"{accountName}@{MailDomain}";
+    public static string GetMail(string accountName) => $"{accountName}@{ClientUserData.MailDomain}";
 
     public bool IsLogin() => isLogin;
 
