@@ -67,13 +67,20 @@ public sealed class DummyWebServerClientModule(DummyClientSettings settings, Dum
         userInfo.SetUser(login);
     }
 
+    /// <summary>The token of the login is good for every search, unless the match server takes it only once. Then the bot gets a new one.</summary>
     public async Task ValidateMatchServerToken()
     {
-        if (await CommonRequest(new CheckTokenValid(userInfo.MatchServerOneTimeToken)).ConfigureAwait(false) is not { Ok: true })
+        if (await IsTokenValid().ConfigureAwait(false))
+            return;
+
+        await RecreateOneTimeTokens().ConfigureAwait(false);
+        if (!await IsTokenValid().ConfigureAwait(false))
             throw new BotStoppedException("invalid match server tokcn");
     }
 
-    /// <summary>For whoever closes a connection himself: it has used up its token.</summary>
+    private async Task<bool> IsTokenValid() =>
+        await CommonRequest(new CheckTokenValid(userInfo.MatchServerOneTimeToken)).ConfigureAwait(false) is { Ok: true };
+
     public async Task RecreateOneTimeTokens()
     {
         if (await CommonRequest(new RecreateTokens()).ConfigureAwait(false) is { Ok: true } answer)

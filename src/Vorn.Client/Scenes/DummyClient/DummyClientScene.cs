@@ -39,20 +39,18 @@ public sealed class DummyClientScene : BaseScene
     {
         Constants.InitiateClient(Constants.Build.Local);
         JsonLoader.InitializeJsonData();
+        ApplicationManager.Instance.SetLanguage();
         startTest.Clicked += StartTests;
     }
 
     protected override void OnEveryFrame()
     {
         ThreadSafeMessageExecutor.Run();
-        for (var i = newcomers.Count - 1; i >= 0; i--)
-        {
-            if (newcomers[i].Game is null)
-                continue;
+        if (newcomers.Find(static bot => bot.Game is not null) is not { } bot)
+            return;
 
-            dummyClientStatuses.Add(new DummyClientDisplayer(newcomers[i]));
-            newcomers.RemoveAt(i);
-        }
+        newcomers.Remove(bot);
+        dummyClientStatuses.Add(new DummyClientDisplayer(bot));
     }
 
     /// <summary>Nobody waits for the bots: each of them plays on, also when the scene is gone.</summary>
