@@ -39,6 +39,7 @@ public static class SoloArenaControl
         var screen = JinterUIManager.AddAbsoluteUI<SoloArenaUI>();
         SoloArenaUI.Current = screen;
         screen.Setup();
+        AdminControl.AdminPage.Close(); // where administrators come from
         if (OneRoundBattleManager.Instance.TakeLeftBattle() is { } left)
             LeftBattle.Tell(left);
     }

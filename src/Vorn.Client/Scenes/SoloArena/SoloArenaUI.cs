@@ -49,7 +49,11 @@ public sealed class SoloArenaUI : UIItem
         offense.Setup(isOffense: true);
         defense.Setup(isOffense: false);
         On(frame.Back, OnClickClose);
-        On(ranking, SoundManager.WithClickLevel2(RankControl.Open));
+        On(ranking, SoundManager.WithClickLevel2(static () =>
+        {
+            SoloArenaControl.SoloArenaUI.Close();
+            RankControl.Open();
+        }));
         On(offense.Set, SoundManager.WithClickLevel2(static () => SoloArenaControl.SetUpItems(isOffense: true)));
         On(defense.Set, SoundManager.WithClickLevel2(static () => SoloArenaControl.SetUpItems(isOffense: false)));
         On(setUpDeck, SoundManager.WithClickLevel2(static () =>
