@@ -20,7 +20,7 @@ public sealed class ClanRankWarLobbyControl : WarLobbyControl
 
     protected override async Task<WarSight?> MatchMemberDataAsync()
     {
-        var match = await Servers.Ask(new LoadClanRankingWarMatchClanMember(ClanName), static _ => Prompts.Tell(Message.ClanRankWarNextNotice, BackToMain));
+        var match = await Servers.Ask(new LoadClanRankingWarMatchClanMember(ClanName), static _ => TellUntitled(Message.ClanRankWarNextNotice, BackToMain));
         if (match is { OpponentDeckData.Count: 0 })
             Prompts.Tell(Message.ClanRankWarNextNotice, BackToMain);
         return match is null or { OpponentDeckData.Count: 0 }
