@@ -31,7 +31,7 @@ public sealed class ClanRankWarLobbyControl : WarLobbyControl
     }
 
     protected override async Task<List<ClanWarUserData>?> ClanMemberContributionDataAsync() =>
-        (await Servers.Ask(new LoadClanRankingWarClanMembersPoint(ClanName)))?.ClanMemberPoints;
+        (await Servers.Ask(new LoadClanRankingWarClanMembersPoint(ClanName), Contributions))?.ClanMemberPoints;
 
     protected override async Task<(int RandomSeed, long MatchId)?> AskChallengeAsync(string nickname, Action<ICommonResponse> tellRefusal) =>
         await Servers.Ask(new ChallengeClanRankingWar(nickname), refused => tellRefusal(refused)) is { } match

@@ -44,7 +44,7 @@ public sealed class ClanWarLobbyControl : WarLobbyControl
 
     private static async Task<bool> HasEnoughMembersAsync()
     {
-        if (await Servers.Ask(new LoadClanInfo(ClanName)) is not { } clan)
+        if (await Servers.Ask(new LoadClanInfo(ClanName), "[ClanControl] LoadClanInformationAsync() response : ") is not { } clan)
             return false;
         if (clan.ClanData.Item1.Count >= Consts.LeastMembersForWar)
             return true;
@@ -90,7 +90,7 @@ public sealed class ClanWarLobbyControl : WarLobbyControl
     }
 
     protected override async Task<List<ClanWarUserData>?> ClanMemberContributionDataAsync() =>
-        (await Servers.Ask(new LoadClanWarMembersPoint(ClanName)))?.ClanMemberPoints;
+        (await Servers.Ask(new LoadClanWarMembersPoint(ClanName), Contributions))?.ClanMemberPoints;
 
     protected override async Task<(int RandomSeed, long MatchId)?> AskChallengeAsync(string nickname, Action<ICommonResponse> tellRefusal) =>
         await Servers.Ask(new ChallengeClanWar(nickname), refused => tellRefusal(refused)) is { } match ? (match.RandomSeed, match.ClanWarMatchId) : null;

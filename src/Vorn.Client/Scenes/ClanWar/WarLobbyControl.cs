@@ -23,6 +23,9 @@ public abstract class WarLobbyControl
     /// <summary>The banners come first, and whoever clicked the result away twice hasn't answered the notice with it.</summary>
     private const float SecondsBeforeNotice = 0.6f;
 
+    /// <summary>How a refusal of the members' points is told, in both kinds.</summary>
+    protected const string Contributions = "[ClanWarControl] MatchMemberDataAsync() response : ";
+
     private readonly Stack<Action> notice = new();
     private Task report = Task.CompletedTask;
 

@@ -35,7 +35,10 @@ public sealed class OneRoundBattleManager : PlayerSingleton<OneRoundBattleManage
         MyData = status.MyData;
         leftBattle = status.LeftBattle ?? leftBattle;
         if (!IsComplete(status.OffenceDatas))
-            return false; // nobody can fight without it
+        {
+            Prompts.Tell(Message.StoryCharacterSettingNotCompleted);
+            return false;
+        }
 
         OffenseDeck = status.OffenceDatas;
         if (IsComplete(status.DefenceDatas))

@@ -49,7 +49,10 @@ public sealed class TournamentUI : View
         var user = UserInfo.Instance;
         var season = user.TournamentInfo;
         title.Text = StringsHelper.GetMessage(Message.TournamentTitle);
-        participateButton.Active = season is not null && user.TournamentMatch is not null;
+        var canParticipate = season is not null && user.TournamentMatch is not null;
+        participateButton.Active = canParticipate;
+        participateRewardInfoButton.At(canParticipate ? 208 : 16, 224, canParticipate ? 64 : 256, 72);
+        participateRewardInfoButton.Text = canParticipate ? "" : StringsHelper.GetMessage(Message.TournamentRewards);
         participateButton.Enabled = TournamentControl.HasMatch;
         showTodaysMatch.Alpha = TournamentControl.HasMatch ? 1 : 0.5f;
         participateButton.Text = StringsHelper.GetMessage(TournamentControl.HasMatch ? Message.TournamentPlay : Message.TournamentWaiting);
