@@ -18,7 +18,7 @@ public abstract class GameLoadingUI : View
     private const float TipFadeSeconds = 0.14f;
 
     private readonly Ribbon match = new(640, 86);
-    private readonly Label timer = new Label(Texts.Outlined.Centred.Sized(26)).At(540, 364, 200, 44);
+    private readonly Label timer = new Label(Texts.Outlined.Centred.Sized(26)).At(540, 368, 200, 44);
     private readonly Label search = new Label(Texts.Value.Centred).At(400, 448, 480, 44);
     private readonly Label tip = new Label(Texts.Caption.Centred.Wrapped.Sized(20)).At(416, 504, 448, 72);
     private JinterCoroutine? tipCoroutine;

@@ -112,7 +112,7 @@ public sealed class TournamentMatchUI : UIItem
         private readonly Label rank = new Label(Texts.InkHint).At(20, 40, 180, 28);
         private readonly Tag winningStreakGO = new("violet", y: 39);
         private readonly Label point = new Label(Texts.Ink.Right.Sized(22));
-        private readonly Picture up = new Picture("ui", "icon-arrow-up").Sized(20, 20);
+        private readonly Picture up = new Picture("ui", "icon-arrow-up") { Tint = Colours.InkGood }.Sized(22, 22);
         private readonly Label pointDiff = new Label(Texts.Ink.Right.Sized(18).Coloured(Colours.InkGood)).At(300, 40, 80, 28);
 
         public TournamentMatcherUIItem()
@@ -133,7 +133,7 @@ public sealed class TournamentMatchUI : UIItem
             point.At(300, hasWon is null ? 18 : 8, 80, 36);
             pointDiff.Text = hasWon is null ? "" : MainControl.ParseProperty(player.PointDiff);
             up.Active = hasWon is not null;
-            up.At(pointDiff.X + pointDiff.Width - pointDiff.FullWidth - 26, 44);
+            up.At(pointDiff.X + pointDiff.Width - pointDiff.FullWidth - 26, 43);
 
             var above = player.PointDiff - Consts.TournamentBaseWinPoint;
             winningStreakGO.Active = hasWon == true && above >= Consts.TournamentStreakPoint;
