@@ -83,7 +83,7 @@ public sealed class RankUI : UIItem
             });
         }
 
-        On(frame.Back, SoundManager.WithClickLevel2(RankControl.RankUI.Close));
+        On(frame.Back, OnClickClose);
         SetUI(RankCategory.None);
         tabs[0].SetSilently(true);
         Load(Boards[0].LoadAsync);
@@ -166,6 +166,12 @@ public sealed class RankUI : UIItem
             SetClanDungeonPersonalRankActive(true);
         else
             own.Setup(player);
+    }
+
+    private static void OnClickClose()
+    {
+        SoundManager.PlayClickLevel2();
+        RankControl.RankUI.Close();
     }
 
     public override void DisposeUI()

@@ -72,7 +72,7 @@ public sealed class ClanDungeonInformationUI : UIItem
             RankControl.ClanDungeonRankPersonalAsync(isReward: true);
         }
 
-        On(frame.Back, SoundManager.WithClickLevel2(ClanControl.ClanDungeonInformationUI.Close));
+        On(frame.Back, OnClickClose);
         On(rewardToggle, OnClickTab);
         rewardToggle.SetSilently(true);
         ShowRewards(true);
@@ -95,6 +95,12 @@ public sealed class ClanDungeonInformationUI : UIItem
 
     /// <param name="rank">Null for a player without one.</param>
     public void SetPersonalReward(int? rank) => personalReward.SetRank(rank);
+
+    private static void OnClickClose()
+    {
+        SoundManager.PlayClickLevel2();
+        ClanControl.ClanDungeonInformationUI.Close();
+    }
 
     /// <summary>The rewards of one kind, under what the player would get now.</summary>
     private sealed class Page : Node
