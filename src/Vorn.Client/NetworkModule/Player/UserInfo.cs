@@ -72,9 +72,12 @@ public sealed partial class UserInfo : Singleton<UserInfo>
     /// <summary>The first change of the nickname was free.</summary>
     public bool NicknameChanged { get; set; }
 
-    public TournamentInfo TournamentInfo { get; set; } = new();
+    public TournamentInfo? TournamentInfo { get; set; }
     public TournamentMatch? TournamentMatch { get; set; }
-    public TournamentUserRecord TournamentUserRecord { get; set; } = new();
+    
+    /// <summary>Null as long as the servers count nobody.</summary>
+    public TournamentUserRecord? TournamentUserRecord { get; set; }
+
     public PreviousTournamentInfo? PreviousTournamentInfo { get; set; }
     public List<StageStars> StageStars { get; set; } = [];
     public int TournamentParticipatedCount { get; set; }
