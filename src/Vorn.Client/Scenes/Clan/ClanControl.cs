@@ -203,6 +203,13 @@ public static class ClanControl
             completion();
     }
 
+    /// <summary>The leader hands the clan over.</summary>
+    public static async void ChangeClanMasterAsync(string nickname, Action completion)
+    {
+        if (await Ask(new ChangeClanMaster(nickname), "ChangeClanMasterAsync") is not null)
+            completion();
+    }
+
     public static async void ExileClanMemberAsync(string nickname, Action completion)
     {
         if (await Ask(new ExileClanMember(nickname), "ExileClanMemberAsync") is not null)

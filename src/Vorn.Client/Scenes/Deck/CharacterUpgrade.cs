@@ -59,7 +59,7 @@ public sealed class CharacterUpgrade : Node
         for (var i = 0; i < stats.Length; i++)
         {
             var (line, stat) = (stats[i], before[i]);
-            line.Show(stat);
+            line.ShowOld(stat);
             if (stat.Grows)
                 show.Add(0.4f + i * 0.03f, Clip.Call(() => line.CountUp(stat)));
         }

@@ -18,7 +18,7 @@ public sealed record Present(string Name, string Line, int Tier, params Sprite?[
     private const string CLANPOINT = "ClanPoint";
     private const string LabyrinthCards = "LabyrinthCards";
     private const string Premium = "PremiumPass";
-    private const int LeastTierOfUltimates = 2;
+    private const int TierOfUltimates = 2;
 
     /// <summary>Only currencies stay so long when they come last: there is nobody to look at.</summary>
     public bool IsCurrency { get; private init; }
@@ -65,7 +65,7 @@ public sealed record Present(string Name, string Line, int Tier, params Sprite?[
             var isUltimate = skill.SkillCategory == SkillCategoryType.Ultimate;
             var ground = (isUltimate ? "Ultimate" : "") + skill.Type;
             return Single(
-                skill.NameConditionalRef.Get(), isUltimate ? Math.Max(hero.Tier, LeastTierOfUltimates) : hero.Tier,
+                skill.NameConditionalRef.Get(), isUltimate ? TierOfUltimates : 0,
                 AtlasControl.GetCommonIcon(AtlasControl.REWARD_SKILL + ground), AtlasControl.GetSkillIcon(skill.Icon),
                 AtlasControl.GetCommonIcon(AtlasControl.REWARD_SKILL_FRAME + ground)) with { Learner = hero };
         }
@@ -73,7 +73,7 @@ public sealed record Present(string Name, string Line, int Tier, params Sprite?[
         var skin = TemplateContainer<SkinsTemplate>.Find(granted.AcquiredSkin);
         return skin.IsInvalid()
             ? null
-            : Counted(skin.NameRef.Get(), 1, Math.Max(hero.Tier, skin.Tier), AtlasControl.GetCommonIcon(AtlasControl.PIECE + skin.StringId)) with { Name = skin.NameRef.Get() };
+            : Counted(skin.NameRef.Get(), 1, skin.Tier, AtlasControl.GetCommonIcon(AtlasControl.PIECE + skin.StringId)) with { Name = skin.NameRef.Get() };
     }
 
     private static Present Counted(string name, int amount, int tier, Sprite? picture)
