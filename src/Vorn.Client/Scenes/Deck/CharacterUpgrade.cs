@@ -71,6 +71,7 @@ public sealed class CharacterUpgrade : Node
     public void Close()
     {
         Active = false;
+        Game.Pointer.Introduce(Parent!, isUnasked: false); // the button for the next grade lies below
         UserInfo.Instance.CheckLevelUp();
     }
 

@@ -1,4 +1,5 @@
 using ClientDataContainer;
+using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
@@ -61,6 +62,7 @@ public static class MailControl
 
     public static async void AcceptAsync(PostData mail)
     {
+        Log.Trace($"[MailControl] AcceptAsync() PostID : {mail.Id}");
         var answer = await Servers.Ask(new ReceivePost(mail.Id), refused =>
         {
             Prompts.TellRefusal("[MailControl] AcceptAsync() request : ", refused);
@@ -70,6 +72,15 @@ public static class MailControl
         if (answer is null)
             return;
 
+        var (currency, amount) = answer.PostType switch
+        {
+            ItemType.Gold => ("Gold", answer.Rewards.Gold),
+            ItemType.Cash => ("Cash", answer.Rewards.Cash),
+            ItemType.CardOfPve => ("PveCards", answer.Rewards.CardOfPve),
+            _ => ("", 0),
+        };
+        if (currency.Length > 0)
+            Log.Trace($"[MailControl] AcceptAsync() Increase {currency} : {amount}");
         Forget([mail.Id]);
         RewardControl.Receive(answer.Rewards);
         RewardControl.Reveal(answer.Rewards, BoxOf(mail));

@@ -24,7 +24,7 @@ public sealed class MailPopup : UIItem
     private readonly Label description = new Label(Texts.Ink.Plain.Wrapped with { VerticalAlign = VerticalAlign.Top }).At(360, 288, 560, 108);
     private readonly Picture rewardIcon = new Picture().At(384, 416, 88, 88);
     private readonly Label rewardValue = new Label(Texts.Ink.Sized(28)).At(488, 436, 160, 48);
-    private readonly Button confirm = new Button(Looks.Green).At(672, 424, 232, 76).Named("Confirm");
+    private readonly Button confirm = new Button(Looks.Green).At(672, 420, 248, 80).Named("Confirm");
 
     public MailPopup() => PopsUp();
 

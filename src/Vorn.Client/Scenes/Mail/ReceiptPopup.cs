@@ -14,16 +14,16 @@ public sealed class ReceiptPopup : UIItem
 {
     private const string NotReceivable = "물품 수령 미구현";
 
-    private readonly Ribbon title = new(640, 92);
-    private readonly Button close = new Button(Looks.Close).At(900, 102).Named("Close");
-    private readonly ScrollList<ReceiptPopupItem> contents = new ScrollList<ReceiptPopupItem> { Columns = 4, Gap = 8, FadesInto = new(0xea, 0xd0, 0xa6) }.At(376, 192, 528, 264);
-    private readonly Button confirm = new Button(Looks.Gold).At(512, 488, 256, 80).Named("Confirm");
+    private readonly Ribbon title = new(640, 68);
+    private readonly Button close = new Button(Looks.Close).At(916, 78).Named("Close");
+    private readonly ScrollList<ReceiptPopupItem> contents = new ScrollList<ReceiptPopupItem> { Columns = 4, Gap = 8, FadesInto = new(0xea, 0xd0, 0xa6) }.At(360, 168, 528, 316);
+    private readonly Button confirm = new Button(Looks.Gold).At(512, 512, 256, 80).Named("Confirm");
 
     public ReceiptPopup() => PopsUp();
 
     protected override Node Build() => new Node
     {
-        Pieces.Popup(328, 128, 624, 472), title, Pieces.LightWell(360, 176, 560, 296), contents, confirm, close,
+        Pieces.Popup(312, 104, 656, 520), title, Pieces.LightWell(344, 152, 592, 344), contents, Pieces.ScrollBar(contents, 904, 168, 308), confirm, close,
     }.Stretched();
 
     public static ReceiptPopup Instantiate() => JinterUIManager.ShowPopup<ReceiptPopup>();

@@ -1,4 +1,5 @@
 using ClientDataContainer;
+using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using Vorn.Client.UI;
 using Vorn.Engine.Pictures;
@@ -56,6 +57,8 @@ public sealed record Present(string Name, string Line, int Tier, params Sprite?[
     private static Present? Of(CharacterRewardData granted)
     {
         var hero = TemplateContainer<CharactersTemplate>.Find(granted.TemplateId);
+        if (hero.IsInvalid())
+            Log.Trace($"[RewardControl] RewardStart() CharacterData : {granted.TemplateId}");
         if (granted.Exp != 0)
             return Counted(hero.NameRef.Get(), granted.Exp, hero.Tier, AtlasControl.GetCommonIcon(AtlasControl.PIECE + hero.StringId));
 
@@ -70,6 +73,8 @@ public sealed record Present(string Name, string Line, int Tier, params Sprite?[
                 AtlasControl.GetCommonIcon(AtlasControl.REWARD_SKILL_FRAME + ground)) with { Learner = hero };
         }
 
+        if (granted.AcquiredSkill != 0)
+            Log.Trace($"[RewardControl] RewardStart() SkillData : {granted.AcquiredSkill}");
         var skin = TemplateContainer<SkinsTemplate>.Find(granted.AcquiredSkin);
         return skin.IsInvalid()
             ? null
