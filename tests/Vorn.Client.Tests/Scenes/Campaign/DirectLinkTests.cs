@@ -30,7 +30,7 @@ public sealed class DirectLinkTests : IDisposable
     {
         WalkToTheCampaign();
         UserInfo.Instance.GetCharacterUpgradedData(1000)!.EarnedExp = 0;
-        EnterConditionFailureControl.IndicateToCharacterUpgrade(2);
+        EnterConditionFailureControl.IndicateToEquipSkin();
         player.Screen.WaitUntil(() => Finger() is not null, "The finger at the deck");
         player.Screen.StepSeconds(0.7);
         JinterUIManager.CloseAllPopup();
