@@ -246,7 +246,7 @@ public sealed class GameReplica(string nickname, Func<IUnitEventHandler> createU
         while (Battle is not null && orders.TryPeek(out var order) && (order.Turn <= Battle.CurrentTurn || Battle.State == BattleState.Ended))
         {
             if (order.Turn < Battle.CurrentTurn && order.Turn != 0 && !order.IsElsewhere)
-                Log.Error($"an order for turn {order.Turn} came in turn {Battle.CurrentTurn}");
+                Log.Error($"cannot be done {Battle.CurrentTurn} vs {order.Turn}");
             orders.Dequeue();
             order.CarryOut();
         }

@@ -33,7 +33,7 @@ public sealed class ClanInformationMiniUI : Dialog
         clanLevelText.Text = ClanControl.CLAN_LEVEL + ClanControl.GetLimits(clan).Level;
         clanLeaderNameText.Text = leader;
         clanIntroduction.Text = clan.Introduction;
-        admission.Text = StringsHelper.GetMessage(clan.AutoJoin ? Message.Join : Message.ClanListAdmission);
+        admission.Text = StringsHelper.GetMessage(Message.ClanListAdmission);
         OnClick(admission, () =>
         {
             if (clan.AutoJoin)

@@ -63,7 +63,7 @@ public sealed class ClanInformationUI : UIItem
         deleteClan.Text = StringsHelper.GetMessage(Message.ClanInfoDeleteClan);
         acceptClan.Text = StringsHelper.GetMessage(Message.ClanInfoAccept);
         withdrawClan.Text = StringsHelper.GetMessage(Message.ClanInfoWithdraw);
-        clanMemberText.Text = StringsHelper.GetMessage(Message.ClanListClanMember);
+        clanMemberText.Text = StringsHelper.GetMessage(Message.ClanInfoClanMember);
         for (var i = 0; i < Columns.Length; i++)
             headers[i].Text = StringsHelper.GetMessage(Columns[i].Title);
         Refresh(clanMembers, clanData);

@@ -232,6 +232,8 @@ public sealed class CharacterDetailDataUI : UIItem
     private void SetSkills()
     {
         var equipped = hero.SkillAlignmentInfo.SkillTemplateIds.ConvertAll(TemplateContainer<SkillsTemplate>.Find).FindAll(static skill => !skill.IsInvalid());
+        foreach (var unknown in hero.SkillAlignmentInfo.SkillTemplateIds.Where(static id => id != DeckControl.Empty).Except(equipped.Select(static skill => skill.Id)))
+            Log.Trace($"[CharacterDetailDataUI] SetSkills() SkillsTemplate is Invalid! : {unknown}");
         for (var i = 0; i < skillSlots.Length; i++)
             skillSlots[i].Show(equipped.ElementAtOrDefault(i));
         skillSlotDim.Active = hero.Skills.Count < Consts.MaxSkillCount;

@@ -82,8 +82,6 @@ public sealed class MailUI : UIItem
         SoundManager.PlayClickLevel2();
         if (accept.Enabled)
             MailControl.AcceptAllAsync();
-        else
-            Prompts.Tell(Message.NoPost);
     }
 
     public override void DisposeUI()

@@ -62,7 +62,7 @@ public sealed class SoloArenaOpponentListUI : UIItem
             point.Text = MainControl.ParseProperty(opponent.User.Point);
             nickname.Text = opponent.User.Nickname;
             clanName.Text = opponent.User.ClanName;
-            decks.Setup(opponent.User.AccountLevel, opponent.Deck);
+            decks.Setup(opponent.Deck);
             challenge.Text = StringsHelper.GetMessage(Message.ClanWarChallenge);
             On(challenge, SoundManager.WithClickLevel2(() => SoloArenaControl.Challenge(opponent)));
         }

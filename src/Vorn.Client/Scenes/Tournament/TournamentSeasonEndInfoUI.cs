@@ -56,8 +56,8 @@ public sealed class TournamentSeasonEndInfoUI : Dialog
         portrait.Show(TemplateContainer<CharactersTemplate>.Find(user.FirstHeroId), user.GetCharacterEquipSkinId(user.FirstHeroId));
         myName.Text = user.LocalUserData.NickName;
         myClanName.Text = user.ClanData?.Name ?? "";
-        point.Text = MainControl.ParseProperty(final.UserData.Point);
-        rank.Text = TournamentControl.GetRank(final.Rank);
+        point.Text = MainControl.ParseProperty(final?.UserData.Point ?? 0);
+        rank.Text = final is null ? "-" : TournamentControl.GetRank(final.Rank);
         percentage.Text = TournamentControl.GetPercentageString(final);
         rewards.Show(reward.Box);
         box.Sprite = reward.Box is null ? null : AtlasControl.GetCommonIcon(reward.Box.StringId);

@@ -77,9 +77,10 @@ public sealed class ClanShopUI : UIItem
         On(frame.Back, OnClickClose);
     }
 
-    /// <summary>A higher level opens more.</summary>
+    /// <summary>Something was bought, or the clan's level opens more.</summary>
     public void Refresh()
     {
+        ShowClanPoint();
         cards.ForEach(static card => card.Refresh());
         foreach (var shelf in shelves)
             shelf.Refresh();
