@@ -270,6 +270,16 @@ public sealed partial class JinterUIManager : JinterSingletonWithComponent<Jinte
         Instance.dim.Hide();
     }
 
+    /// <summary>Screens go with the scene in which they were opened. What the player has to read or to answer stays.</summary>
+    public static void CloseScreens()
+    {
+        RemoveCurrentFingerPoint();
+        while (Instance.absoluteContainers.Count > 0)
+            CloseLast(Instance.absoluteContainers, DisposeAtOnce);
+        while (Instance.uiContainers.Count > 0)
+            CloseLast(Instance.uiContainers, DisposeAtOnce);
+    }
+
     /// <summary>Back to nothing, when the client starts over.</summary>
     public static void InitiateUI()
     {

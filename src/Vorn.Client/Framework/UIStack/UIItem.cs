@@ -264,6 +264,9 @@ public abstract class UIItem : View
             return;
         }
 
+        transitionCoroutine?.Dispose(); // it would bring the view back to life
+        transitionCoroutine = null;
+        transitionTween?.Stop();
         if (IsUseObjectPool)
             JinterObjectPool.Recycle(this);
         else

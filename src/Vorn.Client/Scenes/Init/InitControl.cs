@@ -62,7 +62,10 @@ public static partial class InitControl
     /// <returns>False when no answer came.</returns>
     public static async Task<bool> FindContentAsync()
     {
-        if (await Web.Request(new RequestCDNAddress()) is not { CDNAddress: [var address, ..] })
+        ShowLoading();
+        var answer = await Web.Request(new RequestCDNAddress());
+        JinterUIManager.HideLoading();
+        if (answer is not { CDNAddress: [var address, ..] })
             return false;
 
         CDNAddress = address;
