@@ -105,10 +105,15 @@ public sealed class DummyCGMessageHandler : HandlerBinder<DummyCGMessageHandler>
 
     public void Process(GCProtocol.ReconnectGameResponse message)
     {
-        if (message.Ok)
-            Replica.Process(message);
-        else
+        if (!message.Ok)
+        {
             BreakLine(); // the game ended meanwhile
+            return;
+        }
+
+        Replica.Process(message);
+        if (!message.HistoryFollows)
+            Play();
     }
 
     public void Process(GCProtocol.EndRound message)
