@@ -832,8 +832,7 @@ public static partial class StringsHelper
         InvitationIsOver,
         PlayedElsewhere,
 
-        AwayTooMuch = 30940,
-        LeaveItemSetup,
+        LeaveItemSetup = 30941,
 
         RegionKorea = 30950,
         RegionAsia,
