@@ -38,6 +38,7 @@ public class StoryBattleScene : LocalBattleScene
         CampaignUIManager.SiblingIndex = Hud.PopupCanvas.SiblingIndex;
         CampaignUIManager.AddToolsTo(Hud.Tools);
         CampaignUIManager.PutLivesBehind(Hud);
+        Hud.PutTextsBefore(CampaignUIManager); // who shops between two rounds wants to see what it brings
     }
 
     protected CampaignUIManager CampaignUIManager { get; } = new();
@@ -208,14 +209,6 @@ public class StoryBattleScene : LocalBattleScene
         StoryProcessor.ReserveAcquiredSetPopup(progress, StageStars.GetStageProgress(User.StageStars));
         if (stage.Id == Consts.BaseStageId)
             MainControl.AddNotice(static () => TournamentFirstParticipateUI.Instantiate().Setup());
-        if (!StoryControl.Exists(stage.Id + 1))
-            TellEnd();
-    }
-
-    private static void TellEnd()
-    {
-        var heroes = FindHeroes().ConvertAll(static hero => hero.GetTemplateId());
-        MainControl.AddNotice(() => EpilogueUI.Instantiate().Setup(heroes));
     }
 
     // Lives

@@ -34,6 +34,7 @@ public sealed class FieldHud : Node
     private readonly Dictionary<UnitData, CharacterStatus> bars = [];
     private readonly List<CharacterStatus> barsFromBelow = [];
     private readonly Node barLayer = new();
+    private readonly Node textLayer = new() { IgnoresPointer = true };
     private readonly List<FloatingText> texts = [];
     private readonly List<RisingText> risingTexts = [];
 
@@ -42,7 +43,14 @@ public sealed class FieldHud : Node
         this.mainLayer = mainLayer;
         IgnoresPointer = true;
         this.Stretched();
-        Add(barLayer);
+        Add([barLayer, textLayer]);
+    }
+
+    /// <summary>Numbers and words rise in front of this, too.</summary>
+    public void PutTextsBefore(Node node)
+    {
+        node.Parent!.Add(textLayer);
+        textLayer.SiblingIndex = node.SiblingIndex + 1;
     }
 
     public void AddUnit(UnitData unitData)
@@ -136,7 +144,7 @@ public sealed class FieldHud : Node
         {
             free = new RisingText();
             risingTexts.Add(free);
-            Add(free);
+            textLayer.Add(free);
         }
 
         free.Show(text, SetEffect, start - new Vector2(0, risingTexts.Count(static text => text.Active) * RisingText.LineHeight), delay);
@@ -168,10 +176,10 @@ public sealed class FieldHud : Node
         {
             free = new FloatingText();
             texts.Add(free);
-            Add(free);
+            textLayer.Add(free);
         }
 
-        free.SiblingIndex = Children.Count - 1;
+        free.SiblingIndex = textLayer.Children.Count - 1;
         free.Show(unitData, text, look, delay);
         free.Offset = FindFreePlace(free, unitData);
     }
