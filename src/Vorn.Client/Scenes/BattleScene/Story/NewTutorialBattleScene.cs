@@ -28,7 +28,10 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
     private const int DroppedItem = 1023;
 
     /// <summary>The floor: fighters, their bars and what rises over them stay in sight.</summary>
-    private static readonly Vector2 BoardBelowFight = new(610, 472);
+    private static readonly Vector2 BoardBelowFight = new(610, 484);
+
+    /// <summary>There, the fight comes down together with the panel.</summary>
+    private static readonly Vector2 BoardWithoutPanel = new(610, 640);
 
     private static readonly Vector2 BoardUnderPopup = new(640, 664);
     private static readonly Vector2 BoardUnderRounds = new(600, 478);
@@ -284,7 +287,7 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
             FirstStep => StringsHelper.GetMessage(text + (isMagician ? 1 : Hero.GetTemplateId() == Archer ? 2 : 0)),
             ClickItemWaitingStep => StringsHelper.GetMessage(text + (isMagician ? 0 : 1)),
             Stage2TwoLevelItemWaitingStep => StringsHelper.GetMessage(text, [mergingBonus]),
-            Stage3SellStep => StringsHelper.GetMessage(text, [Battle.GetAllAllyUnits()[1].GetNicknameForUI()]),
+            Stage3SellStep when TemplateContainer<StringsTemplate>.Find(text).Get().Length > 0 => StringsHelper.GetMessage(text, [Battle.GetAllAllyUnits()[1].GetNicknameForUI()]),
             _ => StringsHelper.GetMessage(text),
         };
     }
@@ -324,7 +327,10 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
         }
 
         tutorialNotice.Active = scenePausedByTutorial;
-        tutorialNotice.MoveNoticeBoardToPosition(UIManager.HasAnyPopup() ? BoardUnderPopup : Rounds.PveRound.IsMapOpen ? BoardUnderRounds : BoardBelowFight);
+        tutorialNotice.MoveNoticeBoardToPosition(
+            UIManager.HasAnyPopup() ? BoardUnderPopup
+            : Rounds.PveRound.IsMapOpen ? BoardUnderRounds
+            : Vector2.Lerp(BoardWithoutPanel, BoardBelowFight, MainLayer.VornLayer.Camera.Lift));
     }
 
     protected override bool IsPaused() => scenePausedByTutorial || base.IsPaused();
