@@ -1,4 +1,5 @@
 using System.Numerics;
+using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Engine;
 using Vorn.Engine.Widgets;
@@ -232,6 +233,8 @@ public sealed class UIStackTests : IDisposable
     {
         JinterUIManager.ShowAlert("Notice", "You can enter the labyrinth after stage 5 of the campaign.");
         Save("alert-default");
+        Prompts.TellRefusal("[MailControl] AcceptAsync() request : ", new PostListResponse { FailReason = "이미 받은 우편입니다." });
+        Save("alert-refused");
         JinterUIManager.ShowAlert("New set", "Dragon", "Dragon set complete: every hero of the team strikes 12% harder.", "OK", null);
         Save("alert-set");
         JinterUIManager.ShowAlert("Level up!", new AlertLevelUp((27, 28), (260, 270), (26, 27), (52, 54), (52, 54), (13, 14)), null);

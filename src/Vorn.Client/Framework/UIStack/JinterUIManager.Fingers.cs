@@ -68,7 +68,7 @@ public sealed partial class JinterUIManager
             return;
         }
 
-        Log.Debug($"[{next.UiName}{outcome}{name}");
+        Log.Trace($"[{next.UiName}{outcome}{name}");
         RemoveCurrentFingerPoint();
         reserved.Clear();
     }

@@ -149,7 +149,7 @@ public sealed partial class JinterUIManager : JinterSingletonWithComponent<Jinte
 
     public static void Close(UIItem item)
     {
-        Log.Debug($"[JinterUIManager] Close() : {item.UIType}");
+        Log.Trace($"[JinterUIManager] Close() : {item.UIType}");
         switch (item.UIType)
         {
             case UIType.UI:
@@ -181,7 +181,7 @@ public sealed partial class JinterUIManager : JinterSingletonWithComponent<Jinte
             return;
         }
 
-        Log.Debug($"[JinterUIManager] {operation}() not found UIItem");
+        Log.Trace($"[JinterUIManager] {operation}() not found UIItem");
     }
 
     private static void HideAndDispose(UIItem item)
@@ -202,7 +202,7 @@ public sealed partial class JinterUIManager : JinterSingletonWithComponent<Jinte
         if (CurrentPopup is { } top)
             Close(top);
         else
-            Log.Debug("[JinterUIManager] ClosePopup() not found any PopupItem");
+            Log.Trace("[JinterUIManager] ClosePopup() not found any PopupItem");
     }
 
     public static void ClosePopup(UIItem item)
@@ -210,7 +210,7 @@ public sealed partial class JinterUIManager : JinterSingletonWithComponent<Jinte
         var popups = Instance.popups;
         if (!popups.Remove(item))
         {
-            Log.Debug($"[JinterUIManager] Close() not found {item.UIType}");
+            Log.Trace($"[JinterUIManager] Close() not found {item.UIType}");
             return;
         }
 

@@ -260,7 +260,7 @@ public abstract class UIItem : View
     {
         if (!IsRegistered)
         {
-            Log.Debug("[UIItem] Dispose() not registered UIItem");
+            Log.Trace("[UIItem] Dispose() not registered UIItem");
             return;
         }
 

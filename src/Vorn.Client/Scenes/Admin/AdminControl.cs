@@ -102,7 +102,7 @@ public static class AdminControl
             Id = Draw(), SenderNickname = $"테스트{Draw()}", ObjectId = Draw(), Content = $"내용 {Draw()}", Amount = Draw(), LeftTime = 100,
             ItemType = SystemEnums.ItemType.Gold,
         });
-        Log.Debug("메일 추가");
+        Log.Trace("메일 추가");
         MainControl.RefreshNotices();
         Tell($"{User.UserPostData.Count} mails");
 

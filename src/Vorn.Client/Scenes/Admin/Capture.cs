@@ -53,7 +53,7 @@ public sealed class Capture : BaseScene
     {
         Constants.InitiateClient(Constants.Build.Local);
         JsonLoader.InitializeJsonData();
-        Log.Debug(Folder);
+        Log.Trace(Folder);
         ShowHero(0);
     }
 

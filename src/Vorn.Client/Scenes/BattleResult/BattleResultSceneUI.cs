@@ -26,7 +26,7 @@ public sealed class BattleResultSceneUI : UIItem
 
     public static BattleResultSceneUI Instantiate()
     {
-        Log.Debug("[BattleResultUI] Instantiate()");
+        Log.Trace("[BattleResultUI] Instantiate()");
         return JinterUIManager.AddUI<BattleResultSceneUI>();
     }
 
@@ -54,7 +54,7 @@ public sealed class BattleResultSceneUI : UIItem
                 ClanDungeon();
                 break;
             default:
-                Log.Debug("[BattleResultUI] Setup() BattleResultControl Type error");
+                Log.Trace("[BattleResultUI] Setup() BattleResultControl Type error");
                 break;
         }
 

@@ -142,7 +142,7 @@ public abstract class BaseBattleScene : SceneBase, IRoundResults
     protected override void OnFirstShown()
     {
         SetScreenWidthAndHeight();
-        Log.Debug($"res {GetScreenWidth()} {GetScreenHeight()} {GetRatedScreenHeight()}");
+        Log.Trace($"res {GetScreenWidth()} {GetScreenHeight()} {GetRatedScreenHeight()}");
         PrepareRound();
         PlayBGM();
         BattleAssetData.IsReturn = false;

@@ -22,7 +22,7 @@ public sealed class WaitingBattleScene : BaseScene
 
     protected override void ShowScene()
     {
-        Log.Debug("[WaitingBattleScene] ShowScene()");
+        Log.Trace("[WaitingBattleScene] ShowScene()");
         JinterUIManager.ClosePopup();
         WaitingBattleSceneUI.Current ??= WaitingBattleUI.Instantiate();
         AppsFlyerManager.SendEvent(AppsFlyerManager.EventType.WaitingBattle_Enter);
@@ -31,7 +31,7 @@ public sealed class WaitingBattleScene : BaseScene
 
     protected override void DestroyScene()
     {
-        Log.Debug("[WaitingBattleScene] DestroyScene()");
+        Log.Trace("[WaitingBattleScene] DestroyScene()");
         JinterUIManager.HideLoading();
         WaitingBattleSceneUI.Close();
     }

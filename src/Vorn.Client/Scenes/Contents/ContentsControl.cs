@@ -92,7 +92,7 @@ public static class ContentsControl
 
     private static void Enter(Contents mode)
     {
-        Log.Debug($"[ContentsControl] {mode}()");
+        Log.Trace($"[ContentsControl] {mode}()");
         Choose(mode);
         OpenScreen();
     }

@@ -110,7 +110,7 @@ public sealed class ContentsUI : UIItem
 
     public void Setup()
     {
-        Log.Debug("[BattleModeUI] Setup()");
+        Log.Trace("[BattleModeUI] Setup()");
         ContentsControl.StartPump();
         SetTranslation();
         SetSelect();
@@ -322,7 +322,7 @@ public sealed class ContentsUI : UIItem
     private static void Begin(string handler, EventType arena, EventType labyrinth, EventType dungeon)
     {
         SoundManager.PlayClickLevel2();
-        Log.Debug($"[BattleModeUI] {handler}()");
+        Log.Trace($"[BattleModeUI] {handler}()");
         switch (Mode)
         {
             case Contents.Arena:

@@ -128,7 +128,7 @@ public sealed class CharacterDetailDataUI : UIItem
 
     public void Setup(CharacterUpgradedData characterData)
     {
-        Log.Debug("[CharacterDetailDataUI] Setup()");
+        Log.Trace("[CharacterDetailDataUI] Setup()");
         if (!User.LocalUserData.FirstUpgradeExplanation)
             AppsFlyerManager.SendEvent(EventType.Campaign_Tuto_Touch_HeroDetail);
         AppsFlyerManager.SendEvent(EventType.DeckEditing_HeroInfo);
@@ -276,7 +276,7 @@ public sealed class CharacterDetailDataUI : UIItem
 
     private void SetSkillLevel(int level)
     {
-        Log.Debug($"[CharacterDetailDataUI] SetSkillLevel() skillLevel : {level}");
+        Log.Trace($"[CharacterDetailDataUI] SetSkillLevel() skillLevel : {level}");
         skillLevel.Text = level == LEVEL_MAX ? MAX : $"{level + 1}";
         skillLevelDown.Enabled = level > LEVEL_MIN;
         skillLevelUp.Enabled = level < LEVEL_MAX;

@@ -49,7 +49,7 @@ public static partial class DeckControl
     {
         var before = CurrentPageIndex;
         CurrentPageIndex = index;
-        Log.Debug($"[DeckControl] OnClickPage() {CurrentPageIndex}");
+        Log.Trace($"[DeckControl] OnClickPage() {CurrentPageIndex}");
         AppsFlyerManager.SendEvent(EventType.DeckEditing_DeckChange, CurrentPageIndex.ToString());
         if (await MakePagesUpTo(CurrentPageIndex))
             DeckIndexAsync();

@@ -53,7 +53,7 @@ public sealed class SkillAdviceUI : UIItem
 
     public void Setup()
     {
-        Log.Debug("[SkillAdviceUI] Setup()");
+        Log.Trace("[SkillAdviceUI] Setup()");
         title.Title.Text = StringsHelper.GetMessage(Message.Advice);
         for (var i = 0; i < Lines.Length; i++)
         {

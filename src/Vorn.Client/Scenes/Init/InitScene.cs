@@ -38,7 +38,7 @@ public sealed class InitScene : BaseScene
 
     protected override void AwakeScene()
     {
-        Log.Debug("[InitScene] AwakeScene()");
+        Log.Trace("[InitScene] AwakeScene()");
         StartOver.Run();
         InitControl.InitScene = this;
         JinterSceneManager.SetCurrentScene(SceneType.InitScene);
@@ -58,7 +58,7 @@ public sealed class InitScene : BaseScene
 
     protected override void ShowScene()
     {
-        Log.Debug("[InitScene] ShowScene()");
+        Log.Trace("[InitScene] ShowScene()");
         JinterUIManager.InitiateUI();
         SoundManager.Instance.MusicPlayer.PlayMainBGM(); // and the lobby goes on with it
         InitControl.LoadServerAddressAsync();
@@ -68,7 +68,7 @@ public sealed class InitScene : BaseScene
 
     protected override void DestroyScene()
     {
-        Log.Debug("[InitScene] DestroyScene()");
+        Log.Trace("[InitScene] DestroyScene()");
         JinterUIManager.HideLoading();
         InitSceneUI.Close();
     }

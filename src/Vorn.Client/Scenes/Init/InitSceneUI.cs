@@ -73,7 +73,7 @@ public sealed class InitSceneUI : UIItem
 
     public void Setup()
     {
-        Log.Debug("[InitSceneUI] Setup()");
+        Log.Trace("[InitSceneUI] Setup()");
         AppsFlyerManager.SendEvent(EventType.Title_EnterTitle);
         titleGO.Active = ApplicationManager.Language == LanguageType.Korean;
         titleEtcGO.Active = !titleGO.Active;
@@ -100,7 +100,7 @@ public sealed class InitSceneUI : UIItem
         }
         else
         {
-            Log.Debug("[InitSceneUI] Login");
+            Log.Trace("[InitSceneUI] Login");
             var hasAgreed = Device.Current.Preferences.GetInt(InitControl.SERVICE_AGREEMENT) != 0;
             if (ApplicationManager.Language == LanguageType.Japanese && !hasAgreed)
                 ShowTerms(OnClickGuest);
@@ -158,7 +158,7 @@ public sealed class InitSceneUI : UIItem
     private void SignIn(string platform, EventType progress, Action start)
     {
         SoundManager.PlayClickLevel1();
-        Log.Debug($"[InitSceneUI] OnClick{platform}()");
+        Log.Trace($"[InitSceneUI] OnClick{platform}()");
         AppsFlyerManager.SendEvent(progress);
         AppsFlyerManager.SendEvent(EventType.Title_CreateAccount_All);
         SetPlatform(platform);
@@ -176,7 +176,7 @@ public sealed class InitSceneUI : UIItem
 
     public void OnClickGuest()
     {
-        Log.Debug("[InitSceneUI] OnClickGuest()");
+        Log.Trace("[InitSceneUI] OnClickGuest()");
         AppsFlyerManager.SendEvent(EventType.Title_CreateAcount_guest);
         AppsFlyerManager.SendEvent(EventType.Title_CreateAccount_All);
         SetPlatform(InitControl.PLATFORM_GUEST);

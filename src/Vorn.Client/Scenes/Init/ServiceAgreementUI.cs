@@ -116,7 +116,7 @@ public sealed class ServiceAgreementUI : UIItem
     public void OnClickStartGameDisable()
     {
         SoundManager.PlayClickLevel1();
-        Log.Debug("[ServiceAgreementUI] OnClickStartGameDisable()");
+        Log.Trace("[ServiceAgreementUI] OnClickStartGameDisable()");
         agree.Play(Clip.Value(0, 1, 0.36f, share => agree.X = AgreeX + MathF.Sin(share * 6 * MathF.PI) * 10 * (1 - share)), unscaled: true);
         Prompts.Tell(Message.ServiceAgreeNotice);
     }

@@ -119,7 +119,7 @@ public static partial class MainControl
     /// <summary>Last in, first out: the popup of the first one ends on top. One that adds another leaves the oldest for next time.</summary>
     private static void Drain(Stack<Action> notices)
     {
-        Log.Debug($"[MainControl] notice Count : {notices.Count}");
+        Log.Trace($"[MainControl] notice Count : {notices.Count}");
         for (var left = notices.Count; left > 0; left--)
             notices.Pop()();
     }

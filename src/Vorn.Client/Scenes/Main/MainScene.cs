@@ -28,7 +28,7 @@ public sealed class MainScene : BaseScene
 
     protected override void AwakeScene()
     {
-        Log.Debug("[MainScene] AwakeScene()");
+        Log.Trace("[MainScene] AwakeScene()");
         SoundManager.Instance.MusicPlayer.PlayMainBGM();
         MainControl.MainScene = this;
         JinterSceneManager.SetCurrentScene(SceneType.MainScene);
@@ -36,7 +36,7 @@ public sealed class MainScene : BaseScene
 
     protected override void ShowScene()
     {
-        Log.Debug("[MainScene] ShowScene()");
+        Log.Trace("[MainScene] ShowScene()");
         AppsFlyerManager.SendEvent(AppsFlyerManager.EventType.Main_EnterMain);
         MainSceneUI.Current ??= Vorn.Client.MainSceneUI.Instantiate();
         MainSceneUI.Current!.Setup();
@@ -60,7 +60,7 @@ public sealed class MainScene : BaseScene
 
     protected override void DestroyScene()
     {
-        Log.Debug("[MainScene] DestroyScene()");
+        Log.Trace("[MainScene] DestroyScene()");
         eventNotices?.Dispose();
         MainSceneUI.Close();
         ContentsControl.StopPump();

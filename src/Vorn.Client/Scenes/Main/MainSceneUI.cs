@@ -147,7 +147,7 @@ public sealed partial class MainSceneUI : UIItem, IHasNotices
 
     public void Setup()
     {
-        Log.Debug("[MainSceneUI] Setup()");
+        Log.Trace("[MainSceneUI] Setup()");
         SetTransition();
         UserInformationUI.Setup();
         ShowHeroes();
@@ -173,7 +173,7 @@ public sealed partial class MainSceneUI : UIItem, IHasNotices
 
     public override void DisposeUI()
     {
-        Log.Debug("[MainSceneUI] DisposeUI()");
+        Log.Trace("[MainSceneUI] DisposeUI()");
         foreach (var part in new View[] { this, UserInformationUI, PropertyUI, mainClanUI, MainChatUI, tournamentUI })
             part.ClearListeners();
         JinterUIManager.RemoveCurrentFingerPoint();

@@ -76,7 +76,7 @@ public sealed class ReadySceneUI : UIItem
 
     public void Setup()
     {
-        Log.Debug("[ReadySceneUI] Setup()");
+        Log.Trace("[ReadySceneUI] Setup()");
         SoundManager.Instance.MusicPlayer.PlayPickBGM();
         SetTransition();
         UserInformationUI.Setup();
@@ -110,7 +110,7 @@ public sealed class ReadySceneUI : UIItem
 
     public override void DisposeUI()
     {
-        Log.Debug("[ReadySceneUI] DisposeUI()");
+        Log.Trace("[ReadySceneUI] DisposeUI()");
         foreach (var part in new View[] { this, UserInformationUI, PropertyUI })
             part.ClearListeners();
         enterTutorial?.Destroy();

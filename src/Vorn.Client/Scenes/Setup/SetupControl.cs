@@ -74,7 +74,7 @@ public static partial class SetupControl
     /// <summary>The new login names the servers of the region; the lobby stays.</summary>
     public static async void ChangeServerRegion(Regions region)
     {
-        Log.Debug("[SetupControl] ChangeServerRegion()");
+        Log.Trace("[SetupControl] ChangeServerRegion()");
         JinterUIManager.ShowLoading(Loading.LoadingType.Network);
         var request = new RegisterRecommendedServerRegion(region, (int)Device.Current.BaseUtcOffset.TotalHours, Device.Current.TimeZoneName);
         if (await Servers.AskBeside(request, "[SetupControl] ChangeServerRegion() response : ") is null)

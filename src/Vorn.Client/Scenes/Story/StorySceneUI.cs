@@ -68,7 +68,7 @@ public sealed class StorySceneUI : UIItem, IHasNotices
 
     public void Setup()
     {
-        Log.Debug("[StorySceneUI] Setup()");
+        Log.Trace("[StorySceneUI] Setup()");
         UserInformationUI.Setup();
         PropertyUI.Setup();
         MainControl.ShowNotice();
@@ -87,7 +87,7 @@ public sealed class StorySceneUI : UIItem, IHasNotices
 
     public override void DisposeUI()
     {
-        Log.Debug("[StorySceneUI] DisposeUI()");
+        Log.Trace("[StorySceneUI] DisposeUI()");
         foreach (var part in new View[] { this, UserInformationUI, PropertyUI })
             part.ClearListeners();
         JinterUIManager.RemoveCurrentFingerPoint();
@@ -152,7 +152,7 @@ public sealed class StorySceneUI : UIItem, IHasNotices
 
     public void UpdateMail()
     {
-        Log.Debug("[StorySceneUI] UpdateMail()");
+        Log.Trace("[StorySceneUI] UpdateMail()");
         MailControl.RefreshInBackground();
     }
 
@@ -228,14 +228,14 @@ public sealed class StorySceneUI : UIItem, IHasNotices
 
     private static void OnClickQuest()
     {
-        Log.Debug("[StorySceneUI] OnClickQuest()");
+        Log.Trace("[StorySceneUI] OnClickQuest()");
         SoundManager.PlayClickLevel1();
         QuestControl.Open();
     }
 
     private static void OnClickMail()
     {
-        Log.Debug("[StorySceneUI] OnClickMail()");
+        Log.Trace("[StorySceneUI] OnClickMail()");
         SoundManager.PlayClickLevel1();
         if (!User.LocalUserData.FirstPostExplanation)
             AppsFlyerManager.SendEvent(AppsFlyerManager.EventType.Campaign_Tuto_Move_Mail);

@@ -102,7 +102,7 @@ public sealed class UserDataUI : UIItem
         if (user.GetCharacterUpgradedData(leader) is not null)
             hero.Show(leader);
         else
-            Log.Debug($"[UserDataUI] SetPortrait() character id : {leader}");
+            Log.Trace($"[UserDataUI] SetPortrait() character id : {leader}");
         userName.Text = user.LocalUserData.NickName;
         clan.Active = user.ClanData is not null;
         clanName.Text = user.ClanData?.Name ?? "";

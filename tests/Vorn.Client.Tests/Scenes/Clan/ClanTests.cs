@@ -228,8 +228,8 @@ public sealed class ClanTests : IDisposable
 
     private void Answer(StringsHelper.Message text)
     {
-        var start = StringsHelper.GetMessage(text);
-        player.Screen.WaitUntil(() => JinterUIManager.PopupCount > 0 && player.Screen.Texts.Any(shown => shown.StartsWith(start, StringComparison.Ordinal)), start);
+        var told = StringsHelper.GetMessage(text);
+        player.Screen.WaitUntil(() => JinterUIManager.PopupCount > 0 && player.Screen.Texts.Any(shown => shown.Contains(told, StringComparison.Ordinal)), told);
         player.Screen.StepSeconds(0.4);
         player.Screen.Press(Key.Enter);
         player.Screen.StepSeconds(0.5);

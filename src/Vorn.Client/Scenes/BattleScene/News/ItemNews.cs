@@ -208,7 +208,7 @@ public sealed class ItemNews(BattleManager session, UIManager hud)
         if (acquired.Method == AcquireItemMethod.Dropped)
         {
             // Shown when whoever dropped it has fallen.
-            Log.Debug($"ReservedDropItems called [{acquired.ItemData.Id}] : {unitData.Unit.Nickname} turn : {acquired.Turn}");
+            Log.Trace($"ReservedDropItems called [{acquired.ItemData.Id}] : {unitData.Unit.Nickname} turn : {acquired.Turn}");
             if (acquired.IsAddAsCombined && reservedCombineItems.Count > 0)
             {
                 reservedCombineItems.ForEach(combined => hud.ReserveDroppedItem(acquired.ItemData, combined));

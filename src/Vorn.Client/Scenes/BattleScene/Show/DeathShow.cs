@@ -23,7 +23,7 @@ public sealed class DeathShow(BattleStage stage, Formation formation, Travels tr
 
     public void ProcessCharacterDead(UnitData unitData, int turn)
     {
-        Log.Debug($"[CharacterDead] {unitData.Unit.Nickname} turn {turn}");
+        Log.Trace($"[CharacterDead] {unitData.Unit.Nickname} turn {turn}");
         if (unitData.Unit.IsDead() && (!unitData.IsDead() || falling.ContainsKey(unitData)))
         {
             if (summonUnits.Remove(unitData.Unit))

@@ -446,7 +446,7 @@ public sealed class UIInventoryManager : Node, IItemManager
             return;
         }
 
-        Log.Debug($"The item is reserved. itemId : {itemData.Id}");
+        Log.Trace($"The item is reserved. itemId : {itemData.Id}");
         droppedItems.Add((itemData, combineItemData));
     }
 

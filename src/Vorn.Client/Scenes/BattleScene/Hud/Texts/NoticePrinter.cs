@@ -37,7 +37,7 @@ public sealed class NoticePrinter : Node
     {
         if (notices.Count > MostWaiting)
         {
-            Log.Debug($"too many notices! {notice.Text}");
+            Log.Trace($"too many notices! {notice.Text}");
             return;
         }
 
