@@ -186,9 +186,6 @@ public partial class UIManager : Node
 
     public void RemoveContinuousStates(UnitData unitData, ContinuousState state) => fieldHud.RemoveContinuousStates(unitData, state);
 
-    /// <inheritdoc cref="FieldHud.PutTextsBefore"/>
-    public void PutTextsBefore(Node node) => fieldHud.PutTextsBefore(node);
-
     public void UpdateActionGauges() => fieldHud.UpdateActionGauges();
 
     public void SetCharacterUseSkillActive(int skillTemplateId, UnitData unitData) => uiTeamInformationManager.SetActiveSkill(skillTemplateId, unitData);

@@ -38,7 +38,6 @@ public class StoryBattleScene : LocalBattleScene
         CampaignUIManager.SiblingIndex = Hud.PopupCanvas.SiblingIndex;
         CampaignUIManager.AddToolsTo(Hud.Tools);
         CampaignUIManager.PutLivesBehind(Hud);
-        Hud.PutTextsBefore(CampaignUIManager); // who shops between two rounds wants to see what it brings
     }
 
     protected CampaignUIManager CampaignUIManager { get; } = new();

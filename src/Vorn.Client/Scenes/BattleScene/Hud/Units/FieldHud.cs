@@ -34,7 +34,6 @@ public sealed class FieldHud : Node
     private readonly Dictionary<UnitData, CharacterStatus> bars = [];
     private readonly List<CharacterStatus> barsFromBelow = [];
     private readonly Node barLayer = new();
-    private readonly Node textLayer = new() { IgnoresPointer = true };
     private readonly List<FloatingText> texts = [];
     private readonly List<RisingText> risingTexts = [];
 
@@ -43,14 +42,7 @@ public sealed class FieldHud : Node
         this.mainLayer = mainLayer;
         IgnoresPointer = true;
         this.Stretched();
-        Add([barLayer, textLayer]);
-    }
-
-    /// <summary>Numbers and words rise in front of this, too.</summary>
-    public void PutTextsBefore(Node node)
-    {
-        node.Parent!.Add(textLayer);
-        textLayer.SiblingIndex = node.SiblingIndex + 1;
+        Add(barLayer);
     }
 
     public void AddUnit(UnitData unitData)
@@ -144,7 +136,7 @@ public sealed class FieldHud : Node
         {
             free = new RisingText();
             risingTexts.Add(free);
-            textLayer.Add(free);
+            Add(free);
         }
 
         free.Show(text, SetEffect, start - new Vector2(0, risingTexts.Count(static text => text.Active) * RisingText.LineHeight), delay);
@@ -176,10 +168,10 @@ public sealed class FieldHud : Node
         {
             free = new FloatingText();
             texts.Add(free);
-            textLayer.Add(free);
+            Add(free);
         }
 
-        free.SiblingIndex = textLayer.Children.Count - 1;
+        free.SiblingIndex = Children.Count - 1;
         free.Show(unitData, text, look, delay);
         free.Offset = FindFreePlace(free, unitData);
     }
