@@ -799,10 +799,7 @@ public static partial class StringsHelper
         StoryStageLost,
         StoryTooFewGemsToRevive,
         GiftWithoutRoom,
-        EpilogueTitle,
-        EpilogueText,
-        EpilogueWhereNext,
-        LootWithoutRoom,
+        LootWithoutRoom = 30807,
 
         SkillTargetAll = 30860,
         SkillTargetSelf,
@@ -832,8 +829,7 @@ public static partial class StringsHelper
         InvitationIsOver,
         PlayedElsewhere,
 
-        AwayTooMuch = 30940,
-        LeaveItemSetup,
+        LeaveItemSetup = 30941,
 
         RegionKorea = 30950,
         RegionAsia,
