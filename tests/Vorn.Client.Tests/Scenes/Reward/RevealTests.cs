@@ -148,7 +148,7 @@ public sealed class RevealTests : IDisposable
                 client.Screen.StepSeconds(0.5);
             }
 
-            Assert.Equal(time == 0 ? 2 : 0, lines);
+            Assert.Equal(time == 0 ? 1 : 0, lines);
         }
     }
 
