@@ -799,10 +799,7 @@ public static partial class StringsHelper
         StoryStageLost,
         StoryTooFewGemsToRevive,
         GiftWithoutRoom,
-        EpilogueTitle,
-        EpilogueText,
-        EpilogueWhereNext,
-        LootWithoutRoom,
+        LootWithoutRoom = 30807,
 
         SkillTargetAll = 30860,
         SkillTargetSelf,

@@ -1,3 +1,4 @@
+using ClientDataContainer;
 using GameContents.Battle.EventHandlers;
 using GameContents.Live;
 using MorvelCore.Network;

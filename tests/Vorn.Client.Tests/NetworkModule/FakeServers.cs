@@ -121,5 +121,9 @@ internal sealed class GameServer : HandlerBinder<GameServer>, IHears
 
     public void Process(CGProtocol.RollDice message) => Heard(message);
 
+    public void Process(CGProtocol.ReadyToPickBan message) => Heard(message);
+
+    public void Process(CGProtocol.ExchangeCharacterResponse message) => Heard(message);
+
     protected override void Post(Action job) => job();
 }

@@ -1,5 +1,4 @@
 using Protocol.GameWebAndClient;
-using Vorn.Client.Dummy;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
 using Vorn.Client.UI;
@@ -123,8 +122,7 @@ public sealed class AccountTests : IDisposable
         player.EnterLobby();
         var code = player.Ask(new RequestRestoreCode()).RestoreCode;
         var restored = new Neighbour(player).Ask(new RequestAccountByRestoreCode(code)).AuthInfo;
-        var other = new DummyUserInfo { AuthInfo = { AccountName = restored.AccountName, Password = restored.Password } };
-        new Neighbour(player, other).Ask(new Login(0));
+        new Neighbour(player, restored).Ask(new Login(0));
 
         player.WaitFor<Alert>();
         player.Screen.StepSeconds(0.5);

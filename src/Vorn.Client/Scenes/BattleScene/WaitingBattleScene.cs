@@ -1,6 +1,5 @@
 using ClientDataContainer;
 using MorvelCore.Network;
-using MorvelUtils.Log;
 using Vorn.Client.Framework;
 using Vorn.Client.Network;
 using Vorn.Client.UI;
@@ -21,7 +20,6 @@ public sealed class WaitingBattleScene : BaseScene
 
     protected override void ShowScene()
     {
-        Log.Trace("[WaitingBattleScene] ShowScene()");
         JinterUIManager.ClosePopup();
         WaitingBattleSceneUI.Current ??= WaitingBattleUI.Instantiate();
         AppsFlyerManager.SendEvent(AppsFlyerManager.EventType.WaitingBattle_Enter);
@@ -30,7 +28,6 @@ public sealed class WaitingBattleScene : BaseScene
 
     protected override void DestroyScene()
     {
-        Log.Trace("[WaitingBattleScene] DestroyScene()");
         JinterUIManager.HideLoading();
         WaitingBattleSceneUI.Close();
     }

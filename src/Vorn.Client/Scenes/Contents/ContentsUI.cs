@@ -110,7 +110,6 @@ public sealed class ContentsUI : UIItem
 
     public void Setup()
     {
-        Log.Trace("[BattleModeUI] Setup()");
         ContentsControl.StartPump();
         SetTranslation();
         SetSelect();
@@ -254,12 +253,6 @@ public sealed class ContentsUI : UIItem
     {
         Begin("OnClickQuickPlay", EventType.Main_Arena_Solo, EventType.Main_Labyrinth_Solo, EventType.Main_Dungeon_Solo);
         ContentsControl.QuickPlay();
-    }
-
-    private static void OnClickClose()
-    {
-        SoundManager.PlayClickLevel2();
-        ContentsControl.ContentsUI.Close();
     }
 
     private static void OnClickMakeTeam()

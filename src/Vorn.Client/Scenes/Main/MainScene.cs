@@ -1,5 +1,4 @@
 using System.Collections;
-using MorvelUtils.Log;
 using Vorn.Client.Framework;
 
 namespace Vorn.Client;
@@ -28,7 +27,6 @@ public sealed class MainScene : BaseScene
 
     protected override void AwakeScene()
     {
-        Log.Trace("[MainScene] AwakeScene()");
         SoundManager.Instance.MusicPlayer.PlayMainBGM();
         MainControl.MainScene = this;
         JinterSceneManager.SetCurrentScene(SceneType.MainScene);
@@ -36,7 +34,6 @@ public sealed class MainScene : BaseScene
 
     protected override void ShowScene()
     {
-        Log.Trace("[MainScene] ShowScene()");
         AppsFlyerManager.SendEvent(AppsFlyerManager.EventType.Main_EnterMain);
         MainSceneUI.Current ??= Vorn.Client.MainSceneUI.Instantiate();
         MainSceneUI.Current!.Setup();
@@ -60,7 +57,6 @@ public sealed class MainScene : BaseScene
 
     protected override void DestroyScene()
     {
-        Log.Trace("[MainScene] DestroyScene()");
         eventNotices?.Dispose();
         MainSceneUI.Close();
         ContentsControl.StopPump();

@@ -11,11 +11,14 @@ namespace Vorn.Client;
 [View("Prefabs/Tutorial/CampaignStageTutorialUI")]
 public sealed class CampaignStageTutorialUI : View
 {
-    private static readonly (Message Text, Vector2 Board, PointIndicationStaticTransform Finger)[] Pages =
+    /// <summary>Heroes, missions and buttons stay in sight.</summary>
+    public static readonly Vector2 BoardOverRounds = new(760, 124);
+
+    private static readonly (Message Text, PointIndicationStaticTransform Finger)[] Pages =
     [
-        (Message.ReadyTutorialText1, new(688, 376), PointIndicationStaticTransform.ReadyTutorialNextStep1),
-        (Message.ReadyTutorialText2, new(660, 540), PointIndicationStaticTransform.ReadyTutorialNextStep2),
-        (Message.ReadyTutorialText3, new(900, 440), PointIndicationStaticTransform.ReadyStart),
+        (Message.ReadyTutorialText1, PointIndicationStaticTransform.ReadyTutorialNextStep1),
+        (Message.ReadyTutorialText2, PointIndicationStaticTransform.ReadyTutorialNextStep2),
+        (Message.ReadyTutorialText3, PointIndicationStaticTransform.ReadyStart),
     ];
 
     private readonly TutorialNotice notice = new();
@@ -28,6 +31,7 @@ public sealed class CampaignStageTutorialUI : View
         notice.BuildOnce();
         notice.IsVeiled = false;
         notice.OnPointerClickDelegate = OnClick;
+        notice.MoveNoticeBoardToPosition(BoardOverRounds);
         return notice;
     }
 
@@ -44,12 +48,13 @@ public sealed class CampaignStageTutorialUI : View
         Refresh();
     }
 
-    /// <summary>The last page keeps no click from the button that it speaks of.</summary>
+    /// <summary>The last page stays until the player begins. One that says nothing passes by itself.</summary>
     private void Refresh()
     {
-        var (text, board, finger) = Pages[Math.Min(step, Pages.Length - 1)];
+        while (step < Pages.Length - 1 && StringsHelper.GetMessage(Pages[step].Text).Length == 0)
+            step++;
+        var (text, finger) = Pages[Math.Min(step, Pages.Length - 1)];
         notice.SetText(StringsHelper.GetMessage(text));
-        notice.MoveNoticeBoardToPosition(board);
         notice.IsAsking = step >= Pages.Length - 1;
         JinterUIManager.CurrentFingerPoint.Setup(finger);
     }

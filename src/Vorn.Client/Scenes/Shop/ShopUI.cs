@@ -127,12 +127,6 @@ public sealed class ShopUI : UIItem
         tabs[page].SetSilently(true);
     }
 
-    private static void OnClickClose()
-    {
-        SoundManager.PlayClickLevel2();
-        ShopControl.ShopUI.Close();
-    }
-
     public override void DisposeUI()
     {
         property.ClearListeners();

@@ -70,12 +70,6 @@ public sealed class ChangeNicknameUI : UIItem
         else
             ChangeNicknameControl.ChangeNickname(name, inputName.Focus);
     }
-
-    private static void OnClickClose()
-    {
-        SoundManager.PlayClickLevel2();
-        UserDataControl.ChangeNicknameUI.Close();
-    }
 }
 
 public static class ChangeNicknameControl

@@ -197,6 +197,34 @@ public sealed class ItemNews(BattleManager session, UIManager hud)
             ProcessEquipItemSpecAndSetEffect(unitData, item);
     }
 
+    /// <summary>What the hero wore already is no news, only what the merge has drawn.</summary>
+    private void AnnounceMerge(UnitData unitData, ItemData acquired)
+    {
+        if (reservedCombineItems is not [var first, ..] || reservedCombineItems[^1] is not { } merged || merged == acquired)
+        {
+            AnnounceWornItem(unitData, acquired); // its equal lay in the warehouse
+            return;
+        }
+
+        if (!session.Battle!.GetPlayingUnit()!.ItemInfo.GetItemDatasInInventory().Contains(merged))
+            return;
+
+        // One item can set off two merges. The record of whichever was used up last stands third.
+        var isDrawnTwice = reservedCombineItems.Count > 1 && first == merged;
+        int[] drawn = merged.GetLevel() < Consts.MaxItemLevel ? [merged.TID2] : [isDrawnTwice ? merged.TID2 : merged.TID3, merged.TID32];
+        ShowItemSpecs(unitData, [.. drawn.Select(TemplateContainer<ItemsTemplate>.Find).Where(static template => !template.IsInvalid())]);
+    }
+
+    private void ShowItemSpecs(UnitData unitData, List<ItemsTemplate> templates)
+    {
+        var delay = 0f;
+        foreach (var (label, value) in templates.SelectMany(ItemHelper.GetItemSpecWithoutZeroValue))
+        {
+            hud.ShowItemEffectText(unitData, $"{label} + {value}", delay, false);
+            delay += TextGap;
+        }
+    }
+
     private void ProcessAcquireItemEvent(UnitData unitData, AcquireItemEvent acquired)
     {
         if (!session.IsPlayingCharacter(acquired.Acquirer))
@@ -212,6 +240,7 @@ public sealed class ItemNews(BattleManager session, UIManager hud)
             if (acquired.IsAddAsCombined && reservedCombineItems.Count > 0)
             {
                 reservedCombineItems.ForEach(combined => hud.ReserveDroppedItem(acquired.ItemData, combined));
+                AnnounceMerge(unitData, acquired.ItemData);
                 reservedCombineItems.Clear();
             }
             else
@@ -235,10 +264,14 @@ public sealed class ItemNews(BattleManager session, UIManager hud)
         if (acquired.IsAddAsCombined)
         {
             reservedCombineItems.ForEach(combined => ProcessCombineItemEvent(combined, unitData));
+            AnnounceMerge(unitData, acquired.ItemData);
             reservedCombineItems.Clear();
         }
+        else
+        {
+            AnnounceWornItem(unitData, acquired.ItemData);
+        }
 
-        AnnounceWornItem(unitData, acquired.ItemData);
         hud.RefreshAllItems();
     }
 
@@ -273,13 +306,7 @@ public sealed class ItemNews(BattleManager session, UIManager hud)
         if (templates is not [var own, ..])
             return;
 
-        var delay = 0f;
-        foreach (var (label, value) in templates.SelectMany(ItemHelper.GetItemSpecWithoutZeroValue))
-        {
-            hud.ShowItemEffectText(unitData, $"{label} + {value}", delay, false);
-            delay += TextGap;
-        }
-
+        ShowItemSpecs(unitData, templates);
         if (TemplateContainer<StringsTemplate>.Find(SetEffectText).IsInvalid())
         {
             Log.Error($"stringTemplate is Invalidate! template id : {SetEffectText}");
