@@ -244,6 +244,25 @@ public class EconomyTests
     }
 
     [Fact]
+    public async Task Nobody_is_sold_pieces_that_no_grade_takes()
+    {
+        await using var servers = await TestServers.StartAsync();
+        var client = await TestClient.CreateAsync(servers);
+        int[] complete = [Fighter, 1001, 1003];
+        servers.Change(client.Nickname, player =>
+        {
+            foreach (var hero in complete)
+                player.FindHero(hero)!.EarnedExp = CharacterStatHelper.Instance.GetTotalIncreasedExp(hero, Consts.CharacterLimitGrade);
+        });
+        for (var day = 0; day < 20; day++)
+        {
+            servers.Clock.Move(TimeSpan.FromDays(1));
+            await client.Login();
+            Assert.DoesNotContain(client.State.DailyGoodDatas, offer => complete.Contains(offer.SelectedCharacterId));
+        }
+    }
+
+    [Fact]
     public async Task A_day_begins_once_however_the_clock_is_turned_and_no_wait_grows()
     {
         await using var servers = await TestServers.StartAsync();

@@ -148,7 +148,7 @@ public sealed class NetworkBattleScene : BaseBattleScene
             return;
 
         if (!Network.IsCgSessionEnabled() && !joined.Replica.IsRoundEnded && !joined.ReceivedEndGame)
-            DisposeCGSessionAndPopup(Message.Disconnect);
+            DisposeCGSessionAndPopup();
         TellAll(joined.LeavedPlayerNicknames, StringsTemplate.GetPlayerLeavedString);
         TellAll(joined.ReconnectedPlayerNicknames, StringsTemplate.GetPlayerReconnectedString);
         TellAll(joined.ReservedNotices, static text => text);
@@ -162,10 +162,8 @@ public sealed class NetworkBattleScene : BaseBattleScene
 
     protected override void CheckPingTooLate()
     {
-        if (Game.Clocks.UnscaledTime - Game.PausedSince > LongestAbsence)
-            DisposeCGSessionAndPopup(Message.AwayTooMuch);
-        else if (Joined?.CheckPingTooLate() == true)
-            DisposeCGSessionAndPopup(Message.Disconnect);
+        if (Game.Clocks.UnscaledTime - Game.PausedSince > LongestAbsence || Joined?.CheckPingTooLate() == true)
+            DisposeCGSessionAndPopup();
     }
 
     /// <summary>The others wait for whoever has put the window away.</summary>
@@ -175,19 +173,19 @@ public sealed class NetworkBattleScene : BaseBattleScene
             return;
 
         if (++timesAway == TimesAway)
-            DisposeCGSessionAndPopup(Message.AwayTooMuch);
+            DisposeCGSessionAndPopup();
         else
             Rounds.AddNotice(StringsHelper.GetMessage(Message.DisconnectAtThreeOutOfFocusWarning, timesAway));
     }
 
-    private void DisposeCGSessionAndPopup(Message reason)
+    private void DisposeCGSessionAndPopup()
     {
         if (isDisconnect || Joined is not { ReceivedEndGame: false, IsGivenUp: false })
             return;
 
         isDisconnect = true;
         Network.DisposeCGSession();
-        Tell(reason, static () =>
+        Tell(Message.Disconnect, static () =>
         {
             Session.LeaveJoinedGame();
             JinterSceneManager.LoadScene(SceneType.InitScene);
@@ -225,7 +223,8 @@ public sealed class NetworkBattleScene : BaseBattleScene
             Hud.RefreshRefreshButton(); // the first one between two rounds is free
         }
 
-        RefreshNextRoundString();
+        if (CurrentGame!.CheckAllRoundFinished() is null)
+            RefreshNextRoundString();
     }
 
     public override bool GetPreviousRoundWinnerAtNextRound() => Joined?.RoundWinByNetwork == true;

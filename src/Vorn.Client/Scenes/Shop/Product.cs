@@ -9,7 +9,7 @@ namespace Vorn.Client;
 /// <summary>Something for sale, as the shelves of all shops show it.</summary>
 public abstract class Product
 {
-    protected static string FREE => StringsHelper.GetMessage(Message.FreeOfCharge);
+    protected const string FREE = "FREE";
 
     public abstract string Name { get; }
 

@@ -35,7 +35,7 @@ public class StoryBattleScene : LocalBattleScene
     public StoryBattleScene()
     {
         Add(CampaignUIManager);
-        CampaignUIManager.SiblingIndex = Hud.PopupCanvas.SiblingIndex;
+        CampaignUIManager.SiblingIndex = Hud.GainLayer.SiblingIndex;
         CampaignUIManager.AddToolsTo(Hud.Tools);
         CampaignUIManager.PutLivesBehind(Hud);
     }
@@ -307,6 +307,7 @@ public class StoryBattleScene : LocalBattleScene
         if (Hud.IsBlockingShop())
             Hud.RefreshMyShop();
         Rounds.PveRound.HideRoundMap();
+        Hud.HideBars();
         CampaignUIManager.ShowNextRoundPopup(title, StringsHelper.GetMessage(tip), round);
         isRetrying = isRetry;
     }
