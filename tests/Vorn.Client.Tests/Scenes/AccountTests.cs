@@ -32,7 +32,7 @@ public sealed class AccountTests : IDisposable
         OpenNicknamePanel(way);
         player.SavePng("nickname");
 
-        // No name, and one with a blank: each is refused, told why, and can be changed at once.
+        // No name, and one with a blank: each is refused, told why, and another can be typed at once.
         foreach (var refused in new[] { "", "Ju per" })
         {
             Type(refused);
@@ -41,7 +41,7 @@ public sealed class AccountTests : IDisposable
             Assert.Equal(1, JinterUIManager.PopupCount);
             player.Find<Alert>()!.OnClickConfirm();
             player.Screen.StepSeconds(0.5);
-            Assert.True(player.Find<TextInput>() is { IsFocused: true } field && field.Text == refused);
+            Assert.True(player.Find<TextInput>() is { IsFocused: true } field && field.Text.Length == 0);
         }
 
         Type("Juniper8th"); // longer than there is room for

@@ -123,7 +123,7 @@ public sealed class ContentsUI : UIItem
         On(copyCode, OnClickCopy);
         On(quickChat, SoundManager.WithClickLevel2(contentsQuickChatUI.OnClickQuickShareCode));
         On(play, OnClickPlay);
-        On(addAI, Network.SendMakeAIPlayerClanDungeon);
+        On(addAI, OnClickAddAI);
         On(backReady, OnClickBackCode);
         On(input, OnClickInput);
         On(backCode, OnClickBackCode);
@@ -228,6 +228,7 @@ public sealed class ContentsUI : UIItem
         code.Text = ContentsControl.Code.ToString(CultureInfo.InvariantCulture);
         for (var i = 0; i < members.Length; i++)
             members[i].Nickname = nicknames.ElementAtOrDefault(i);
+        Game.Pointer.Introduce(readyGO, isUnasked: false);
 
         var isLeader = IsLeader(nicknames);
         var isClanDungeon = Mode == Contents.ClanDungeon;
@@ -293,6 +294,13 @@ public sealed class ContentsUI : UIItem
     {
         SoundManager.PlayClickLevel2();
         Network.SendStartNow();
+    }
+
+    /// <summary>The last helper starts the game, so the second half of a slow double click must not ask for one.</summary>
+    private void OnClickAddAI()
+    {
+        Game.Pointer.Introduce(addAI, isUnasked: false);
+        Network.SendMakeAIPlayerClanDungeon();
     }
 
     private void OnSubmitted(string typed)

@@ -57,7 +57,6 @@ public sealed class InitScene : BaseScene
     protected override void ShowScene()
     {
         JinterUIManager.InitiateUI();
-        SoundManager.Instance.MusicPlayer.PlayMainBGM(); // and the lobby goes on with it
         InitControl.LoadServerAddressAsync();
         InitSceneUI.Current ??= Vorn.Client.InitSceneUI.Instantiate();
         InitSceneUI.Current!.Setup();

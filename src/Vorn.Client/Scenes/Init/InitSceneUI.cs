@@ -223,11 +223,13 @@ public sealed class InitSceneUI : UIItem
         }
         else if (name.Length > Consts.MaxNicknameLength)
         {
+            inputName.SetSilently("");
             Prompts.Tell(StringsHelper.GetMessage(Message.CharacterOver, Consts.MaxNicknameLength), inputName.Focus);
         }
         else if (!InitControl.IsTypeLimit(name))
         {
-            Prompts.Tell(Message.Containscharactersthatcannotbeused, inputName.Focus); // to be changed, not typed anew
+            inputName.SetSilently("");
+            Prompts.Tell(Message.Containscharactersthatcannotbeused, inputName.Focus);
         }
         else
         {

@@ -37,8 +37,6 @@ public sealed class MainScene : BaseScene
         AppsFlyerManager.SendEvent(AppsFlyerManager.EventType.Main_EnterMain);
         MainSceneUI.Current ??= Vorn.Client.MainSceneUI.Instantiate();
         MainSceneUI.Current!.Setup();
-        if (JinterSceneManager.PreviousSceneType is SceneType.ClanWarLobbyScene or SceneType.ClanRankWarLobbyScene or SceneType.ClanRankWarScene or SceneType.ClanRankWarResultScene)
-            MainSceneUI.Current.SetClan(); // wars are entered from there
         MainControl.ShowNotice();
         ContentsControl.TryReconnectGame();
         eventNotices = JinterCoroutiner.StartCoroutine(ShowEventNotices());

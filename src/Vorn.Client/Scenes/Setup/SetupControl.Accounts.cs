@@ -113,8 +113,12 @@ public static partial class SetupControl
                 AskToSwitch(service, auth!, nickname!);
                 break;
             default:
-                Log.Warn($"[SetupControl] {service.Name}AccountAsync() Error : {code}");
-                Prompts.Tell(Message.ServerRequestErrorEtc);
+                var error = $"[SetupControl] {service.Name}AccountAsync() Error : {code}";
+                Log.Warn(error);
+                if (service == Google)
+                    Prompts.Tell(code);
+                else
+                    JinterUIManager.ShowAlert("Error", error);
                 break;
         }
     }
