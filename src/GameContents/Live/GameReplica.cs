@@ -76,7 +76,10 @@ public sealed class GameReplica(string nickname, Func<IUnitEventHandler> createU
         Reached?.Invoke(this, 0);
     }
 
-    /// <summary>The round as it began, and what has happened in it since. Filed as what the others heard, so that this machine does the same in the same turns.</summary>
+    /// <summary>
+    /// The round as it began, and what has happened in it since. That is filed as what the others heard, so that this machine does the same
+    /// in the same turns.
+    /// </summary>
     public void Process(GCProtocol.ReconnectGameResponse message)
     {
         Recording.Add(message with { RoundHistoryData = new RoundHistoryData(), HistoryFollows = true });
