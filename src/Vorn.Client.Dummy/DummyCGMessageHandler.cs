@@ -142,14 +142,16 @@ public sealed class DummyCGMessageHandler : HandlerBinder<DummyCGMessageHandler>
 
     public void Process(GCProtocol.ReconnectGameResponse message)
     {
-        if (message.Ok)
+        if (!message.Ok)
         {
-            Replica.Process(message);
+            Log.Error("invalid state");
+            BreakLine(); // the game ended meanwhile
             return;
         }
 
-        Log.Error("invalid state");
-        BreakLine(); // the game ended meanwhile
+        Replica.Process(message);
+        if (!message.HistoryFollows)
+            Play();
     }
 
     public void Process(GCProtocol.EndRound message)

@@ -318,7 +318,7 @@ public class EconomyTests
         var mails = (await client.Ask(new PostList())).PostDatas;
         mails.RemoveAt(0); // the invitation to the tournament
         Assert.Equal([SystemEnums.ItemType.Box, SystemEnums.ItemType.Cash], mails.Select(mail => mail.ItemType));
-        Assert.All(mails, mail => Assert.Equal((604800, "새 별: 사라진 도시락"), (mail.LeftTime, mail.Content)));
+        Assert.All(mails, mail => Assert.Equal((604800, "새 별: 사라진 점심"), (mail.LeftTime, mail.Content)));
 
         var gems = await client.Ask(new ReceivePost(mails[1].Id));
         Assert.Equal((SystemEnums.ItemType.Cash, 20), (gems.PostType, gems.Rewards.Cash));

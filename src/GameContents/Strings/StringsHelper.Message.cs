@@ -800,10 +800,7 @@ public static partial class StringsHelper
         StoryStageLost,
         StoryTooFewGemsToRevive,
         GiftWithoutRoom,
-        EpilogueTitle,
-        EpilogueText,
-        EpilogueWhereNext,
-        LootWithoutRoom,
+        LootWithoutRoom = 30807,
 
         SkillTargetAll = 30860,
         SkillTargetSelf,
@@ -833,8 +830,7 @@ public static partial class StringsHelper
         WaitingForLeader = 30930,
         PlayedElsewhere = 30932,
 
-        AwayTooMuch = 30940,
-        LeaveItemSetup,
+        LeaveItemSetup = 30941,
 
         RegionKorea = 30950,
         RegionAsia,

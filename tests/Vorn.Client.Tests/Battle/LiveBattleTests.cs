@@ -266,7 +266,7 @@ public sealed class LiveBattleTests
         player.Screen.Game.SetPaused(true);
         if (warnings > 0)
             player.Screen.Game.SetPaused(false);
-        player.Screen.WaitUntil(() => player.Screen.Texts.Contains(StringsHelper.GetMessage(StringsHelper.Message.AwayTooMuch)), "the reason");
+        player.Screen.WaitUntil(() => player.Screen.Texts.Contains(StringsHelper.GetMessage(StringsHelper.Message.Disconnect)), "the reason");
     }
 
     [Fact]

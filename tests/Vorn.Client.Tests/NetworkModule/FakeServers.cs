@@ -115,6 +115,10 @@ internal sealed class GameServer : HandlerBinder<GameServer>, IHears
 
     public void Process(CGProtocol.CompleteTurn message) => Heard(message);
 
+    public void Process(CGProtocol.StartRoundResponse message) => Heard(message);
+
+    public void Process(CGProtocol.EndRoundResponse message) => Heard(message);
+
     public void Process(CGProtocol.RollDice message) => Heard(message);
 
     public void Process(CGProtocol.ReadyToPickBan message) => Heard(message);

@@ -60,6 +60,8 @@ public abstract class SceneBase : Node
 
     public static bool IsAnyPopupOpen => ActivePopup.Exists(static open => open.IsAlive);
 
+    public static bool IsAnyPopupSeen => ActivePopup.Exists(static open => open is { IsAlive: true, StandsBack: false });
+
     public static void ReleaseAllPopupResource()
     {
         while (ActivePopup.Count > 0)
@@ -91,10 +93,10 @@ public abstract class UntouchPopupLayer : Engine.Views.View
     protected UntouchPopupLayer() => this.Stretched();
 
     /// <summary>Open, but neither to be seen nor in the way.</summary>
-    protected bool StandsBack
+    public bool StandsBack
     {
         get => instance!.Alpha == 0;
-        set => instance!.Alpha = value ? 0 : 1;
+        protected set => instance!.Alpha = value ? 0 : 1;
     }
 
     public Node CreateInstance(Action onCloseCallback)

@@ -45,7 +45,7 @@ public sealed class MailPopup : UIItem
         SetRewardIcon(type);
         rewardValue.Text = reward.ToString();
         confirm.Text = StringsHelper.GetMessage(Message.Confirm);
-        On(close, SoundManager.WithClickLevel2(Close));
+        On(close, OnClickClose);
         On(confirm, SoundManager.WithClickLevel2(static () => Prompts.Tell(NotReceivable)));
     }
 

@@ -34,7 +34,7 @@ public sealed class ReceiptPopup : UIItem
         confirm.Text = StringsHelper.GetMessage(Message.Confirm);
         contents.Offset = 0;
         MailControl.SetupReceipt(contents);
-        On(close, SoundManager.WithClickLevel2(Close));
+        On(close, OnClickClose);
         On(confirm, SoundManager.WithClickLevel2(static () => Prompts.Tell(NotReceivable)));
     }
 

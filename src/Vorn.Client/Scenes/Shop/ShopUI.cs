@@ -97,6 +97,7 @@ public sealed class ShopUI : UIItem
 
     private void OnClickTab(ShopPage page)
     {
+        Steps.Trace(this, page == ShopPage.Cash ? "OnClickMoney" : "OnClick" + page);
         if (page == ShopPage.Gold)
             SoundManager.PlayClickLevel2();
         else

@@ -13,9 +13,6 @@ public sealed class DeathShow(BattleStage stage, Formation formation, Travels tr
     /// <summary>Who has fallen with the lethal blow, while the rest of the skill is still shown, and when.</summary>
     private readonly Dictionary<UnitData, double> falling = [];
 
-    /// <summary>Called ones who still stand.</summary>
-    public int SummonCount => summonUnits.Count;
-
     /// <summary>Somebody was seen to fall.</summary>
     public event Action<UnitData>? Died;
 

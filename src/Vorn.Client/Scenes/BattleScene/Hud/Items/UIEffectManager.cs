@@ -22,6 +22,8 @@ public sealed class UIEffectManager : Node
         this.Stretched();
     }
 
+    public bool IsAnyOnItsWay => dropItems.Exists(static flight => flight.Slot is not null);
+
     public void CreateDroppedItem(ItemData itemData, Vector2 position)
     {
         var icon = new SimpleItemIcon(IconSize);

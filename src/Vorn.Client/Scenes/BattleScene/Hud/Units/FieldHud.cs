@@ -3,6 +3,7 @@ using ClientDataContainer;
 using GameContents.Battle.ContinuousStates;
 using GameContents.Battle.Effects;
 using SkiaSharp;
+using Vorn.Client.Framework;
 using Vorn.Client.Scenes.BattleScene.Field;
 using Vorn.Engine;
 
@@ -13,13 +14,14 @@ public sealed class FieldHud : Node
 {
     private const float HighestBar = 118; // below the teams at the upper edge
     private const float HighestText = 96;
+    private const float BelowWindows = 452; // between what is asked between two rounds and the row of sets
+    private const float GapInLine = 14;
     private const float BarAboveHead = 8;
     private const float LeapingDistance = 0.5f;
     private const float HalfUnit = 80;
     private const float CrowdHeight = 100;
     private const int MostColumns = 3;
 
-    private static readonly SKColor ItemStat = new(0x90, 0xdd, 0x00);
     private static readonly SKColor SetEffect = new(0xff, 0xc5, 0x2a);
     private static readonly SKColor ActiveUltimate = new(0xcd, 0x35, 0x53);
     private static readonly SKColor ActiveSkill = new(0xfa, 0x91, 0x12);
@@ -37,13 +39,21 @@ public sealed class FieldHud : Node
     private readonly List<FloatingText> texts = [];
     private readonly List<RisingText> risingTexts = [];
 
+    /// <summary>What is gained while something lies over the field. It is told when somebody can read it.</summary>
+    private readonly List<Action> gainsToTell = [];
+
     public FieldHud(MainLayer mainLayer)
     {
         this.mainLayer = mainLayer;
         IgnoresPointer = true;
         this.Stretched();
-        Add(barLayer);
+        Add([barLayer, GainLayer]);
     }
+
+    /// <summary>What the hero gains. Between two rounds windows stand over the field, and that is when players shop.</summary>
+    public Node GainLayer { get; } = new Node { IgnoresPointer = true }.Stretched();
+
+    private static bool IsCovered => UIManager.HasAnyPopup() || SceneBase.IsAnyPopupSeen;
 
     public void AddUnit(UnitData unitData)
     {
@@ -65,6 +75,9 @@ public sealed class FieldHud : Node
         barsFromBelow.Remove(bar);
         bar.Destroy();
     }
+
+    /// <summary>The fight is over, and a window stands over the fighters from which their bars would peek out.</summary>
+    public void HideBars() => barLayer.Active = false;
 
     public void UpdateHp(UnitData unitData) => bars.GetValueOrDefault(unitData)?.UpdateHpStatus();
 
@@ -123,10 +136,21 @@ public sealed class FieldHud : Node
     public void ShowCommonFloatingText(UnitData unitData, string text, float delay, SKColor color) =>
         Show(unitData, text, FloatingTextLook.CommonFloatingText with { Style = FloatingTextLook.CommonFloatingText.Style.Coloured(color) }, delay);
 
-    public void ShowItemEffectText(UnitData unitData, string text, float delay) => ShowCommonFloatingText(unitData, text, delay, ItemStat);
+    public void ShowItemEffectText(UnitData unitData, string text, float delay) =>
+        Tell(() => Show(unitData, text, FloatingTextLook.Gain, delay));
 
     /// <summary>Rises from the row of sets, which everybody looks at who has just put something on.</summary>
-    public void ShowItemSetEffectDesc(string text, Vector2 start, float delay)
+    public void ShowItemSetEffectDesc(string text, Vector2 start, float delay) => Tell(() => Rise(text, start, delay));
+
+    private void Tell(Action gain)
+    {
+        if (IsCovered)
+            gainsToTell.Add(gain);
+        else
+            gain();
+    }
+
+    private void Rise(string text, Vector2 start, float delay)
     {
         if (risingTexts.Exists(rising => rising.Active && rising.Text == text))
             return; // two items, one set
@@ -136,7 +160,7 @@ public sealed class FieldHud : Node
         {
             free = new RisingText();
             risingTexts.Add(free);
-            Add(free);
+            GainLayer.Add(free);
         }
 
         free.Show(text, SetEffect, start - new Vector2(0, risingTexts.Count(static text => text.Active) * RisingText.LineHeight), delay);
@@ -168,10 +192,11 @@ public sealed class FieldHud : Node
         {
             free = new FloatingText();
             texts.Add(free);
-            Add(free);
         }
 
-        free.SiblingIndex = Children.Count - 1;
+        var layer = look == FloatingTextLook.Gain ? GainLayer : this;
+        layer.Add(free);
+        free.SiblingIndex = layer.Children.Count - 1;
         free.Show(unitData, text, look, delay);
         free.Offset = FindFreePlace(free, unitData);
     }
@@ -186,9 +211,40 @@ public sealed class FieldHud : Node
         if (text.Width > CharacterStatus.FullWidth)
             place.X += FindFreeSide(unitData, place, text.Size);
         place = Stack(text, place, -1);
-        if (place.Y - text.Height / 2 < HighestText)
+        if (place.Y - text.Height / 2 < HighestText || IsOnWindow(text, place))
             place = FindPlaceOnBody(text, unitData, place with { Y = bar + CharacterStatus.FullHeight + FloatingText.Rise + text.Height / 2 });
+        if (IsOnWindow(text, place))
+            place = FindPlaceInLine(text, new Vector2(head.X, BelowWindows));
         return place - head;
+    }
+
+    /// <summary>The player shops between two rounds, and goes on reading there what comes next.</summary>
+    private bool IsOnWindow(FloatingText text, Vector2 place)
+    {
+        if (text.Parent != GainLayer)
+            return false;
+
+        var hit = Game.Pointer.HitTest(GainLayer.ToWorld(place));
+        var above = hit;
+        while (above is not null && above != mainLayer)
+            above = above.Parent;
+        return hit is not null && above is null;
+    }
+
+    private Vector2 FindPlaceInLine(FloatingText text, Vector2 place)
+    {
+        for (var i = 0; i < texts.Count; i++)
+        {
+            if (texts[i] == text || texts[i].Unit is not { } unit)
+                continue;
+
+            var other = HeadOf(unit) + texts[i].Offset;
+            var width = (texts[i].Width + text.Width) / 2 + GapInLine;
+            if (MathF.Abs(other.Y - place.Y) < text.Height / 2 && MathF.Abs(other.X - place.X) < width - 1)
+                (place.X, i) = (other.X + width, -1);
+        }
+
+        return place;
     }
 
     /// <summary>From below the bar down to the feet, then in another column.</summary>
@@ -287,6 +343,12 @@ public sealed class FieldHud : Node
 
     protected override void OnEveryFrame()
     {
+        if (gainsToTell.Count > 0 && !IsCovered)
+        {
+            gainsToTell.ForEach(static gain => gain());
+            gainsToTell.Clear();
+        }
+
         for (var i = 0; i < texts.Count; i++)
         {
             if (texts[i].Unit is { } unit)
