@@ -47,7 +47,10 @@ public static partial class InitControl
         if (!await StartTroubles.TellAsync())
             return;
 
-        if (!await FindContentAsync())
+        ShowLoading();
+        var isFound = await FindContentAsync();
+        JinterUIManager.HideLoading();
+        if (!isFound)
         {
             Log.Info("[InitControl] LoadServerAddressAsync() response is null");
             AppsFlyerManager.SendEvent(AppsFlyerManager.EventType.Title_LoadServerAddress_NetworkError);
@@ -62,10 +65,7 @@ public static partial class InitControl
     /// <returns>False when no answer came.</returns>
     public static async Task<bool> FindContentAsync()
     {
-        ShowLoading();
-        var answer = await Web.Request(new RequestCDNAddress());
-        JinterUIManager.HideLoading();
-        if (answer is not { CDNAddress: [var address, ..] })
+        if (await Web.Request(new RequestCDNAddress()) is not { CDNAddress: [var address, ..] })
             return false;
 
         CDNAddress = address;
