@@ -250,9 +250,11 @@ public sealed class PointerInput(Game game)
 
         public bool IsUnasked => isUnasked;
 
-        /// <summary>The next frame: nobody notices anything before, and on a slow machine that is a while after the click.</summary>
+        private const double UsualFrame = 1 / 60.0;
+
+        /// <summary>Nobody notices anything before it is drawn, and on a slow machine that is a while after the click.</summary>
         public double Since { get; private set; } = double.PositiveInfinity;
 
-        public void Step(double now) => Since = Math.Min(Since, now);
+        public void Step(double now) => Since = Math.Min(Since, now - UsualFrame);
     }
 }

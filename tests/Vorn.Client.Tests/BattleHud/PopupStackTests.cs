@@ -18,7 +18,7 @@ public sealed class PopupStackTests : IDisposable
     private PopupConfirmAlert Open(string name, bool isAside = false)
     {
         UIManager.ShowConfirmAlert(name, name, PopupType.YesOrNo, alert => closed.Add($"{name} {alert.GetPopupResult()}"), isAside);
-        game.Screen.StepUnseen(40);
+        game.Screen.StepUnseen(30);
         return game.Hud.PopupCanvas.Children.OfType<PopupConfirmAlert>().Last();
     }
 
