@@ -6,6 +6,7 @@ using Microsoft.Data.Sqlite;
 using MorvelCore.Network;
 using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
+using Vorn.LocalServer.Players;
 using Vorn.LocalServer.Storage;
 
 namespace Vorn.LocalServer.Tests;
@@ -22,6 +23,7 @@ public class DamageTests
     [InlineData("digit")]
     [InlineData("index")]
     [InlineData("row")]
+    [InlineData("column")]
     public async Task Players_come_back_from_the_copy(string damage)
     {
         using var log = LogCapture.Start();
@@ -41,19 +43,21 @@ public class DamageTests
     }
 
     [Fact]
-    public async Task Damage_doesnt_spread_to_the_copy()
+    public async Task Damage_while_the_servers_run_neither_spreads_to_the_copy_nor_holds_it_up()
     {
         using var log = LogCapture.Start();
         await using var servers = await TestServers.StartAsync();
-        var client = await TestClient.CreateAsync(servers);
+        var (first, second) = (await TestClient.CreateAsync(servers), await TestClient.CreateAsync(servers));
         await servers.RestartAsync(); // makes the copy
-        Damage(Path.Combine(servers.Settings.DataFolder, "players.db"), "letter");
-        servers.Clock.Move(TimeSpan.FromDays(2));
+        var file = Path.Combine(servers.Settings.DataFolder, "players.db");
+        Damage(file, "letter", first.Nickname);
+        servers.Change(second.Nickname, static player => player.Resources.Gold = 50);
+        await servers.Running.DisposeAsync(); // makes the next one
+        Damage(file, "garbage");
 
-        await servers.RestartAsync(); // the next one would be due
+        await servers.RestartAsync();
 
-        Assert.NotNull(servers.Running.Damage!.CopyFrom);
-        Assert.True((await client.Login()).Ok);
+        Assert.Equal((1000, 50), ((await first.Login()).UserData.Gold, (await second.Login()).UserData.Gold));
     }
 
     [Theory]
@@ -72,7 +76,7 @@ public class DamageTests
         await second.Ask(new CreateGoldByAdmin(50));
         await second.Ask(new CreateGlobalChat(new ChatRequest { Content = "Hello" }, Regions.Korea));
         await second.Ask(new ConnectGoogleAccount("id", "", "token"));
-        await servers.Running.DisposeAsync();
+        await BreakOffAsync(servers);
         Damage(Path.Combine(servers.Settings.DataFolder, "players.db"), damage, first.Nickname);
 
         await servers.RestartAsync();
@@ -96,7 +100,7 @@ public class DamageTests
         await leader.Ask(new CreateClan("Foxes", Regions.Korea));
         await servers.RestartAsync(); // makes the copy
         Assert.True((await leader.Ask(new DeleteClan("Foxes"))).Ok);
-        await servers.Running.DisposeAsync();
+        await BreakOffAsync(servers);
         Damage(Path.Combine(servers.Settings.DataFolder, "players.db"), "letter", other.Nickname);
 
         await servers.RestartAsync();
@@ -116,14 +120,17 @@ public class DamageTests
             DROP INDEX PlayersByClan;
             ALTER TABLE Documents RENAME TO Former;
             CREATE TABLE Documents (Name TEXT NOT NULL PRIMARY KEY, State BLOB NOT NULL) WITHOUT ROWID;
-            INSERT INTO Documents SELECT * FROM Former;
+            INSERT INTO Documents SELECT * FROM Former WHERE Name NOT LIKE 'identity/%';
+            CREATE TABLE Identities (Kind TEXT NOT NULL, Id TEXT NOT NULL, Token BLOB NOT NULL, AccountName TEXT NOT NULL REFERENCES Players, PRIMARY KEY (Kind, Id)) WITHOUT ROWID;
             """);
+        database.Transact(() => database.Prepare("INSERT INTO Identities VALUES ('Google', 'id', $1, $2)").Run(StoredRecord.Write(Secret.Of("token")), client.Auth.AccountName));
 
         await servers.RestartAsync();
 
         Assert.Null(servers.Running.Damage);
         Assert.Equal(1000, (await client.Login()).UserData.Gold);
         Assert.True(servers.Running.Get<Database>().Transact(() => servers.Running.Get<DocumentStore>().Exists("note")));
+        Assert.Equal(client.Nickname, (await client.Send(new GetGameAccountFromGoogleAccount("id", "token")))!.Nickname);
     }
 
     [Fact]
@@ -228,7 +235,7 @@ public class DamageTests
 
             var mostLost = 1 + (missing / 4096);
             Assert.InRange(gold.Count, hasCopy ? 20 : 20 - mostLost, 20);
-            Assert.InRange(gold.Count(static gold => gold == 1001), 20 - mostLost, 20);
+            Assert.InRange(gold.Count(static gold => gold == 1001), hasCopy ? 20 : 20 - mostLost, 20);
             await TestClient.CreateAsync(servers);
             await servers.RestartAsync();
             Assert.Null(servers.Running.Damage);
@@ -287,6 +294,15 @@ public class DamageTests
         File.Delete(file);
     }
 
+    /// <summary>As when the computer goes off: no copy is made at the end.</summary>
+    private static async Task BreakOffAsync(TestServers servers)
+    {
+        var copy = Path.Combine(servers.Settings.DataFolder, "players.copy.db");
+        File.Copy(copy, copy + ".old");
+        await servers.Running.DisposeAsync();
+        File.Move(copy + ".old", copy, overwrite: true);
+    }
+
     private static byte[] Garbage { get; } = [.. Enumerable.Range(0, 20_000).Select(static i => (byte)(i * 7))];
 
     private static void Damage(string file, string kind, string nickname = "%")
@@ -312,6 +328,9 @@ public class DamageTests
                 break;
             case "index": // SQLite finds the account no more
                 Replace("(?<!\")device(?=\\d+[^0-9A-Z])", "devicf");
+                break;
+            case "column": // of the table itself: SQLite finds nothing wrong
+                Replace("AccountCode TEXT", "AccountCodf TEXT");
                 break;
             case "row":
                 Replace("(?<!\")device(?=\\d+[A-Z])", "devicf");

@@ -35,7 +35,7 @@ public sealed partial class NetworkClientModule(UserInfo user, WebServerClientMo
     public NetworkClientModule()
         : this(UserInfo.Instance, WebServerClientModule.Instance, new ClientShell()) => JoinGame = static nickname => BattleManager.Instance.JoinGame(nickname);
 
-    /// <summary>Somebody has joined the team, perhaps the player by a code from the chat: the team takes the place of the chat.</summary>
+    /// <summary>Somebody has joined the team, perhaps the player.</summary>
     public event Action? OnJoinedTeam;
 
     /// <summary>The members of the team have changed.</summary>
@@ -49,9 +49,6 @@ public sealed partial class NetworkClientModule(UserInfo user, WebServerClientMo
 
     /// <summary>With this code others join the team, or the player joins theirs.</summary>
     public int MatchServerTeamCode { get; private set; }
-
-    /// <summary>What the player is told who cannot join: not everybody has typed a code.</summary>
-    public StringsHelper.Message TeamRefusal { get; set; } = StringsHelper.Message.CannotFindTeamByCode;
 
     /// <summary>The stage of the clan dungeon that the team is going to.</summary>
     public int ClanDungeonStage { get; private set; }
@@ -76,7 +73,6 @@ public sealed partial class NetworkClientModule(UserInfo user, WebServerClientMo
         network.tokensRenewed = Task.CompletedTask;
         network.sentStartRoundResponse = network.sentCompleteTurn = false;
         network.MatchServerTeamCode = network.ClanDungeonStage = 0;
-        network.TeamRefusal = StringsHelper.Message.CannotFindTeamByCode;
         ThreadSafeMessageExecutor.Clear();
     }
 
@@ -223,7 +219,7 @@ public sealed partial class NetworkClientModule(UserInfo user, WebServerClientMo
 
         DisposeCMSession();
         shell.HideLoading();
-        shell.ShowAlert(StringsHelper.GetMessage(StringsHelper.Message.Notice), StringsHelper.GetMessage(TeamRefusal));
+        shell.ShowAlert(StringsHelper.GetMessage(StringsHelper.Message.Notice), StringsHelper.GetMessage(StringsHelper.Message.CannotFindTeamByCode));
     }
 
     internal void OnTeamStarted(bool ok)

@@ -32,8 +32,8 @@ public sealed partial class WebServerClientModule
         shell.ShowConfirm(
             StringsHelper.GetMessage(StringsHelper.Message.Notice),
             Prompts.Explain(response is null ? StringsHelper.Message.ServerRequestErrorCheckNetwork : StringsHelper.Message.FailedLogin, "Login Failure..."),
-            StringsHelper.GetMessage(StringsHelper.Message.TryAgain),
-            StringsHelper.GetMessage(StringsHelper.Message.Quit),
+            StringsHelper.GetMessage(StringsHelper.Message.Confirm),
+            StringsHelper.GetMessage(StringsHelper.Message.Cancel),
             retry,
             shell.Quit);
         return null;

@@ -26,6 +26,9 @@ public sealed class PointerInput(Game game)
     private bool isHeld;
     private bool isInWindow;
 
+    /// <summary>Told just before a node hears that it was clicked.</summary>
+    public event Action<Node>? Clicking;
+
     public Vector2 Position { get; private set; }
 
     public bool IsDown { get; private set; }
@@ -55,6 +58,9 @@ public sealed class PointerInput(Game game)
 
         return isInside && (node.BlocksPointer || node.HandledPointer is not null) ? node : null;
     }
+
+    /// <summary>What a click there would reach, if something didn't lie over it.</summary>
+    public Node? ClickableBelow(Node except, Vector2 point) => ClickableAt(HitTest(point, except));
 
     internal static Node? ClickableAt(Node? hit) => Climb(hit, static events => events.TakesClicks);
 
@@ -195,8 +201,11 @@ public sealed class PointerInput(Game game)
         // A click needs both ends on the same node.
         var isClick = !isHeld && clicked is { ActiveInTree: true } && Climb(HitTest(point), static events => events.TakesClicks) == clicked;
         EventsOf(released)?.Released?.Invoke(new PointerArgs(point, default, released));
-        if (isClick)
-            EventsOf(clicked)?.Clicked?.Invoke(new PointerArgs(point, default, clicked));
+        if (!isClick)
+            return;
+
+        Clicking?.Invoke(clicked!);
+        EventsOf(clicked)?.Clicked?.Invoke(new PointerArgs(point, default, clicked));
     }
 
     public void Scroll(Vector2 point, float notches)

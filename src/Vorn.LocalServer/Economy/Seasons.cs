@@ -1,3 +1,4 @@
+using System.Globalization;
 using ClientDataContainer;
 using Vorn.LocalServer.Players;
 
@@ -6,21 +7,26 @@ namespace Vorn.LocalServer.Economy;
 /// <summary>
 /// The seasons of the arena and the labyrinth. At their ends everybody on the board gets a chest for their place. Trophies and records stay.
 /// </summary>
-internal sealed class Seasons(RankingBoards ranking, PlayerStore players, Mailbox mailbox)
+internal sealed class Seasons(RankingBoards ranking, PlayerStore players, Mailbox mailbox, TimeProvider clock)
 {
     /// <returns>Whether any person got something.</returns>
-    public bool EndArena() => End(Board.Trophies, static player => player.Resources.TrophyPoint, "ArenaSeasonMail");
+    public bool EndArena(DateTime moment) => End(moment, Board.Trophies, static player => player.Resources.TrophyPoint, "ArenaSeasonMail");
 
     /// <inheritdoc cref="EndArena"/>
-    public bool EndLabyrinth() => End(Board.Labyrinth, static player => player.Resources.HighestPveRecord, "LabyrinthSeasonMail");
+    public bool EndLabyrinth(DateTime moment) => End(moment, Board.Labyrinth, static player => player.Resources.HighestPveRecord, "LabyrinthSeasonMail");
 
-    private bool End(Board board, Func<Player, int> scoreOf, string title)
+    private bool End(DateTime moment, Board board, Func<Player, int> scoreOf, string title)
     {
+        if (ResetTimes.MonthAfter(moment) <= clock.GetLocalNow().DateTime)
+            return false; // of those that end during an absence, the last one has the chest
+
+        var season = string.Create(CultureInfo.InvariantCulture, $"{title}/{moment:yyyy-MM}");
         var all = ranking.Top(board, int.MaxValue);
-        var people = RankingBoards.Rank(all, scoreOf).Where(static entry => !entry.Entry.IsComputer).ToList();
+        var people = RankingBoards.Rank(all, scoreOf).Where(entry => !entry.Entry.IsComputer && !entry.Entry.PastEvents.Contains(season)).ToList();
         foreach (var (player, rank) in people)
         {
             mailbox.Send(player, TemplateContainer<StringsTemplate>.Find(title), TemplateContainer<RewardsTemplate>.InvalidData, ChestFor(rank, all.Count), rank);
+            player.PastEvents.Add(season);
             players.Save(player);
         }
 

@@ -12,6 +12,6 @@ internal sealed record Period(string Name, Func<DateTime, DateTime> EndAfter, Fu
     /// <summary>Only once, before the first end.</summary>
     public Action Begin { get; init; } = static () => { };
 
-    /// <summary>Of a long absence only so many ends at its beginning and at its end count: nobody had a part in the others.</summary>
-    public int EndsOfAbsence { get; init; } = 8;
+    /// <summary>It knows itself who has had something at an end. So this one can come again, for the others.</summary>
+    public bool KnowsReceivers { get; init; }
 }

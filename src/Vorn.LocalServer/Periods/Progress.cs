@@ -19,7 +19,7 @@ internal sealed record Progress(DateTime Reached, List<DateTime> Passed, int Uns
     {
         if (now < Reached)
             return TurnBack(endAfter, now) with { Former = Reached };
-        return Reached < Former && Former <= now ? this with { Reached = Former } : this;
+        return endAfter(Reached) < Former && Former <= now ? this with { Reached = Former } : this;
     }
 
     public static DateTime LastEnd(Func<DateTime, DateTime> endAfter, DateTime now)

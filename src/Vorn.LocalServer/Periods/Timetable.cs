@@ -20,6 +20,8 @@ namespace Vorn.LocalServer.Periods;
 /// </remarks>
 internal sealed class Timetable(Components components, Database database, DocumentStore documents, TimeProvider clock)
 {
+    private const int EndsOfAbsence = 8; // so many at its beginning and at its end: nobody had a part in the others
+
     private static readonly TimeSpan TimeToRetry = TimeSpan.FromMinutes(1);
 
     private Course[]? courses;
@@ -90,12 +92,12 @@ internal sealed class Timetable(Components components, Database database, Docume
     private static Progress End(Period period, Progress progress, DateTime now)
     {
         var moment = period.EndAfter(progress.Reached);
-        var hasGiven = !progress.Passed.Contains(moment) && period.End(moment);
+        var hasGiven = (period.KnowsReceivers || !progress.Passed.Contains(moment)) && period.End(moment);
         var following = period.EndAfter(moment);
         var isSeen = following > now;
         progress = progress with { Reached = moment, Unseen = isSeen ? 0 : progress.Unseen + 1 };
-        var next = Progress.LastEnd(period.EndAfter, now) - ((period.EndsOfAbsence - 1) * (following - moment));
-        if (progress.Unseen >= period.EndsOfAbsence && next > following)
+        var next = Progress.LastEnd(period.EndAfter, now) - ((EndsOfAbsence - 1) * (following - moment));
+        if (progress.Unseen >= EndsOfAbsence && next > following)
             progress = progress with { Reached = next.AddTicks(-1) };
         return hasGiven || isSeen ? progress.Remember(moment) : progress;
     }

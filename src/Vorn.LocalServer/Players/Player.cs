@@ -53,7 +53,7 @@ internal sealed class Player
     public List<Mail> Mails { get; set; } = [];
     public long LastMailId { get; set; }
 
-    /// <summary>Whose mail has been sent.</summary>
+    /// <summary>Whose mail has been sent: those of the calendar and ends of seasons.</summary>
     public List<string> PastEvents { get; set; } = [];
 
     /// <summary>The day to which quests, offers and chances belong.</summary>

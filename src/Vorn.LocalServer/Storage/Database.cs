@@ -10,7 +10,7 @@ namespace Vorn.LocalServer.Storage;
 /// </summary>
 internal sealed class Database : IDisposable
 {
-    private static readonly TimeSpan CopyInterval = TimeSpan.FromDays(1);
+    private static readonly TimeSpan CopyInterval = TimeSpan.FromHours(1);
     private static readonly TimeSpan CopyCheckInterval = TimeSpan.FromMinutes(1);
 
     private readonly Lock gate = new();
@@ -91,6 +91,7 @@ internal sealed class Database : IDisposable
     public void Dispose()
     {
         copying.Dispose();
+        NeedsCopy = true; // damage while nobody plays then costs nobody anything
         CopyWhenDue();
         lock (gate)
         {

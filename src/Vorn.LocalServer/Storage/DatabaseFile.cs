@@ -25,13 +25,14 @@ internal sealed class DatabaseFile(LocalServerSettings settings)
     public SqliteConnection Open()
     {
         if (!IsShared && !IsSound(path))
-            Replace(path, Gather);
+            Replace(path, Mend);
 
         var connection = Connect(path);
         try
         {
-            // With a write-ahead log that is flushed at each commit, neither a killed process nor a power cut loses or breaks anything.
-            Ask(connection, "PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL");
+            // With a write-ahead log that is flushed at each commit, neither a killed process nor a power cut loses or breaks anything. It is a short one:
+            // when there is damage in it, SQLite leaves out all that follows.
+            Ask(connection, "PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; PRAGMA wal_autocheckpoint = 100");
             return connection;
         }
         catch
@@ -41,12 +42,17 @@ internal sealed class DatabaseFile(LocalServerSettings settings)
         }
     }
 
+    /// <summary>When the file was damaged since the start, its new copy keeps what the last one has of the damaged records.</summary>
     public void Copy()
     {
-        using var source = Connect(path);
+        var isSound = IsSound(path);
         Replace(copyPath, target =>
         {
-            source.BackupDatabase(target);
+            using var source = Connect(path);
+            if (isSound)
+                source.BackupDatabase(target);
+            else
+                Gather(target);
             return null;
         });
         File.SetLastWriteTimeUtc(copyPath, settings.Clock.GetUtcNow().UtcDateTime);
@@ -78,34 +84,35 @@ internal sealed class DatabaseFile(LocalServerSettings settings)
         }
     }
 
-    private string? Gather(SqliteConnection target)
-    {
-        Ask(target, "BEGIN;" + Schema.Sql);
-        var all = Schema.Tables.Select(static table => table.Table).ToList();
-        var isPartial = TryTake(path, target, all);
-        var damaged = all.FindAll(table => !IsSound(path, table));
-        var aside = damaged.Count > 0 ? Mend(target, damaged, isPartial) : null; // else another version of the game has made it
-        Ask(target, "COMMIT");
-        return aside;
-    }
-
-    /// <param name="damaged">Of the other tables, the copy only has what was deleted since.</param>
     /// <returns>The name under which the damaged file is kept. Null when there is none.</returns>
-    private string? Mend(SqliteConnection target, List<string> damaged, bool isPartial)
+    private string? Mend(SqliteConnection target)
     {
-        if (IsEmpty(path) && IsEmpty(copyPath))
+        var (isDamaged, isPartial, hasCopy) = Gather(target);
+        if (!isDamaged || (IsEmpty(path) && IsEmpty(copyPath)))
             return null;
 
-        var hasCopy = TryTake(copyPath, target, damaged);
-        TryTake(path, target, damaged, evenFlawed: true); // better than nothing
         var aside = IsEmpty(path) ? null : AsideOf(path);
         var asideOfCopy = hasCopy || !File.Exists(copyPath) ? null : AsideOf(copyPath);
         if (asideOfCopy is not null)
-            File.Move(copyPath, asideOfCopy, overwrite: true); // else the next copy would wait for a day
+            File.Move(copyPath, asideOfCopy, overwrite: true);
 
         Damage = new ProgressDamage(aside ?? asideOfCopy ?? "", hasCopy ? LastCopy : null, isPartial);
         Log.Error($"the file with all players was damaged or gone; what is left of it: {Damage.File}; {(hasCopy ? $"what it lacks comes from the copy of {LastCopy:u}" : "there is no copy")}");
         return aside;
+    }
+
+    /// <summary>All records that are sound. Of tables without damage, the copy only has what was deleted since.</summary>
+    /// <returns>Without damage, another version of the game has made the file.</returns>
+    private (bool IsDamaged, bool IsPartial, bool HasCopy) Gather(SqliteConnection target)
+    {
+        Ask(target, "BEGIN;" + Schema.Sql);
+        var isPartial = TryTake(path, target, [.. Schema.Tables.Select(static table => table.Table)]);
+        var damaged = Schema.Tables.Select(static table => table.Table).Where(table => !IsSound(path, table)).ToList();
+        var hasCopy = damaged.Count > 0 && TryTake(copyPath, target, damaged);
+        if (damaged.Count > 0)
+            TryTake(path, target, damaged, evenFlawed: true); // better than nothing
+        Ask(target, "COMMIT");
+        return (damaged.Count > 0, isPartial, hasCopy);
     }
 
     /// <summary>Adds the records that the target lacks in these tables.</summary>
@@ -119,12 +126,12 @@ internal sealed class DatabaseFile(LocalServerSettings settings)
         var hasAny = false;
         using var source = Connect(file);
         Ask(source, "PRAGMA writable_schema = ON"); // or it reads nothing of a file whose end is missing
-        foreach (var (table, columns, type) in Schema.Tables)
+        foreach (var (from, table, columns, type) in Schema.Sources)
         {
             using var insert = target.CreateCommand();
             var names = columns[..^1].Select(column => type is null ? "$" + column : $"coalesce(CAST(${columns[^1]} AS TEXT) ->> '$.{column}', ${column})"); // the record knows best
             insert.CommandText = $"INSERT OR IGNORE INTO {table} ({string.Join(", ", columns)}) VALUES ({string.Join(", ", names)}, ${columns[^1]})";
-            Read(source, table, columns, row =>
+            Read(source, from, columns, row =>
             {
                 if (row[^1] is not byte[] record)
                     return;
@@ -150,13 +157,13 @@ internal sealed class DatabaseFile(LocalServerSettings settings)
     }
 
     /// <summary>SQLite stops at the first damage, so a table with a gap is read from both ends.</summary>
-    private static void Read(SqliteConnection source, string table, string[] columns, Action<object[]> take)
+    private static void Read(SqliteConnection source, string from, string[] columns, Action<object[]> take)
     {
         foreach (var isReverse in (int[])[0, 1])
         {
             Ask(source, $"PRAGMA reverse_unordered_selects = {isReverse}");
             using var select = source.CreateCommand();
-            select.CommandText = $"SELECT {string.Join(", ", columns[..^1])}, CAST({columns[^1]} AS BLOB) FROM {table}"; // whoever changes a record by hand may leave it as text
+            select.CommandText = $"SELECT {string.Join(", ", columns[..^1])}, CAST({columns[^1]} AS BLOB) FROM {from}"; // whoever changes a record by hand may leave it as text
             try
             {
                 using var rows = select.ExecuteReader();
@@ -191,11 +198,11 @@ internal sealed class DatabaseFile(LocalServerSettings settings)
             foreach (var (table, columns, _) in Schema.Tables.Where(table => table.Table == (only ?? table.Table))) // first: SQLite cannot check indexes over records that are no JSON
             {
                 using var select = connection.CreateCommand();
-                select.CommandText = $"SELECT {columns[^1]} FROM {table}";
+                select.CommandText = $"SELECT {string.Join(", ", columns)} FROM {table}";
                 using var rows = select.ExecuteReader();
                 while (rows.Read())
                 {
-                    if (rows[0] is not byte[] record || !StoredRecord.IsSound(record))
+                    if (rows[columns.Length - 1] is not byte[] record || !StoredRecord.IsSound(record))
                         return false;
                 }
             }

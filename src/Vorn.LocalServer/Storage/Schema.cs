@@ -10,13 +10,26 @@ namespace Vorn.LocalServer.Storage;
 /// </summary>
 internal static class Schema
 {
-    /// <summary>All that is worth to be saved from a damaged file. The record comes last. Documents are of many types, and whoever asks for one can do without it.</summary>
+    /// <summary>
+    /// All that is worth to be saved from a damaged file. The record comes last. Documents are of many types, so a flawed one is given up: most are made anew,
+    /// and a sign-in can be connected again.
+    /// </summary>
     public static readonly (string Table, string[] Columns, Type? Record)[] Tables =
     [
         ("Players", ["AccountName", "AccountCode", "Nickname", "State"], typeof(Player)),
         ("Clans", ["Name", "State"], typeof(Clan)),
         ("Chats", ["Id", "Room", "Line"], typeof(ChatLine)),
         ("Documents", ["Name", "State"], null),
+    ];
+
+    /// <summary>Where the records are found, also in files of earlier versions, which had a table for sign-ins.</summary>
+    public static readonly (string From, string Table, string[] Columns, Type? Record)[] Sources =
+    [
+        .. Tables.Select(static table => (table.Table, table.Table, table.Columns, table.Record)),
+        ("""
+        (SELECT 'identity/' || Kind || '/' || Id AS Name,
+            CAST(json_object('Token', json_remove(CAST(Token AS TEXT), '$.Checksum'), 'AccountName', AccountName) AS BLOB) AS State FROM Identities)
+        """, "Documents", ["Name", "State"], null),
     ];
 
     /// <summary>As SQLite keeps it, too.</summary>

@@ -6,7 +6,7 @@ using Vorn.LocalServer.Players;
 
 namespace Vorn.LocalServer.Web;
 
-internal sealed class PlayerRoute<TRequest, TResponse>(IHandler<TRequest, TResponse> handler, PlayerStore players, TurnedClock clock) : Route(typeof(TRequest))
+internal sealed class PlayerRoute<TRequest, TResponse>(IHandler<TRequest, TResponse> handler, PlayerStore players, VisitJudge visits) : Route(typeof(TRequest))
     where TRequest : ICommonRequest<TResponse>
     where TResponse : ICommonResponse, new()
 {
@@ -26,7 +26,7 @@ internal sealed class PlayerRoute<TRequest, TResponse>(IHandler<TRequest, TRespo
         if (handler is IForAdministrators && player.AdminLevel == AccountAdminLevel.Normal)
             return new TResponse { FailReason = FailReasons.In(player.Language, FailReasons.NotAllowed) };
 
-        clock.Follow(player);
+        visits.Judge(player);
         var response = handler.Handle(player, typed);
         if (response.Ok)
             players.Save(player);

@@ -228,6 +228,24 @@ public sealed class UIStackTests : IDisposable
         void Turn() => JinterUIManager.ShowTutorial($"Page {++pages}", Turn);
     }
 
+    [Theory]
+    [InlineData("Start", 200, 500, true)] // the finger points at it
+    [InlineData("Roll", 600, 500, true)] // the text names it
+    [InlineData("Roll", 600, 100, false)] // the same below the board
+    [InlineData("Exit", 1000, 500, false)]
+    public void Whoever_clicks_what_the_guide_speaks_of_turns_its_page_and_gets_there(string name, float x, float y, bool gets)
+    {
+        var (pages, clicks) = (0, 0);
+        var button = new Button { Text = name }.At(x, y, 160, 80);
+        button.Clicked += () => clicks++;
+        client.Screen.Game.Root.Add(button);
+        JinterUIManager.CurrentFingerPoint.Setup(new Vector2(240, 540));
+        JinterUIManager.ShowTutorial("All set? Then click \"Roll\" or go on.", () => pages++, new(680, 140));
+        client.Screen.StepSeconds(0.6);
+        client.Screen.Click(new Vector2(x + 60, y + 40));
+        Assert.Equal((1, gets ? 1 : 0), (pages, clicks));
+    }
+
     [Fact]
     public void Every_layout_of_the_message_popups()
     {

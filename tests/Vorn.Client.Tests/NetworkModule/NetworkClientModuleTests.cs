@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using ClientDataContainer;
 using MorvelCore.Config;
 using MorvelCore.Network;
 using Protocol.ClientAndGame;

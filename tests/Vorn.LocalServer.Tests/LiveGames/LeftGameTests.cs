@@ -81,7 +81,7 @@ public class LeftGameTests
         await Bots.Wait(() => servers.Find(bot.UserInfo.Nickname).LeftGame is not null);
 
         var client = new TestClient(() => servers.Running.Address.Web);
-        var login = await client.Ask(new Login(0) { AuthInfo = bot.UserInfo.AuthInfo });
+        var login = await client.Ask(new Login(0) { AuthInfo = bot.UserInfo.LocalUserData.MakeAuthInfo() });
         var left = login.LeftGame!;
         Assert.Equal(mode switch
         {
@@ -92,7 +92,7 @@ public class LeftGameTests
         }, left);
         Assert.Equal((left.Gold, left.Trophies, left.Cards), (login.UserData.Gold - before.Gold, login.UserData.TrophyPoint, login.UserData.PveCards - before.PveCards));
         Assert.Equal(mode == GameMode.PVP ? 0 : 1, before.PveCardChance + before.ClanDungeonChance - login.UserData.PveCardChance - login.UserData.ClanDungeonChance);
-        Assert.Null((await client.Ask(new Login(0) { AuthInfo = bot.UserInfo.AuthInfo })).LeftGame);
+        Assert.Null((await client.Ask(new Login(0) { AuthInfo = bot.UserInfo.LocalUserData.MakeAuthInfo() })).LeftGame);
     }
 
     /// <summary>Whoever has nothing on loses the next fight.</summary>

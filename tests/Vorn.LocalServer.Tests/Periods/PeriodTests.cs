@@ -30,6 +30,37 @@ public sealed class PeriodTests
         Assert.All(servers.Running.Players.Transact(() => servers.Running.Get<RankingBoards>().Top(Board.Labyrinth, 100)), other => Assert.True(!other.IsComputer || other.Mails.Count == 0));
     }
 
+    /// <summary>Ann has looked in once with the clock a year ahead, and got a chest for that. Bob comes later.</summary>
+    [Fact]
+    public async Task Each_season_has_one_chest_for_everybody_whatever_the_clock_has_shown()
+    {
+        await using var servers = await TestServers.StartAsync();
+        var ann = await CreateRankedAsync();
+        servers.Clock.Move(TimeSpan.FromDays(365));
+        Assert.Equal(1, await CountChestsAsync(ann));
+        servers.Clock.Move(TimeSpan.FromDays(-365));
+        var bob = await CreateRankedAsync();
+        for (var month = 1; month <= 13; month++)
+        {
+            servers.Clock.Move(TimeSpan.FromSeconds((await bob.Login()).LeftSecondsToArenaSeasonEnd));
+            Assert.Equal((month, month == 12 ? 0 : 1, 1), (month, await CountChestsAsync(ann), await CountChestsAsync(bob)));
+        }
+
+        async Task<TestClient> CreateRankedAsync()
+        {
+            var client = await TestClient.CreateAsync(servers);
+            servers.Change(client.Nickname, static player => player.Resources.TrophyPoint = 100);
+            return client;
+        }
+
+        async Task<int> CountChestsAsync(TestClient client)
+        {
+            var mails = (await client.Login()).PostDatas;
+            await client.Ask(new ReceivePosts(mails.ConvertAll(static mail => mail.Id)));
+            return mails.Count;
+        }
+    }
+
     [Theory]
     [InlineData("Europe/Berlin", "2026-03-28T23:00Z", 23)]
     [InlineData("Europe/Berlin", "2026-10-24T22:00Z", 25)]

@@ -10,18 +10,14 @@ internal sealed class Ends(Func<DateTime, DateTime> beginOf)
 
     private readonly List<DateTime> past = [];
     private DateTime reached = DateTime.UnixEpoch;
-    private DateTime former;
-
-    /// <summary>Of those that pass at once only the first and the last count: nobody had a part in the seasons between them.</summary>
-    public bool HasSeasons { get; init; }
+    private DateTime former = DateTime.UnixEpoch;
 
     /// <param name="now">To which the clock goes at once.</param>
-    public bool Counts(DateTime midnight, DateTime now)
-    {
-        var begin = reached < former && former <= now ? former : reached;
-        return midnight > begin && midnight == beginOf(midnight) && !past.Contains(midnight)
-            && (!HasSeasons || beginOf(midnight.AddTicks(-1)) <= begin || midnight == beginOf(now));
-    }
+    public bool Counts(DateTime midnight, DateTime now) => IsAhead(midnight, now) && !past.Contains(midnight);
+
+    /// <summary>Whether it ends on the way there, for the first time or again.</summary>
+    public bool IsAhead(DateTime midnight, DateTime now) =>
+        midnight > (former <= now && beginOf(former.AddTicks(-1)) > reached ? former : reached) && midnight == beginOf(midnight);
 
     public void Give(DateTime end)
     {

@@ -2,6 +2,7 @@ using ClientDataContainer;
 using Protocol.GameWebAndClient;
 using Vorn.LocalServer.Clans;
 using Vorn.LocalServer.Players;
+using Vorn.LocalServer.Residents;
 
 namespace Runner.Year;
 
@@ -21,14 +22,18 @@ internal sealed class Forecast(List<Person> people)
     private readonly Ends matches = new(static moment => moment.AddHours(-HourOfChance).Date.AddHours(HourOfChance));
     private readonly Ends weeklyGoods = new(MondayOf);
     private readonly Ends monthlyGoods = new(FirstOf);
-    private readonly Ends arena = new(FirstOf) { HasSeasons = true };
-    private readonly Ends labyrinth = new(FirstOf) { HasSeasons = true };
 
     /// <summary>Who waits for the end of the ranking war's last season to be told, and when that was.</summary>
     private (List<Person> Fighters, DateTime End) season = ([], default);
 
-    /// <summary>Of the ranking war. -1 between its seasons.</summary>
-    public int Round { get; private set; } = -1;
+    /// <summary>Of the ranking war, once it is known.</summary>
+    private int? round;
+
+    /// <summary>Of the ranking war. -1 between its seasons. Until the first one begins, people find one under way as on any other such day.</summary>
+    public int RoundOn(DateTime now) => round ?? (((int)now.DayOfWeek + 3) % 7 is var days and < 4 ? days : -1);
+
+    /// <summary>Somebody looks at the ranking war: from now on it goes on from there.</summary>
+    public void SeeRankingWar(DateTime now) => round = RoundOn(now);
 
     /// <summary>How many floors of the dungeon each clan has behind it in this week.</summary>
     public Dictionary<string, int> Floors { get; } = [];
@@ -39,7 +44,7 @@ internal sealed class Forecast(List<Person> people)
     /// <summary>Somebody is here.</summary>
     public void Reach(DateTime now)
     {
-        foreach (var ends in (Ends[])[days, wars, rankingWar, dungeon, tournament, matches, weeklyGoods, monthlyGoods, arena, labyrinth])
+        foreach (var ends in (Ends[])[days, wars, rankingWar, dungeon, tournament, matches, weeklyGoods, monthlyGoods])
             ends.Reach(now);
     }
 
@@ -58,10 +63,11 @@ internal sealed class Forecast(List<Person> people)
                 Restock(ClanGoodsCategoryType.Weekly);
             if (monthlyGoods.Counts(end, time))
                 Restock(ClanGoodsCategoryType.Monthly);
-            if (arena.Counts(end, time))
-                EndSeason(town, Contest.Arena, "ArenaSeasonMail", arena, end);
-            if (labyrinth.Counts(end, time))
-                EndSeason(town, Contest.Labyrinth, "LabyrinthSeasonMail", labyrinth, end);
+            if (end == FirstOf(time) && monthlyGoods.IsAhead(end, time))
+            {
+                EndSeason(town, Contest.Arena, "ArenaSeasonMail", end);
+                EndSeason(town, Contest.Labyrinth, "LabyrinthSeasonMail", end);
+            }
 
             if (wars.Counts(end, time) && people.FindAll(static person => person is { WarPoints: > 0, IsWarOver: false }) is { Count: > 0 } fighters)
             {
@@ -113,16 +119,18 @@ internal sealed class Forecast(List<Person> people)
     /// <summary>A round a day from Thursday on. On Monday it is over.</summary>
     private void PassRound(DateTime end)
     {
-        switch (Round, end.DayOfWeek)
+        switch (round, end.DayOfWeek)
         {
-            case (-1, DayOfWeek.Thursday):
+            case (null or -1, DayOfWeek.Thursday):
+                round = 0;
+                break;
             case (0, DayOfWeek.Friday or DayOfWeek.Saturday or DayOfWeek.Sunday):
             case (1, DayOfWeek.Saturday or DayOfWeek.Sunday):
             case (2, DayOfWeek.Sunday):
-                Round++;
+                round++;
                 break;
             case (3, DayOfWeek.Monday):
-                Round = -1;
+                round = -1;
                 season = (people.FindAll(static person => person.IsInRankingWar), end);
                 people.ForEach(static person => person.IsInRankingWar = false);
                 break;
@@ -135,22 +143,19 @@ internal sealed class Forecast(List<Person> people)
             people.ForEach(person => person.Purchases.Remove(goods.Id));
     }
 
-    /// <summary>Trophies and records stay. Those of residents don't touch the places of people while time passes.</summary>
-    private void EndSeason(Town town, Contest contest, string title, Ends ends, DateTime end)
+    /// <summary>Each season has one chest for everybody. Trophies and records stay. Those of residents don't touch the places of people while time passes.</summary>
+    private void EndSeason(Town town, Contest contest, string title, DateTime end)
     {
         var all = contest.Read(town);
-        foreach (var (person, rank) in contest.Rank(all, people))
-        {
+        foreach (var (person, rank) in contest.Rank(all, people).Where(entry => entry.Person.Seasons.Add((title, end))))
             person.Due.Add(Prizes.OfSeason(title, rank, all.Count));
-            ends.Give(end);
-        }
     }
 
     /// <param name="next">In which it has ended.</param>
     /// <param name="all">Who had points a moment before.</param>
     private void EndTournament(Town next, List<Player> all, DateTime end)
     {
-        CheckBeginning(Contest.Tournament, next, all);
+        CheckBeginning(Contest.Tournament, next);
         foreach (var (person, rank) in Contest.Tournament.Rank(all, people))
         {
             person.Due.Add(Prizes.OfTournament(rank, all.Count));
@@ -162,7 +167,7 @@ internal sealed class Forecast(List<Person> people)
     /// <inheritdoc cref="EndTournament"/>
     private void EndDungeon(Town next, List<Player> all, DateTime end)
     {
-        CheckBeginning(Contest.ClanDungeon, next, all);
+        CheckBeginning(Contest.ClanDungeon, next);
         var open = next.Servers.Players.Transact(next.Servers.Get<ClanStore>().All).Select(static clan => clan.Name).ToHashSet();
         var clans = all.Where(static player => player.IsComputer).SelectMany(static player => player.ClanDungeonPoints)
             .Concat(people.SelectMany(static person => person.DungeonPoints))
@@ -183,11 +188,12 @@ internal sealed class Forecast(List<Person> people)
     }
 
     /// <summary>Everybody begins the week with nothing, and in the first night only some residents play. They get no prizes.</summary>
-    private static void CheckBeginning(Contest contest, Town next, List<Player> last)
+    private static void CheckBeginning(Contest contest, Town next)
     {
-        Difference.Unless(last.TrueForAll(static player => !player.IsComputer || player.LastMailId == 0), "no resident gets mail", "some do");
-        var (before, after) = (last.Count(static player => player.IsComputer), contest.Read(next).Count(static player => player.IsComputer));
-        Difference.Unless(after > 0 && after < before, $"some of the {before} residents with points for {contest.Board} have new ones after the first night of the week", after);
+        var players = contest.Read(next).FindAll(static player => player.IsComputer);
+        Difference.Unless(players.TrueForAll(static player => player.LastMailId == 0), "no resident gets mail", "some do");
+        var all = next.Servers.Get<Population>().Count;
+        Difference.Unless(players.Count > 0 && players.Count <= all / 2, $"some of the {all} residents have points for {contest.Board} after the first night of the week", players.Count);
     }
 
     /// <summary>The result of a war is told once to whoever was in it, the first time that they are in a clan's lobby again.</summary>

@@ -43,6 +43,9 @@ internal sealed class Person(string name, double presence)
     /// <summary>Of the running season.</summary>
     public bool IsInRankingWar { get; set; }
 
+    /// <summary>Whose chests have come, by the title of the mail and the end.</summary>
+    public HashSet<(string Title, DateTime End)> Seasons { get; } = [];
+
     /// <summary>Since the diary was written last.</summary>
     public List<string> Deeds { get; } = [];
 

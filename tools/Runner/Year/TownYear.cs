@@ -134,7 +134,8 @@ internal sealed class TownYear(int seed, int days, TextWriter diary) : ILogSink
         await person.LogInAsync(town);
         person.Day.Check(person, town.Clock.Local);
         var round = person.State.ClanRankingWarSeasonInfo.TournamentDayIndex;
-        Difference.Unless(round == forecast.Round, $"the ranking war is in round {forecast.Round}", round);
+        var expected = forecast.RoundOn(town.Clock.Local);
+        Difference.Unless(round == expected, $"the ranking war is in round {expected}", round);
         await forecast.HearOfWarsAsync(town); // before the person goes to the next one
         await person.Day.TakeEventAsync(town, person);
         if (Wants(3))
@@ -153,8 +154,12 @@ internal sealed class TownYear(int seed, int days, TextWriter diary) : ILogSink
             Plan(town.Clock.Local.AddMinutes(random.Next(1, 60)), $"{person.Nickname}'s game in the dungeon ends", () => end(town));
         if (Wants(6))
             await Games.FightClanWarAsync(town, person, random, isFinished: random.Next(4) > 0);
-        if (person.State.ClanRankingWarSeasonInfo.TournamentDayIndex >= 0 && Wants(3))
+        if (round >= 0 && Wants(3))
+        {
+            forecast.SeeRankingWar(town.Clock.Local);
             await Games.FightRankingWarAsync(town, person, random, isFinished: random.Next(4) > 0);
+        }
+
         if (Wants(4))
             Plan(town.Clock.Local, $"{person.Nickname} wants to shop", () => ShopAsync(person));
         else if (random.Next(15) == 0)

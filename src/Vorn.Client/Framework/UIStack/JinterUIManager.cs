@@ -95,6 +95,7 @@ public sealed partial class JinterUIManager : JinterSingletonWithComponent<Jinte
 
     private UIItem Open(UIType type, ViewTemplate template, bool isUseDim = true)
     {
+        Log.Trace($"[{template.Type.Name}] Instantiate()");
         var parent = type switch { UIType.Popup => popupCanvas, UIType.AbsoluteUI => uiAbsoluteCanvas, _ => uiCanvas };
         var item = (UIItem)JinterObjectPool.Spawn(template, parent);
         item.SiblingIndex = parent.Children.Count;
@@ -187,14 +188,22 @@ public sealed partial class JinterUIManager : JinterSingletonWithComponent<Jinte
     private static void HideAndDispose(UIItem item)
     {
         item.IsClosing = true;
-        item.DisposeUI();
+        LetGo(item);
         item.Hide(item.Dispose);
     }
 
     private static void DisposeAtOnce(UIItem item)
     {
-        item.DisposeUI();
+        LetGo(item);
         item.Dispose();
+    }
+
+    private static void LetGo(UIItem item)
+    {
+        if (item.IsShowingFinger)
+            RemoveCurrentFingerPoint();
+        Steps.Trace(item, "DisposeUI");
+        item.DisposeUI();
     }
 
     public static void ClosePopup()

@@ -280,6 +280,13 @@ public abstract class UIItem : View
 
     public void Close() => JinterUIManager.Close(this);
 
+    /// <summary>The player has had enough of the view.</summary>
+    protected virtual void OnClickClose()
+    {
+        SoundManager.PlayClickLevel2();
+        Close();
+    }
+
     public virtual void OnDimClick()
     {
         if (IsUseDimClick)

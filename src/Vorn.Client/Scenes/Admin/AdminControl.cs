@@ -120,9 +120,14 @@ public static class AdminControl
 
     private static async Task<TResponse?> Ask<TResponse>(ICommonRequest<TResponse> request, string deed) where TResponse : class, ICommonResponse
     {
-        var answer = await Servers.Ask(request, $"[AdminControl] {deed} : ");
+        var reason = "";
+        var answer = await Servers.Ask(request, refused =>
+        {
+            reason = refused.FailReason ?? "";
+            Prompts.TellRefusal($"[AdminControl] {deed} : ", refused);
+        });
         if (answer is null)
-            Log.Error($"cannot {deed}.. {new Uri(WebServerClientModule.Instance.GetGameServerUrl()).Authority}"); // the rest of the address is a secret
+            Log.Error($"cannot {deed}.. {new Uri(WebServerClientModule.Instance.GetGameServerUrl()).Authority} {reason}"); // the rest of the address is a secret
         return answer;
     }
 }

@@ -175,27 +175,22 @@ public static class ContentsControl
             ChatType.ClanDungeonCode => Contents.ClanDungeon,
             _ => Contents.None,
         });
-        Network.OnJoinedTeam -= ShowJoinedTeam;
-        Network.OnJoinedTeam += ShowJoinedTeam;
         StartPump();
-        JoinTeam(code, Message.InvitationIsOver);
+        SetJoinTheGame(code);
     }
 
-    /// <summary>Who comes from the chat has no board yet.</summary>
-    private static void ShowJoinedTeam()
+    /// <summary>The team takes the place of the chat. Who comes from there has no board yet.</summary>
+    private static void ShowTeam()
     {
-        Network.OnJoinedTeam -= ShowJoinedTeam;
-        ChatControl.ChatUI.Close(); // the team takes the place of the chat
+        if (ChatControl.ChatUI.Current is { IsWriting: false } chat)
+            chat.Close();
         if (!ContentsUI.IsOpen)
             OpenScreen();
     }
 
-    public static void SetJoinTheGame(int code) => JoinTeam(code, Message.CannotFindTeamByCode);
-
-    private static void JoinTeam(int code, Message refusal)
+    public static void SetJoinTheGame(int code)
     {
         Network.SetMatchServerTeamCode(code);
-        Network.TeamRefusal = refusal;
         _ = Network.ConnectMatchServerAndDoJob(MatchServerJobType.JoinTeamByCode, User.MatchServerAddress, GameMode);
         JinterUIManager.ShowLoading(Loading.LoadingType.Network);
     }
@@ -226,6 +221,8 @@ public static class ContentsControl
 
     public static void StartPump()
     {
+        Network.OnJoinedTeam -= ShowTeam;
+        Network.OnJoinedTeam += ShowTeam;
         ThreadMessageCoroutine?.Dispose();
         ThreadMessageCoroutine = JinterCoroutiner.CreateCoroutine(ThreadSafeMessageExecutorStart());
         ThreadMessageCoroutine.Start(true); // its first messages may start or stop the pump themselves

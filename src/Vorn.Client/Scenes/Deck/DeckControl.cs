@@ -80,7 +80,13 @@ public static partial class DeckControl
     public static async void DeckIndexAsync()
     {
         var index = CurrentPageIndex;
-        if (await Servers.AskQuietly(new SaveDeckIndex(index)) is null || User.DeckIndex == index)
+        if (await Servers.AskQuietly(new SaveDeckIndex(index)) is null)
+        {
+            Log.Trace("[DeckControl] DeckIndexAsync() response : False");
+            return;
+        }
+
+        if (User.DeckIndex == index)
             return;
 
         User.DeckIndex = index;

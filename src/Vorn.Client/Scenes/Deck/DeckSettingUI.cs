@@ -246,7 +246,7 @@ public sealed class DeckSettingUI : UIItem
         SetupInventory();
     }
 
-    private static void OnClickClose()
+    protected override void OnClickClose()
     {
         SoundManager.PlayClickLevel2();
         Leave();

@@ -61,12 +61,6 @@ public sealed class EventNoticeUI : UIItem
         }
     }
 
-    public void OnClickClose()
-    {
-        SoundManager.PlayClickLevel2();
-        JinterUIManager.ClosePopup(this);
-    }
-
     public void OnClickToggle(bool isOn)
     {
         Device.Current.Preferences.SetString(data.Id, isOn ? InitControl.Today : "");

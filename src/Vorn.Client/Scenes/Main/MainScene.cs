@@ -1,5 +1,4 @@
 using System.Collections;
-using MorvelUtils.Log;
 using Vorn.Client.Framework;
 
 namespace Vorn.Client;
@@ -28,7 +27,6 @@ public sealed class MainScene : BaseScene
 
     protected override void AwakeScene()
     {
-        Log.Trace("[MainScene] AwakeScene()");
         SoundManager.Instance.MusicPlayer.PlayMainBGM();
         MainControl.MainScene = this;
         JinterSceneManager.SetCurrentScene(SceneType.MainScene);
@@ -36,12 +34,9 @@ public sealed class MainScene : BaseScene
 
     protected override void ShowScene()
     {
-        Log.Trace("[MainScene] ShowScene()");
         AppsFlyerManager.SendEvent(AppsFlyerManager.EventType.Main_EnterMain);
         MainSceneUI.Current ??= Vorn.Client.MainSceneUI.Instantiate();
         MainSceneUI.Current!.Setup();
-        if (JinterSceneManager.PreviousSceneType is SceneType.ClanWarLobbyScene or SceneType.ClanRankWarLobbyScene or SceneType.ClanRankWarScene or SceneType.ClanRankWarResultScene)
-            MainSceneUI.Current.SetClan(); // wars are entered from there
         MainControl.ShowNotice();
         ContentsControl.TryReconnectGame();
         eventNotices = JinterCoroutiner.StartCoroutine(ShowEventNotices());
@@ -60,7 +55,6 @@ public sealed class MainScene : BaseScene
 
     protected override void DestroyScene()
     {
-        Log.Trace("[MainScene] DestroyScene()");
         eventNotices?.Dispose();
         MainSceneUI.Close();
         ContentsControl.StopPump();

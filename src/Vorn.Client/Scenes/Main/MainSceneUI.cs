@@ -1,5 +1,4 @@
 using ClientDataContainer;
-using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
@@ -147,7 +146,6 @@ public sealed partial class MainSceneUI : UIItem, IHasNotices
 
     public void Setup()
     {
-        Log.Trace("[MainSceneUI] Setup()");
         SetTransition();
         UserInformationUI.Setup();
         ShowHeroes();
@@ -173,7 +171,6 @@ public sealed partial class MainSceneUI : UIItem, IHasNotices
 
     public override void DisposeUI()
     {
-        Log.Trace("[MainSceneUI] DisposeUI()");
         foreach (var part in new View[] { this, UserInformationUI, PropertyUI, mainClanUI, MainChatUI, tournamentUI })
             part.ClearListeners();
         JinterUIManager.RemoveCurrentFingerPoint();

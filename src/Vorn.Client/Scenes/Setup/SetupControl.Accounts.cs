@@ -1,3 +1,4 @@
+using ClientDataContainer;
 using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
@@ -89,7 +90,9 @@ public static partial class SetupControl
     private static void EndConnect(Service service)
     {
         Remember(service);
-        Prompts.Tell($"\"{Account.NickName}{StringsHelper.GetMessage(service.Linked)}", () => ShowState(service));
+        var linked = StringsHelper.GetMessage(service.Linked);
+        var quote = linked.StartsWith('」') ? '「' : linked.StartsWith('”') ? '“' : '"'; // the text goes on with the one that closes the name
+        Prompts.Tell(quote + Account.NickName + linked, () => ShowState(service));
     }
 
     /// <param name="code">The three services answer alike, each with an enumeration of its own; null without an answer.</param>
@@ -110,8 +113,12 @@ public static partial class SetupControl
                 AskToSwitch(service, auth!, nickname!);
                 break;
             default:
-                Log.Warn($"[SetupControl] {service.Name}AccountAsync() Error : {code}");
-                Prompts.Tell(Message.ServerRequestErrorEtc);
+                var error = $"[SetupControl] {service.Name}AccountAsync() Error : {code}";
+                Log.Warn(error);
+                if (service == Google)
+                    Prompts.Tell(code);
+                else
+                    JinterUIManager.ShowAlert("Error", error);
                 break;
         }
     }

@@ -61,8 +61,9 @@ public static partial class SetupControl
     {
         SoundManager.SoundVolume = static () => SoundVolume;
         SoundManager.BackgroundMusicVolume = static () => BackgroundMusicVolume;
-        SoundVolume = Device.Current.Preferences.GetFloat(SOUND, INIT_VOLUME);
-        BackgroundMusicVolume = Device.Current.Preferences.GetFloat(BGM, INIT_VOLUME);
+        var hasPlayed = Device.Current.Preferences.GetInt(ApplicationManager.INIT_SET) != 0;
+        SoundVolume = hasPlayed ? Device.Current.Preferences.GetFloat(SOUND) : INIT_VOLUME;
+        BackgroundMusicVolume = hasPlayed ? Device.Current.Preferences.GetFloat(BGM) : INIT_VOLUME;
     }
 
     public static void Open()
@@ -77,7 +78,7 @@ public static partial class SetupControl
         Log.Trace("[SetupControl] ChangeServerRegion()");
         JinterUIManager.ShowLoading(Loading.LoadingType.Network);
         var request = new RegisterRecommendedServerRegion(region, (int)Device.Current.BaseUtcOffset.TotalHours, Device.Current.TimeZoneName);
-        if (await Servers.AskBeside(request, "[SetupControl] ChangeServerRegion() response : ") is null)
+        if (await Servers.AskBeside(request, static _ => { }) is null)
         {
             Log.Error("[SetupControl] ChangeServerRegion() RegisterRecommendedServerRegion Failed");
             JinterSceneManager.LoadScene(SceneType.InitScene);

@@ -68,7 +68,6 @@ public sealed class StorySceneUI : UIItem, IHasNotices
 
     public void Setup()
     {
-        Log.Trace("[StorySceneUI] Setup()");
         UserInformationUI.Setup();
         PropertyUI.Setup();
         MainControl.ShowNotice();
@@ -87,7 +86,6 @@ public sealed class StorySceneUI : UIItem, IHasNotices
 
     public override void DisposeUI()
     {
-        Log.Trace("[StorySceneUI] DisposeUI()");
         foreach (var part in new View[] { this, UserInformationUI, PropertyUI })
             part.ClearListeners();
         JinterUIManager.RemoveCurrentFingerPoint();
@@ -224,18 +222,16 @@ public sealed class StorySceneUI : UIItem, IHasNotices
 
     // Buttons
 
-    private static void OnClickClose() => JinterSceneManager.LoadScene(SceneType.MainScene);
+    protected override void OnClickClose() => JinterSceneManager.LoadScene(SceneType.MainScene);
 
     private static void OnClickQuest()
     {
-        Log.Trace("[StorySceneUI] OnClickQuest()");
         SoundManager.PlayClickLevel1();
         QuestControl.Open();
     }
 
     private static void OnClickMail()
     {
-        Log.Trace("[StorySceneUI] OnClickMail()");
         SoundManager.PlayClickLevel1();
         if (!User.LocalUserData.FirstPostExplanation)
             AppsFlyerManager.SendEvent(AppsFlyerManager.EventType.Campaign_Tuto_Move_Mail);

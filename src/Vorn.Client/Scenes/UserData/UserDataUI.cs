@@ -151,13 +151,6 @@ public sealed class UserDataUI : UIItem
         UserDataControl.ChangeNicknameUI.Current!.Setup();
     }
 
-    private static void OnClickClose()
-    {
-        SoundManager.PlayClickLevel2();
-        JinterUIManager.RemoveCurrentFingerPoint();
-        UserDataControl.UserDataUI.Close();
-    }
-
     /// <summary>What the account's level gives to every hero.</summary>
     private sealed class Bonus : Node
     {

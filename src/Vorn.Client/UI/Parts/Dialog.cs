@@ -33,11 +33,10 @@ public abstract class Dialog : UIItem
 
     protected override Node Build() => new Node { behind, Sheet }.Stretched();
 
-    /// <param name="screen">That holds this dialog.</param>
-    protected void Begin(string titleText, OpenScreen screen)
+    protected void Begin(string titleText)
     {
         Title = titleText;
-        On(close, SoundManager.WithClickLevel2(screen.Close));
+        On(close, OnClickClose);
     }
 
     protected void OnClick(Button button, Action clicked) => On(button, SoundManager.WithClickLevel2(clicked));

@@ -156,6 +156,20 @@ public sealed class ClanTests : IDisposable
     }
 
     [Fact]
+    public void A_leader_hands_the_clan_over()
+    {
+        player.Ask(new CreateCashByAdmin(1000));
+        player.Ask(new CreateClan("Foxes", Regions.Korea));
+        player.Ask(new UpdateClanAutoJoin("Foxes", true));
+        var neighbour = new Neighbour(player);
+        neighbour.Ask(new AutoJoinClan("Foxes"));
+        var isDone = false;
+        ClanControl.ChangeClanMasterAsync(neighbour.Nickname, () => isDone = true);
+        player.Screen.WaitUntil(() => isDone);
+        Assert.Equal(neighbour.Nickname, ClanControl.GetClanLeader(player.Ask(new LoadClanInfo("Foxes")).ClanData.Members));
+    }
+
+    [Fact]
     public void A_new_grade_shows_when_the_clan_is_looked_at()
     {
         LookAtClanAsElder();

@@ -303,7 +303,10 @@ public sealed class ItemNews(BattleManager session, UIManager hud)
     /// <summary>Tells over the hero what the item brings, and what set it completes.</summary>
     private void ProcessEquipItemSpecAndSetEffect(UnitData unitData, ItemData item)
     {
-        var templates = FindTemplates(item);
+        var templates = ItemInfoForBattle.GetTemplates(item);
+        if (templates is not [var own, ..])
+            return;
+
         ShowItemSpecs(unitData, item, templates);
         if (TemplateContainer<StringsTemplate>.Find(SetEffectText).IsInvalid())
         {
@@ -311,12 +314,12 @@ public sealed class ItemNews(BattleManager session, UIManager hud)
             return;
         }
 
-        var (race, material) = (templates[0].Race, templates[0].Material);
+        var (race, material) = (own.Race, own.Material);
         var raceSet = unitData.Unit.ItemInfo.GetRaceSetInfo(race);
         var isRaceSetShown = StandsAtLevel(ItemInfoForBattle.RaceSetLevelChecker[(int)race], raceSet);
         if (isRaceSetShown)
         {
-            hud.ShowItemSetEffectDesc(StringsHelper.GetEffectByRaceType(race, raceSet), race, 0);
+            hud.TellOnArrival(item, () => hud.ShowItemSetEffectDesc(StringsHelper.GetEffectByRaceType(race, raceSet), race, 0));
             session.GameManager?.CompleteRaceSet(race, raceSet.Level);
             BattleQuests.ReportSet(raceSet);
         }
@@ -325,30 +328,9 @@ public sealed class ItemNews(BattleManager session, UIManager hud)
         if (!StandsAtLevel(ItemInfoForBattle.MaterialSetLevelChecker[(int)material], materialSet))
             return;
 
-        hud.ShowItemSetEffectDesc(StringsHelper.GetEffectByMaterialType(material, materialSet), material, isRaceSetShown ? 0.4f : 0.2f);
+        hud.TellOnArrival(item, () => hud.ShowItemSetEffectDesc(StringsHelper.GetEffectByMaterialType(material, materialSet), material, isRaceSetShown ? 0.4f : 0.2f));
         session.GameManager?.CompleteMaterialSet(material, materialSet.Level);
         BattleQuests.ReportSet(materialSet);
-    }
-
-    /// <summary>The item's own record, then those whose stats a combined one carries too.</summary>
-    private static List<ItemsTemplate> FindTemplates(ItemData item)
-    {
-        List<int> ids = item.GetLevel() switch
-        {
-            3 => [item.TID, item.TID2, item.TID3, item.TID32],
-            2 => [item.TID, item.TID2],
-            _ => [item.TID],
-        };
-        var templates = ids.ConvertAll(TemplateContainer<ItemsTemplate>.Find);
-        if (templates.Count == 4 && templates[3].IsInvalid())
-            templates.RemoveAt(3); // not every item of the highest level has a fourth
-        foreach (var (template, id) in templates.Zip(ids))
-        {
-            if (template.IsInvalid())
-                Log.Error($"itemsTemplate is Invalidate! id {id}");
-        }
-
-        return templates;
     }
 
     private static bool StandsAtLevel(ItemSetInfo[] levels, ItemSetInfo current) => Array.Exists(levels, level => level.MatchCount == current.MatchCount);

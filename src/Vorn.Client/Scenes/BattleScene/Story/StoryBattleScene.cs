@@ -208,14 +208,6 @@ public class StoryBattleScene : LocalBattleScene
         StoryProcessor.ReserveAcquiredSetPopup(progress, StageStars.GetStageProgress(User.StageStars));
         if (stage.Id == Consts.BaseStageId)
             MainControl.AddNotice(static () => TournamentFirstParticipateUI.Instantiate().Setup());
-        if (!StoryControl.Exists(stage.Id + 1))
-            TellEnd();
-    }
-
-    private static void TellEnd()
-    {
-        var heroes = FindHeroes().ConvertAll(static hero => hero.GetTemplateId());
-        MainControl.AddNotice(() => EpilogueUI.Instantiate().Setup(heroes));
     }
 
     // Lives

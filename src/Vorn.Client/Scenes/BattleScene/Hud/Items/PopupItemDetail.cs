@@ -1,5 +1,6 @@
 using System.Numerics;
 using ClientDataContainer;
+using GameContents.Battle.Items;
 using GameContents.Battle.Units;
 using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
@@ -174,7 +175,7 @@ public sealed class PopupItemDetail : PopupBase
     private void MakeTotalAbilityItemSpecString()
     {
         var totals = new List<(string Label, int Value)>();
-        foreach (var template in ItemComponents.TemplatesOf(itemData))
+        foreach (var template in ItemInfoForBattle.GetTemplates(itemData))
         {
             foreach (var (label, value) in ItemHelper.GetItemSpecWithoutZeroValue(template))
             {

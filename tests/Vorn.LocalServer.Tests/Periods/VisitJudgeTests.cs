@@ -7,7 +7,7 @@ using Vorn.LocalServer.Players;
 
 namespace Vorn.LocalServer.Tests;
 
-public sealed class TurnedClockTests
+public sealed class VisitJudgeTests
 {
     private const int PremiumPass = 1013;
     private const int GemsOfPass = 1000;
@@ -88,10 +88,10 @@ public sealed class TurnedClockTests
     {
         var (clock, pass, end) = (new TestClock(), new Term(), default(DateTimeOffset));
         var player = new Player { AccountName = "", AccountCode = "", Nickname = "", Passes = [pass] };
-        var turnedClock = new TurnedClock(clock);
+        var judge = new VisitJudge(clock);
         for (var visit = 0; visit < 300; visit++)
         {
-            turnedClock.Follow(player);
+            judge.Judge(player);
             if (visit == 48)
             {
                 pass.Begin(clock.GetUtcNow(), TimeSpan.FromDays(30));
@@ -105,7 +105,7 @@ public sealed class TurnedClockTests
 
             clock.Move(TimeSpan.FromDays(ahead));
             for (var i = 0; i < visits; i++, clock.Move(TimeSpan.FromHours(2)))
-                turnedClock.Follow(player);
+                judge.Judge(player);
             clock.Move(TimeSpan.FromDays(-ahead));
         }
     }

@@ -2,12 +2,14 @@ using Vorn.LocalServer.Players;
 
 namespace Vorn.LocalServer.Periods;
 
-/// <summary>Gives what runs out for a player the time that it should have, although computers' clocks are wrong at times. Nothing else needs a guard for that.</summary>
+/// <summary>
+/// Tells which of a player's visits were made with a wrong clock, and gives what runs out the time that it should have. Nothing else needs a guard for that.
+/// </summary>
 /// <remarks>
 /// What the clock shows now counts as right. Of the earlier visits, those were made with a wrong clock that don't fit in with most others and with now: what
 /// began there counts from the next visit that fits. It is judged anew each time, so when a clock that was behind is right again, all is as it had been.
 /// </remarks>
-internal sealed class TurnedClock(TimeProvider clock)
+internal sealed class VisitJudge(TimeProvider clock)
 {
     private const int VisitsToRemember = 50;
 
@@ -17,7 +19,7 @@ internal sealed class TurnedClock(TimeProvider clock)
     private static readonly TimeSpan Month = TimeSpan.FromDays(30);
 
     /// <summary>At each contact, before anything asks how much time is left.</summary>
-    public void Follow(Player player)
+    public void Judge(Player player)
     {
         var (visits, now) = (player.Visits, clock.GetUtcNow());
         var terms = player.Terms.Where(static term => term.Begun != default).ToList();
