@@ -255,11 +255,11 @@ public sealed class PointerInput(Game game)
 
     private sealed class Newcomer(Node node, bool isUnasked)
     {
+        private const double UsualFrame = 1 / 60.0;
+
         public Node Node => node;
 
         public bool IsUnasked => isUnasked;
-
-        private const double UsualFrame = 1 / 60.0;
 
         /// <summary>Nobody notices anything before it is drawn, and on a slow machine that is a while after the click.</summary>
         public double Since { get; private set; } = double.PositiveInfinity;
