@@ -237,13 +237,15 @@ public sealed class LiveBattleTests
         (second.LocalUserData.AccountName, second.LocalUserData.Password) = (UserInfo.Instance.LocalUserData.AccountName, UserInfo.Instance.LocalUserData.Password);
         var login = new DummyWebServerClientModule(settings, second).LoginGameWebServer();
         Assert.True(player.Screen.StepUntil(() => login.IsCompletedSuccessfully));
-        _ = new DummyNetworkClientModule(settings, second).ReconnectGameServerAndJoinGame(second.GameToReconnectInfo!, new DummyCGMessageHandler(settings, second.Nickname));
+        var elsewhere = new DummyCGMessageHandler(settings, second.Nickname);
+        _ = new DummyNetworkClientModule(settings, second).ReconnectGameServerAndJoinGame(second.GameToReconnectInfo!, elsewhere);
 
         var message = StringsHelper.GetMessage(StringsHelper.Message.PlayedElsewhere);
         player.Screen.WaitUntil(() => player.Screen.Texts.Contains(message), "the message");
         player.Screen.StepSeconds(7);
         Assert.DoesNotContain(StringsHelper.GetMessage(StringsHelper.Message.Disconnect), player.Screen.Texts);
         player.SavePng("played-elsewhere");
+        elsewhere.BreakLine(); // before the servers do
     }
 
     /// <summary>The third time, or after five seconds.</summary>
