@@ -237,13 +237,15 @@ public sealed class LiveBattleTests
         (second.LocalUserData.AccountName, second.LocalUserData.Password) = (UserInfo.Instance.LocalUserData.AccountName, UserInfo.Instance.LocalUserData.Password);
         var login = new DummyWebServerClientModule(settings, second).LoginGameWebServer();
         Assert.True(player.Screen.StepUntil(() => login.IsCompletedSuccessfully));
-        _ = new DummyNetworkClientModule(settings, second).ReconnectGameServerAndJoinGame(second.GameToReconnectInfo!, new DummyCGMessageHandler(settings, second.Nickname));
+        var there = new DummyCGMessageHandler(settings, second.Nickname);
+        _ = new DummyNetworkClientModule(settings, second).ReconnectGameServerAndJoinGame(second.GameToReconnectInfo!, there);
 
         var message = StringsHelper.GetMessage(StringsHelper.Message.PlayedElsewhere);
         player.Screen.WaitUntil(() => player.Screen.Texts.Contains(message), "the message");
         player.Screen.StepSeconds(7);
         Assert.DoesNotContain(StringsHelper.GetMessage(StringsHelper.Message.Disconnect), player.Screen.Texts);
         player.SavePng("played-elsewhere");
+        there.BreakLine(); // before the servers go
     }
 
     /// <summary>The third time, or after five seconds.</summary>
