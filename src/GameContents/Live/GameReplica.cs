@@ -76,7 +76,10 @@ public sealed class GameReplica(string nickname, Func<IUnitEventHandler> createU
         Reached?.Invoke(this, 0);
     }
 
-    /// <summary>The round as it began, and what has happened in it since. Filed as what the others heard, so that this machine does the same in the same turns.</summary>
+    /// <summary>
+    /// The round as it began, and what has happened in it since. That is filed as what the others heard, so that this machine does the same
+    /// in the same turns.
+    /// </summary>
     public void Process(GCProtocol.ReconnectGameResponse message)
     {
         Recording.Add(message with { RoundHistoryData = new RoundHistoryData(), HistoryFollows = true });
@@ -111,6 +114,7 @@ public sealed class GameReplica(string nickname, Func<IUnitEventHandler> createU
 
     private void ProcessSkillAndItemReqeustHistory(int turn)
     {
+        Log.Trace($"[ProcessSkillAndItemReqeustHistory] Round {Game!.Round} turn : {turn}");
         foreach (var learned in History.GetSkillHistoryDatas(turn))
             Process(new GCProtocol.SkillLevelUpBroadcast(learned.Nickname, learned.Turn, learned.TemplateId, default));
         foreach (var gold in History.GetDropGoldEventHistoryDatas(turn))
@@ -203,10 +207,15 @@ public sealed class GameReplica(string nickname, Func<IUnitEventHandler> createU
         Recording.Add(message);
         verdicts.Add(message.Win);
         ReleasedTurn = Math.Max(ReleasedTurn, message.Turn); // no other release need come
+        Log.Trace($"Set Received EndRound {true} {message.Turn}");
         orders.Enqueue(new Filed(message.Turn, () =>
         {
             if (Battle!.State != BattleState.Ended)
+            {
+                Log.Trace($"battle not ended, but {Battle.CurrentTurn}");
                 Game!.TimeOutBattles(); // only the server has the clock
+            }
+
             if (Game!.NeedToWaitingNextRound())
                 Game.StartWaitingNextRound();
             IsRoundEnded = true;
@@ -296,6 +305,8 @@ public sealed class GameReplica(string nickname, Func<IUnitEventHandler> createU
             return;
 
         var isOwnBattle = battle == Battle;
+        if (isOwnBattle)
+            Log.Trace($"{message.GetType().Name} Turn Comparison {Battle.CurrentTurn} vs {turn}");
         orders.Enqueue(new Filed(isOwnBattle ? turn : turnAfterDrops, () =>
         {
             carryOut(unit, isOwnBattle);

@@ -3,7 +3,10 @@ using Protocol.ClientAndGame.SharedDataModels;
 
 namespace GameContents.Live;
 
-/// <summary>What has happened in the running round, as the game server tells it in one piece to a player who comes back. Filed by the turns of the player's own battle.</summary>
+/// <summary>
+/// What has happened in the running round, as the game server tells it in one piece to a player who comes back. Filed by the turns of the
+/// player's own battle.
+/// </summary>
 public sealed class RoundHistory
 {
     private readonly Dictionary<int, List<SkillHistoryData>> skillLevelUpHistories = [];
@@ -22,7 +25,9 @@ public sealed class RoundHistory
         File(dropItemEventHistories, data.DropItemHistoryDatas, static entry => (entry.Nickname, entry.Turn), isInOwnBattle);
         File(dropGoldEventHistories, data.DropGoldHistoryDatas, static entry => (entry.Nickname, entry.Turn), isInOwnBattle);
         File(skillLevelUpHistories, data.SkillHistoryDatas, static entry => (entry.Nickname, entry.Turn), isInOwnBattle);
-        File(synchronizeShopItemEventHistories, data.SynchronizeShopItemHistoryDatas, static entry => (entry.Nickname, entry.Turn), static _ => true); // found by the turn of their request
+
+        // Offers are found by the turn of their request.
+        File(synchronizeShopItemEventHistories, data.SynchronizeShopItemHistoryDatas, static entry => (entry.Nickname, entry.Turn), static _ => true);
     }
 
     public void ClearHistorys()

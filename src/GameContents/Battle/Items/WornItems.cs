@@ -1,5 +1,6 @@
 using ClientDataContainer;
 using GameContents.Battle.Units;
+using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 
 namespace GameContents.Battle.Items;
@@ -56,15 +57,11 @@ internal sealed class WornItems
 
     private void Add(ItemData item)
     {
-        var templates = ItemInfoForBattle.GetTemplates(item);
-        if (templates is [var own, ..] && !IsWornBefore(item.TID))
-        {
-            races[(int)own.Race]++;
-            materials[(int)own.Material]++;
-        }
-
-        foreach (var template in templates)
-            Stats.Add(template);
+        var template = TemplateContainer<ItemsTemplate>.Find(item.TID);
+        if (template.IsInvalid())
+            Log.AssertAndError($"invalid template {item.TID}");
+        else
+            Add(item, template);
         counted.Add(KeyOf(item));
     }
 
@@ -83,6 +80,28 @@ internal sealed class WornItems
     }
 
     private static (int Tid, int Tid2, int Tid3, int Tid32) KeyOf(ItemData item) => (item.TID, item.TID2, item.TID3, item.TID32);
+
+    private void Add(ItemData item, ItemsTemplate template)
+    {
+        if (!IsWornBefore(item.TID))
+        {
+            races[(int)template.Race]++;
+            materials[(int)template.Material]++;
+        }
+
+        // As ItemInfoForBattle.GetTemplates has it, but without a list: computer players try on thousands of items in a game.
+        Stats.Add(template);
+        foreach (var id in (ReadOnlySpan<int>)[item.TID2, item.TID3, item.TID32])
+        {
+            if (id == TemplateBase.InvalidDataId)
+                return;
+
+            var gained = TemplateContainer<ItemsTemplate>.Find(id);
+            if (gained.IsInvalid())
+                return;
+            Stats.Add(gained);
+        }
+    }
 
     private bool IsWornBefore(int templateId)
     {

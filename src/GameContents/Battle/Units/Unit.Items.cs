@@ -288,7 +288,11 @@ public partial class Unit
     {
         foreach (var (item, _) in droppedItemDatas.FindAll(drop => drop.Turn == turn))
         {
-            if (!IsNpc) // what falls to a copy of a hero is lost
+            if (IsNpc)
+            {
+                Log.Trace($"npc cannot have item {item.Id}"); // what falls to a copy of a hero is lost
+            }
+            else
             {
                 battle.Spoils?.Items.Add((this, item.DeepCopy()));
                 AcquireItem(item);

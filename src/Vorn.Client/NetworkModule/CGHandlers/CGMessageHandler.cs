@@ -1,5 +1,6 @@
 using GameContents.Battle.Events.UnitEvents;
 using MorvelCore.Network;
+using MorvelUtils.Log;
 using Protocol.ClientAndGame;
 using Protocol.ClientAndGame.SharedDataModels;
 using Protocol.GameWebAndClient;
@@ -50,6 +51,7 @@ public sealed class CGMessageHandler(JoinedGame game, BattleManager session) : H
             case JoinGameResult.WaitingForGame:
                 break;
             case JoinGameResult.ReadyToStart:
+                Log.Trace("StartPckban!");
                 Session?.Send(new CGProtocol.ReadyToPickBan(UserInfo.Instance.LocalUserData.NickName));
                 UserInfo.Instance.RemoveGameToReconnectionInfo(); // whoever comes back so early still chooses a hero
                 game.SetAllyPlayers(players, startTicks, serverTicks);
@@ -67,6 +69,7 @@ public sealed class CGMessageHandler(JoinedGame game, BattleManager session) : H
     private async Task ResendJoinGame()
     {
         await Task.Delay(WaitBeforeJoiningAgain);
+        Log.Trace("resending join game...");
         if (Session is { } connected)
             Network.JoinAgain(connected);
     }
@@ -123,6 +126,7 @@ public sealed class CGMessageHandler(JoinedGame game, BattleManager session) : H
 
     public void Process(GCProtocol.StartTurn message)
     {
+        Log.Trace($"StartTurn - Server [{message.Turn}] vs Local [{session.Battle?.CurrentTurn}]");
         game.Replica.Process(message);
         CatchUp();
     }

@@ -1,5 +1,6 @@
 using ClientDataContainer;
 using GameContents.Battle;
+using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network;
@@ -25,6 +26,9 @@ public sealed class NetworkBattleScene : BaseBattleScene
     private bool isDisconnect;
     private bool isAlert;
     private bool isRoundEnded;
+    private int seenTurn = -1;
+    private double turnStart;
+    private long timeOfTurns;
 
     private static NetworkClientModule Network => NetworkClientModule.Instance;
 
@@ -33,6 +37,7 @@ public sealed class NetworkBattleScene : BaseBattleScene
 
     protected override void PrepareRound()
     {
+        turnStart = Game.Clocks.UnscaledTime;
         ClientEventManager.Instance.SetClientEventController(clientEventController);
         var game = CurrentGame!;
         Rounds.ShowPanel(
@@ -76,6 +81,8 @@ public sealed class NetworkBattleScene : BaseBattleScene
             return;
 
         var before = Battle.CurrentTurn;
+        if (before != seenTurn)
+            TraceTimeOf(before);
         ReportTurn(before);
         for (var tick = 0; tick < TicksInFrame; tick++)
         {
@@ -86,8 +93,19 @@ public sealed class NetworkBattleScene : BaseBattleScene
         if (Battle.CurrentTurn == before)
             return;
 
+        Log.Trace($"ran turn {Battle.CurrentTurn}");
+        turnStart = Game.Clocks.UnscaledTime;
         Network.ResetSentCompleteTurn();
         ShowCurrentTurn();
+    }
+
+    /// <summary>In milliseconds, with that of all turns so far: whoever is slow holds up the others.</summary>
+    private void TraceTimeOf(int turn)
+    {
+        seenTurn = turn;
+        var time = (long)(1000 * (Game.Clocks.UnscaledTime - turnStart));
+        timeOfTurns += time;
+        Log.Trace($"[{turn}] {time} / {timeOfTurns}");
     }
 
     private void ShowCurrentTurn() => Rounds.SetCurrentTurnText(Battle.CurrentTurn, CurrentGame!.GetMaxTurn());
@@ -184,6 +202,8 @@ public sealed class NetworkBattleScene : BaseBattleScene
             return;
 
         isDisconnect = true;
+        if (Game.PausedSince is not null)
+            Log.Trace("Disconnected By Focus");
         Network.DisposeCGSession();
         Tell(Message.Disconnect, static () =>
         {

@@ -1,9 +1,7 @@
 using System.Numerics;
 using Vorn.Client.Framework;
-using Vorn.Client.UI;
 using Vorn.Engine;
 using Vorn.Engine.Views;
-using Message = Vorn.Client.UI.StringsHelper.Message;
 
 namespace Vorn.Client;
 
@@ -14,17 +12,16 @@ public sealed class CampaignStageTutorialUI : View
     /// <summary>Heroes, missions and buttons stay in sight.</summary>
     public static readonly Vector2 BoardOverRounds = new(760, 124);
 
-    private static readonly (Message Text, PointIndicationStaticTransform Finger)[] Pages =
-    [
-        (Message.ReadyTutorialText1, PointIndicationStaticTransform.ReadyTutorialNextStep1),
-        (Message.ReadyTutorialText2, PointIndicationStaticTransform.ReadyTutorialNextStep2),
-        (Message.ReadyTutorialText3, PointIndicationStaticTransform.ReadyStart),
-    ];
+    private static readonly PointIndicationStaticTransform[] Fingers =
+        [PointIndicationStaticTransform.ReadyTutorialNextStep1, PointIndicationStaticTransform.ReadyTutorialNextStep2, PointIndicationStaticTransform.ReadyStart];
 
     private readonly TutorialNotice notice = new();
-    private int step;
+    private string[] texts = [];
+    private Step step;
 
     public CampaignStageTutorialUI() => this.Stretched();
+
+    public enum Step { HeroListStep, InformatioStep, StartStep }
 
     protected override Node Build()
     {
@@ -35,9 +32,9 @@ public sealed class CampaignStageTutorialUI : View
         return notice;
     }
 
-    public void Setup()
+    public void Setup(string heroList, string information, string start)
     {
-        step = 0;
+        (texts, step) = ([heroList, information, start], Step.HeroListStep);
         Refresh();
     }
 
@@ -51,11 +48,10 @@ public sealed class CampaignStageTutorialUI : View
     /// <summary>The last page stays until the player begins. One that says nothing passes by itself.</summary>
     private void Refresh()
     {
-        while (step < Pages.Length - 1 && StringsHelper.GetMessage(Pages[step].Text).Length == 0)
+        while (step < Step.StartStep && texts[(int)step].Length == 0)
             step++;
-        var (text, finger) = Pages[Math.Min(step, Pages.Length - 1)];
-        notice.SetText(StringsHelper.GetMessage(text));
-        notice.IsAsking = step >= Pages.Length - 1;
-        JinterUIManager.CurrentFingerPoint.Setup(finger);
+        notice.SetText(texts[(int)step]);
+        notice.IsAsking = step == Step.StartStep;
+        JinterUIManager.CurrentFingerPoint.Setup(Fingers[(int)step]);
     }
 }

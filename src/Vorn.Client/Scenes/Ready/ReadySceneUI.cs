@@ -227,7 +227,8 @@ public sealed class ReadySceneUI : UIItem
 
         enterTutorial = (CampaignStageTutorialUI)ViewTemplate.Of(typeof(CampaignStageTutorialUI)).Make();
         Add(enterTutorial);
-        enterTutorial.Setup();
+        enterTutorial.Setup(
+            StringsHelper.GetMessage(Message.ReadyTutorialText1), StringsHelper.GetMessage(Message.ReadyTutorialText2), StringsHelper.GetMessage(Message.ReadyTutorialText3));
     }
 
     // Buttons

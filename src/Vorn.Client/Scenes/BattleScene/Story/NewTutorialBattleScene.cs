@@ -28,10 +28,10 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
     private const int DroppedItem = 1023;
 
     /// <summary>The floor: fighters, their bars and what rises over them stay in sight.</summary>
-    private static readonly Vector2 BoardBelowFight = new(610, 484);
+    private static readonly Vector2 BoardBelowFight = new(590, 484);
 
     /// <summary>There, the fight comes down together with the panel.</summary>
-    private static readonly Vector2 BoardWithoutPanel = new(610, 640);
+    private static readonly Vector2 BoardWithoutPanel = new(590, 640);
 
     private static readonly Vector2 BoardUnderPopup = new(640, 664);
     private static readonly Vector2 BoardUnderRounds = new(600, 478);
@@ -202,6 +202,7 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
         yield return SayAll(Stage2Win2Step, Stage2ClickRoundInfoStep - 1);
         yield return Say(Stage2ClickRoundInfoStep, FingerPointStep.IndicateRoundInfo);
         yield return Say(Stage2FinalRoundStep);
+        Rounds.PveRound.CloseMap(); // it would cover the fight
         Processor.ReservedCurrentStep = Stage2FinalRoundStep;
     }
 

@@ -2,6 +2,7 @@ using ClientDataContainer;
 using GameContents.Battle;
 using GameContents.Battle.Units;
 using Protocol.GameWebAndClient;
+using Vorn.Client.Scenes.BattleScene.Field;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
 using ItemContainerType = Vorn.Client.Constants.ItemContainerType;
@@ -14,7 +15,7 @@ public abstract class BaseShopLayer : Node
     public const int SlotCount = 4;
     public const float SlotStep = 126;
 
-    private readonly NumberLabel haveGold = new(Texts.Value.Sized(28).Coloured(Colours.Gold).Right);
+    private readonly GoldPanel haveGold = new();
     private readonly ItemIconDropHandler shopDropLayer = new();
     private readonly BlockForTeamFightStage blockForTeamFightStage = new();
 
@@ -22,7 +23,7 @@ public abstract class BaseShopLayer : Node
     {
         RefreshButton = refreshButton;
         this.At(548, 544, 732, 172);
-        Add([shopDropLayer.At(0, 0, 516, 172), Pieces.Well(524, 0, 200, 68), Pieces.Icon("coin", 52).At(530, 6), haveGold.At(590, 4, 118, 56), refreshButton]);
+        Add([shopDropLayer.At(0, 0, 516, 172), haveGold.At(524, 0), refreshButton]);
         shopDropLayer.Add(Pieces.Well(0, 0, 516, 172));
         shopDropLayer.Add(ShopSlots);
     }
@@ -177,11 +178,9 @@ public abstract class BaseShopLayer : Node
     protected static List<CharacterRelatedDatas> GetTeam(GameManager game, Unit hero) =>
         game.IsBlueTeamPlayer(hero.Nickname) ? game.GetBlueTeamDatas() : game.GetRedTeamDatas();
 
-    public void RefreshGold()
-    {
-        if (Hero is { } hero)
-            haveGold.RunTo(hero.ItemInfo.GetGold());
-    }
+    public void SetPlayingCharacter(UnitData unitData) => haveGold.SetPlayingCharacter(unitData);
+
+    public void RefreshGold() => haveGold.Refresh();
 
     public void RefreshRefreshButton() => RefreshButton.SetPrice();
 

@@ -57,6 +57,7 @@ public sealed class PopupItemDetail : PopupBase
     private readonly Row buttons = new(8) { Along = 0.5f };
     private readonly Picture body = Pieces.Popup(0, 0, PopupWidth, LeastHeight);
     private ItemData itemData = null!; // Set comes before anything is shown
+    private string firstOwner = "";
     private bool undestroyableByClickForTutorial;
     private Action? onCloseCallback;
     private Action<ItemData?>? onDesiredItemCallback;
@@ -121,6 +122,7 @@ public sealed class PopupItemDetail : PopupBase
     {
         SoundManager.PlayClickLevel1();
         (this.itemData, Type, this.onCloseCallback, this.onDesiredItemCallback) = (itemData, type, onCloseCallback, onDesiredItemCallback);
+        firstOwner = itemData.Owner;
         RefreshButton();
         ShowItem(TemplateContainer<ItemsTemplate>.Find(itemData.TID));
         itemSpecDetailLayer.Show(itemData);
@@ -236,6 +238,13 @@ public sealed class PopupItemDetail : PopupBase
 
     /// <summary>The hero's gold has changed.</summary>
     public void RefreshBuyable() => CheckBuyable();
+
+    /// <summary>A teammate may have been quicker.</summary>
+    public void RemoveIfSold()
+    {
+        if (Type == ItemContainerType.FriendShop && itemData.Owner != firstOwner)
+            UIManager.ClosePopup(this);
+    }
 
     private void DisableMoveAndSellButtonForTutorial()
     {

@@ -105,10 +105,15 @@ public sealed class UIInventoryManager : Node, IItemManager
     {
         if (this.unitData is not null)
             Log.Error("duplicated playing unit data..");
-        this.unitData = unitData;
+        ExchangePlayingCharacter(unitData);
     }
 
-    public void ExchangePlayingCharacter(UnitData unitData) => this.unitData = unitData;
+    public void ExchangePlayingCharacter(UnitData unitData)
+    {
+        this.unitData = unitData;
+        shopAndFriendLayer.SetPlayingCharacter(unitData);
+        shopSingleLayer.SetPlayingCharacter(unitData);
+    }
 
     /// <summary>A hero without teammates has nobody who could hear of a wish.</summary>
     private bool OffersWishes => isDesiredItemButtonActive && currentShopLayer == shopAndFriendLayer;

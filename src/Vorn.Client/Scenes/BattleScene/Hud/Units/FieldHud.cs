@@ -15,6 +15,7 @@ public sealed class FieldHud : Node
     private const float HighestBar = 118; // below the teams at the upper edge
     private const float HighestText = 96;
     private const float BelowWindows = 452; // between what is asked between two rounds and the row of sets
+    private const float GapInLine = 14;
     private const float BarAboveHead = 8;
     private const float LeapingDistance = 0.5f;
     private const float HalfUnit = 80;
@@ -238,8 +239,8 @@ public sealed class FieldHud : Node
                 continue;
 
             var other = HeadOf(unit) + texts[i].Offset;
-            var width = (texts[i].Width + text.Width) / 2;
-            if (MathF.Abs(other.Y - place.Y) < text.Height / 2 && MathF.Abs(other.X - place.X) < width)
+            var width = (texts[i].Width + text.Width) / 2 + GapInLine;
+            if (MathF.Abs(other.Y - place.Y) < text.Height / 2 && MathF.Abs(other.X - place.X) < width - 1)
                 (place.X, i) = (other.X + width, -1);
         }
 

@@ -200,11 +200,11 @@ public sealed class PopupCharacterDetailInformation : PopupBase
 
     private void SetExp()
     {
-        var now = (Unit.GetLevel(), BonusOf(MaterialType.Leather), Unit.GetCurrentExp(), Unit.GetCurrentTotalPower());
+        (int Level, int Bonus, int Exp, int Power) now = (Unit.GetLevel(), BonusOf(MaterialType.Leather), Unit.GetCurrentExp(), Unit.GetCurrentTotalPower());
         if (now == shown)
             return;
 
-        if (shown.Power != now.Item4)
+        if (shown.Power != now.Power)
             itemIcons.ForEach(icon => icon.Refresh(icon.GetItemData()!, null, ItemContainerType.CharacterDetailInformation, Unit)); // what each of them is worth depends on all the others
         shown = now;
         var next = Array.Find(Consts.ExpPerLevel, needed => needed > shown.Exp);
