@@ -825,6 +825,7 @@ public static partial class StringsHelper
         LeftGameEntry,
         LeftGameUnearned,
         LeftGameEnded,
+        LeftGameBroken,
 
         WaitingForLeader = 30930,
         PlayedElsewhere = 30932,

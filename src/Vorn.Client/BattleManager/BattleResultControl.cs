@@ -34,9 +34,7 @@ public static class BattleResultControl
         BattleTime = StageNo = 0;
     }
 
-    public static void Init()
-    {
-    }
+    public static void Init() => Log.Trace("[BattleResultControl] Init()");
 
     public static void SetRank()
     {

@@ -2,7 +2,6 @@ using System.Net;
 using MorvelCore.Network;
 using MorvelUtils.Framework;
 using MorvelUtils.Log;
-using Protocol.ClientAndGame;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Network.CGHandlers;
 using Vorn.Client.Network.CHHandlers;
@@ -57,7 +56,7 @@ public sealed partial class NetworkClientModule(UserInfo user, WebServerClientMo
     internal TimeSpan WaitBeforeJoining { get; init; } = TimeSpan.FromSeconds(1);
 
     /// <summary>For a server that is about to start. After that there is none.</summary>
-    internal TimeSpan LongestConnecting { get; init; } = TimeSpan.FromSeconds(8);
+    internal TimeSpan LongestConnecting { get; set; } = TimeSpan.FromSeconds(8);
 
     /// <summary>The connections of the player before have nothing to tell this one.</summary>
     public static void Reset()
@@ -155,7 +154,7 @@ public sealed partial class NetworkClientModule(UserInfo user, WebServerClientMo
     {
         nicknameInCurrentSession = nickname;
         return ConnectGameServer(nickname, address, join = session =>
-            session.Send(new CGProtocol.JoinGameServerByTournament(user.LocalUserData.AccountName, nickname, user.GameServerOneTimeToken)));
+            session.Send(CGMessageFactory.CreateJoinGameServerByTournament(user.LocalUserData.AccountName, nickname, user.GameServerOneTimeToken)));
     }
 
     /// <summary>Goes back into a running game.</summary>
@@ -165,7 +164,7 @@ public sealed partial class NetworkClientModule(UserInfo user, WebServerClientMo
         this.gameMode = gameMode;
         this.gameId = gameId;
         return ConnectGameServer(nickname, address, session =>
-            session.Send(new CGProtocol.ReconnectGame(user.LocalUserData.NickName, oneTimeToken, gameId, gameMode)));
+            session.Send(CGMessageFactory.CreateReconnectGame(user.LocalUserData.NickName, oneTimeToken, gameId, gameMode)));
     }
 
     /// <summary>The game server does not know the game yet.</summary>
@@ -175,7 +174,7 @@ public sealed partial class NetworkClientModule(UserInfo user, WebServerClientMo
     {
         await Task.Delay(WaitBeforeJoining).ConfigureAwait(false);
         await tokensRenewed.ConfigureAwait(false); // the search may have been left in the moment in which it found the game
-        session.Send(new CGProtocol.JoinGameServer(
+        session.Send(CGMessageFactory.CreateJoinGameServer(
             user.LocalUserData.AccountName, user.LocalUserData.NickName, user.GameServerOneTimeToken, gameId, gameMode));
     }
 

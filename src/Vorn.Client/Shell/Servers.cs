@@ -11,7 +11,7 @@ namespace Vorn.Client;
 /// </summary>
 public static class Servers
 {
-    /// <param name="operation">For the log: the place in the client.</param>
+    /// <param name="operation">The place in the client; a refusal names it, for whoever helps the player.</param>
     public static Task<TResponse?> Ask<TResponse>(ICommonRequest<TResponse> request, string operation) where TResponse : class, ICommonResponse =>
         Ask(request, refused => Prompts.TellRefusal(operation, refused));
 

@@ -12,7 +12,7 @@ public sealed class PointerInput(Game game)
     private const double NoticeSeconds = 0.15;
     private const double RecogniseSeconds = 0.5;
 
-    private readonly List<(Node Node, double Since, bool IsUnasked)> newcomers = [];
+    private readonly List<Newcomer> newcomers = [];
     private Node? hovered;
     private Node? pressed;
     private Node? clickable;
@@ -109,7 +109,7 @@ public sealed class PointerInput(Game game)
     {
         var now = game.Clocks.UnscaledTime;
         newcomers.RemoveAll(old => old.Node == node || now - old.Since >= RecogniseSeconds);
-        newcomers.Add((node, now, isUnasked));
+        newcomers.Add(new Newcomer(node, isUnasked));
     }
 
     /// <summary>Whether a click there would reach nothing, because what lies there has only just come up.</summary>
@@ -118,10 +118,10 @@ public sealed class PointerInput(Game game)
     private bool IsTooNew(Node? hit, Vector2 point)
     {
         var isLastPlace = Vector2.Distance(point, clickPosition) < SecondClickDistance;
-        foreach (var (node, since, isUnasked) in newcomers)
+        foreach (var newcomer in newcomers)
         {
-            var age = game.Clocks.UnscaledTime - since;
-            if (age < (isUnasked || isLastPlace ? RecogniseSeconds : NoticeSeconds) && IsWithin(hit, node))
+            var age = game.Clocks.UnscaledTime - newcomer.Since;
+            if (age < (newcomer.IsUnasked || isLastPlace ? RecogniseSeconds : NoticeSeconds) && IsWithin(hit, newcomer.Node))
                 return true;
         }
 
@@ -217,6 +217,8 @@ public sealed class PointerInput(Game game)
 
     internal void Step()
     {
+        foreach (var newcomer in newcomers)
+            newcomer.Step(game.Clocks.UnscaledTime);
         if (!IsDown)
         {
             Hover();
@@ -249,5 +251,19 @@ public sealed class PointerInput(Game game)
         isInWindow = false;
         if (!IsDown)
             Hover();
+    }
+
+    private sealed class Newcomer(Node node, bool isUnasked)
+    {
+        private const double UsualFrame = 1 / 60.0;
+
+        public Node Node => node;
+
+        public bool IsUnasked => isUnasked;
+
+        /// <summary>Nobody notices anything before it is drawn, and on a slow machine that is a while after the click.</summary>
+        public double Since { get; private set; } = double.PositiveInfinity;
+
+        public void Step(double now) => Since = Math.Min(Since, now - UsualFrame);
     }
 }

@@ -87,19 +87,25 @@ public sealed class FieldHudTests
         UIManager.ShowConfirmAlert("", "The game is paused.", PopupConfirmAlert.PopupType.Confirm);
         foreach (var gain in (string[])["Magic + 14", "Health + 120", "Critical rate + 5"])
             hud.ShowItemEffectText(field.Hero, gain, 0, isItemSetEffect: false);
+        hud.ShowItemSetEffectDesc("2 of the undead: +15% gold from monsters", RaceType.Undead, 0);
+        hud.ShowItemSetEffectDesc("2 of bone: +20 effect accuracy", MaterialType.Bone, 0);
         field.Step(120);
         Assert.DoesNotContain(hud.GainLayer.Children, static text => text.Active);
 
         UIManager.CloseAllPopup();
-        field.Step(30);
-        field.SavePng("gains");
-        var texts = hud.GainLayer.Children.Where(static text => text.Active).Select(AreaOf).ToList();
-        Assert.Equal(3, texts.Count);
-        for (var i = 0; i < texts.Count; i++)
+        var told = new HashSet<Node>();
+        for (var second = 0; second < 9; second++)
         {
-            Assert.False(SKRect.Inflate(AreaOf(next), 0, -8).IntersectsWith(texts[i]));
-            Assert.DoesNotContain(texts.Skip(i + 1), other => other.IntersectsWith(texts[i]));
+            field.Step(30);
+            field.SavePng("gains-" + second);
+            var texts = hud.GainLayer.Children.Where(static text => text.Active && text.Alpha > 0).ToList();
+            told.UnionWith(texts);
+            Assert.All(texts, text => Assert.False(SKRect.Inflate(AreaOf(next), 0, -8).IntersectsWith(AreaOf(text))));
+            Assert.All(texts, text => Assert.DoesNotContain(texts, other => other != text && AreaOf(other).IntersectsWith(AreaOf(text))));
+            field.Step(30);
         }
+
+        Assert.Equal(5, told.Count);
     }
 
     [Theory]

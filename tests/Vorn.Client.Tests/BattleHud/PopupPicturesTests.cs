@@ -159,8 +159,16 @@ public sealed class PopupPicturesTests
         game.Screen.Game.Root.Add(
         [
             new Button(Looks.Green) { buy.Stretched() }.At(940, 200, 200, 72), new Button(Looks.Green) { tooDear.Stretched() }.At(940, 290, 200, 72),
-            gold.At(940, 380), new GetPriest().At(40, 100),
+            gold.At(940, 380), new GetPriest().At(820, 72),
         ]);
+
+        hero.ItemInfo.DecreaseGold(hero.ItemInfo.GetGold() - 5, force: true);
+        game.Hud.RefreshAllItems();
+        game.Hud.RefreshGold();
+        game.Screen.StepUnseen(40);
+        game.SavePng("too-dear");
+        game.Hud.GetInventoryManager().ChangeShopMode(true);
+        game.Hud.RefreshMyShop();
 
         Hold(icons[1], 15);
         Assert.DoesNotContain(icons[1].Descendants().OfType<Label>(), static label => label.ActiveInTree && label.Text.EndsWith('칸'));

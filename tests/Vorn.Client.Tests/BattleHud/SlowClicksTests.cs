@@ -77,20 +77,19 @@ public sealed class SlowClicksTests : IDisposable
         Assert.Equal(0, game.Hud.GetInventoryManager().ToWorld(default).Y);
     }
 
-    /// <param name="seconds">From one press to the next.</param>
+    /// <param name="seconds">Between the two clicks.</param>
     private void DoubleClick(Node node, double seconds)
     {
-        const int held = 5;
         var place = node.ToWorld(node.Size / 2);
         Click(place);
-        game.Screen.StepUnseen((int)Math.Round(seconds * 60) - held);
+        game.Screen.StepUnseen((int)Math.Round(seconds * 60));
         Click(place);
         game.Screen.StepUnseen(20);
 
         void Click(Vector2 point)
         {
             game.Screen.Game.Pointer.Press(point);
-            game.Screen.StepUnseen(held);
+            game.Screen.StepUnseen(5);
             game.Screen.Game.Pointer.Release(point);
         }
     }

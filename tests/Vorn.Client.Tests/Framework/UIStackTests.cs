@@ -110,6 +110,22 @@ public sealed class UIStackTests : IDisposable
     }
 
     [Fact]
+    public void A_stack_of_screens_comes_back_when_the_one_above_is_closed()
+    {
+        var below = JinterUIManager.AddUI<CountingUI>();
+        JinterUIManager.HideUIContainer();
+        JinterUIManager.AddUIContainer();
+        var above = JinterUIManager.AddUI<CountingUI>();
+        client.Screen.StepSeconds(0.1);
+        Assert.Equal((2, below, above), (JinterUIManager.UIContainerCount, JinterUIManager.PreviousUIList![0], JinterUIManager.CurrentUIList![0]));
+        Assert.False(below.ActiveInTree);
+
+        above.Close();
+        client.Screen.StepSeconds(0.1);
+        Assert.Equal((1, true), (JinterUIManager.UIContainerCount, below.ActiveInTree));
+    }
+
+    [Fact]
     public void What_lies_below_a_closed_screen_takes_clicks_at_once_but_no_half_of_a_double_click()
     {
         var clicks = 0;

@@ -50,6 +50,7 @@ public abstract class BaseScene : Node
 
         Steps.Trace(this, "DestroyScene");
         DestroyScene();
+        JinterUIManager.CloseScreens();
     }
 
     private IEnumerator CheckApplicationStart()

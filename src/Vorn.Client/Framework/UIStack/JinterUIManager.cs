@@ -29,7 +29,15 @@ public sealed partial class JinterUIManager : JinterSingletonWithComponent<Jinte
 
     public static IReadOnlyList<UIItem>? CurrentUIList => Instance.uiContainers.LastOrDefault();
 
+    public static IReadOnlyList<UIItem>? PreviousUIList => Instance.uiContainers.SkipLast(1).LastOrDefault();
+
+    public static int UIContainerCount => Instance.uiContainers.Count;
+
     public static IReadOnlyList<UIItem>? CurrentAbsoluteUIList => Instance.absoluteContainers.LastOrDefault();
+
+    public static IReadOnlyList<UIItem>? PreviousAbsoluteUIList => Instance.absoluteContainers.SkipLast(1).LastOrDefault();
+
+    public static int AbsoluteUIContainerCount => Instance.absoluteContainers.Count;
 
     public static Node PopupCanvas => Instance.popupCanvas;
 
@@ -89,7 +97,7 @@ public sealed partial class JinterUIManager : JinterSingletonWithComponent<Jinte
         if (JinterResourceCache.Load(path) is { } template)
             return Open(type, template, isUseDim);
 
-        Log.Error($"[JinterUIManager] {operation}() : UI object is null : {path}");
+        Log.Error($"[JinterUIManager] {operation}() : {(type == UIType.Popup ? "popup" : "UI")} object is null : {path}");
         return null;
     }
 
@@ -237,13 +245,27 @@ public sealed partial class JinterUIManager : JinterSingletonWithComponent<Jinte
         Instance.BringLoadingToFront();
     }
 
+    // Screens that open from now on lie in a stack of their own. When its last one closes, the stack below comes back.
+
+    public static void AddUIContainer() => Instance.uiContainers.Add([]);
+
     public static void ShowUIContainer() => Instance.uiContainers.LastOrDefault()?.ForEach(static item => item.Show());
 
     public static void HideUIContainer() => Instance.uiContainers.LastOrDefault()?.ForEach(static item => item.Hide());
 
     public static void CloseUIContainer() => CloseLast(Instance.uiContainers, HideAndDispose);
 
+    public static void CloseUIContainerImediatly() => CloseLast(Instance.uiContainers, DisposeAtOnce);
+
+    public static void AddAbsoluteUIContainer() => Instance.absoluteContainers.Add([]);
+
+    public static void ShowAbsoluteUIContainer() => Instance.absoluteContainers.LastOrDefault()?.ForEach(static item => item.Show());
+
+    public static void HideAbsoluteUIContainer() => Instance.absoluteContainers.LastOrDefault()?.ForEach(static item => item.Hide());
+
     public static void CloseAbsoluteUIContainer() => CloseLast(Instance.absoluteContainers, HideAndDispose);
+
+    public static void CloseAbsoluteUIContainerImediatly() => CloseLast(Instance.absoluteContainers, DisposeAtOnce);
 
     private static void CloseLast(List<List<UIItem>> containers, Action<UIItem> close)
     {
@@ -259,7 +281,7 @@ public sealed partial class JinterUIManager : JinterSingletonWithComponent<Jinte
     {
         CloseUIContainer();
         while (Instance.uiContainers.Count > 0)
-            CloseLast(Instance.uiContainers, DisposeAtOnce);
+            CloseUIContainerImediatly();
     }
 
     public static void CloseAllPopup()
@@ -270,12 +292,22 @@ public sealed partial class JinterUIManager : JinterSingletonWithComponent<Jinte
         Instance.dim.Hide();
     }
 
+    /// <summary>Screens go with the scene in which they were opened. What the player has to read or to answer stays.</summary>
+    public static void CloseScreens()
+    {
+        RemoveCurrentFingerPoint();
+        while (Instance.absoluteContainers.Count > 0)
+            CloseAbsoluteUIContainerImediatly();
+        while (Instance.uiContainers.Count > 0)
+            CloseUIContainerImediatly();
+    }
+
     /// <summary>Back to nothing, when the client starts over.</summary>
     public static void InitiateUI()
     {
         CloseAllUIContainer();
         CloseAllPopup();
-        CloseLast(Instance.absoluteContainers, DisposeAtOnce);
+        CloseAbsoluteUIContainerImediatly();
     }
 
     internal static void OnDimClick() => CurrentPopup?.OnDimClick();

@@ -106,6 +106,18 @@ public abstract class UIItem : View
         TransitionEndValue = 1;
     }
 
+    public UIItem SetAnimation(TransitionType type)
+    {
+        TransitionType = type;
+        return this;
+    }
+
+    public UIItem SetEase(Ease ease)
+    {
+        TransitionEase = ease;
+        return this;
+    }
+
     internal void InitUI(UIType type, int depth, bool isUseObjectPool)
     {
         if (IsRegistered)
@@ -264,6 +276,9 @@ public abstract class UIItem : View
             return;
         }
 
+        transitionCoroutine?.Dispose(); // it would bring the view back to life
+        transitionCoroutine = null;
+        transitionTween?.Stop();
         if (IsUseObjectPool)
             JinterObjectPool.Recycle(this);
         else

@@ -6,6 +6,7 @@ using Protocol.ClientAndGame.SharedDataModels;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
+using Vorn.Client.Network.Sessions;
 using Vorn.Client.UI;
 using Message = Vorn.Client.UI.StringsHelper.Message;
 
@@ -52,7 +53,7 @@ public sealed class CGMessageHandler(JoinedGame game, BattleManager session) : H
                 break;
             case JoinGameResult.ReadyToStart:
                 Log.Trace("StartPckban!");
-                Session?.Send(new CGProtocol.ReadyToPickBan(UserInfo.Instance.LocalUserData.NickName));
+                Session?.Send(CGMessageFactory.CreateReadyToPickBan(UserInfo.Instance.LocalUserData.NickName));
                 UserInfo.Instance.RemoveGameToReconnectionInfo(); // whoever comes back so early still chooses a hero
                 game.SetAllyPlayers(players, startTicks, serverTicks);
                 ClientEventManager.Instance.SetClientEventController(new NetworkClientEventController()); // others may be quicker than the scene
@@ -150,7 +151,7 @@ public sealed class CGMessageHandler(JoinedGame game, BattleManager session) : H
 
     public void Process(GCProtocol.EndRound message)
     {
-        Session?.Send(new CGProtocol.EndRoundResponse(game.Nickname, session.Battle?.CurrentTurn ?? 0));
+        Session?.Send(CGMessageFactory.CreateEndRoundResponse(game.Nickname, session.Battle?.CurrentTurn ?? 0));
         game.EndRound(message);
     }
 
@@ -222,7 +223,7 @@ public sealed class CGMessageHandler(JoinedGame game, BattleManager session) : H
     [HandledOnSocketThread]
     public void Process(GCProtocol.Ping message)
     {
-        Session?.Send(new CGProtocol.Pong(message.Index));
+        Session?.Send(CGMessageFactory.CreatePong(message.Index));
         game.SetReceivedPing();
     }
 

@@ -20,7 +20,7 @@ public static class TestGames
     private const int SampleMap = 1002;
     private const int SampleGold = 1000;
 
-    /// <summary>Every hero here knows what the administrator has unlocked. Without the page, a battle is about nobody.</summary>
+    /// <summary>What the administrator has unlocked; every hero here knows it. Nothing until the page has been opened.</summary>
     private static (List<RaceType> Races, List<MaterialType> Materials) sets = ([], []);
 
     public static void Reset() => sets = ([], []);

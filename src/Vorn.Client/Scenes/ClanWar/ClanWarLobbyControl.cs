@@ -9,7 +9,7 @@ namespace Vorn.Client;
 /// <summary>The clan war of a day: the server sets two clans against each other, and each member's points count for the clan.</summary>
 public sealed class ClanWarLobbyControl : WarLobbyControl
 {
-    /// <summary>The pairing that the entry has asked for. The result of the war before comes only once, so it must not be lost.</summary>
+    /// <summary>The pairing that the entry has asked for, so that the lobby needn't ask again.</summary>
     private LoadClanWarMatchClanResponse? matchData;
 
     public static ClanWarLobbyControl Instance { get; private set; } = new();
@@ -54,7 +54,7 @@ public sealed class ClanWarLobbyControl : WarLobbyControl
     }
 
     /// <returns>Null as well when the clan has no opponent today.</returns>
-    private static async Task<LoadClanWarMatchClanResponse?> MatchClanDataAsync(Action? onRefused = null)
+    private async Task<LoadClanWarMatchClanResponse?> MatchClanDataAsync(Action? onRefused = null)
     {
         var match = await Servers.Ask(new LoadClanWarMatchClan(ClanName), refused =>
         {
@@ -63,6 +63,8 @@ public sealed class ClanWarLobbyControl : WarLobbyControl
             else
                 Prompts.TellRefusal("[ClanWarControl] MatchClanDataAsync() response : ", refused);
         });
+        if (match?.ClanWarResultData is { } before)
+            AddNotice(() => Open<ClanWarResultUI>().Setup(before)); // it comes only once, and waits for whoever can't enter now
         if (match is not { OpponentClanInfoData: null })
             return match;
 
@@ -77,8 +79,6 @@ public sealed class ClanWarLobbyControl : WarLobbyControl
         if (match is null)
             return null;
 
-        if (match.ClanWarResultData is { } before)
-            AddNotice(() => Open<ClanWarResultUI>().Setup(before));
         var members = await Servers.Ask(new LoadClanWarMatchMember(), static _ => TellUntitled(Message.ClanWarNextNotice, BackToMain));
         if (members is { OpponentDeckData.Count: 0 })
             Prompts.Tell(Message.ClanWarNextNotice, BackToMain);

@@ -71,12 +71,14 @@ public static class ContentsControl
 
     public static void Arena()
     {
+        Log.Trace("[ContentsControl] Arena()");
         AppsFlyerManager.SendEvent(EventType.Main_Arena);
         Enter(Contents.Arena);
     }
 
     public static void Dungeon()
     {
+        Log.Trace("[ContentsControl] Dungeon()");
         Choose(DailyMode);
         AppsFlyerManager.SendEvent(EventType.Main_Dungeon, Mode.ToString());
         Enter(Mode);
@@ -84,15 +86,19 @@ public static class ContentsControl
 
     public static void Labyrinth()
     {
+        Log.Trace("[ContentsControl] Labyrinth()");
         AppsFlyerManager.SendEvent(EventType.Main_Labyrinth);
         Enter(Contents.Labyrinth);
     }
 
-    public static void ClanDungeon() => Enter(Contents.ClanDungeon);
+    public static void ClanDungeon()
+    {
+        Log.Trace("[ContentsControl] ClanDungeon()");
+        Enter(Contents.ClanDungeon);
+    }
 
     private static void Enter(Contents mode)
     {
-        Log.Trace($"[ContentsControl] {mode}()");
         Choose(mode);
         OpenScreen();
     }
@@ -254,6 +260,7 @@ public static class ContentsControl
         if (await Servers.Ask(new RefillPveDungeonCardChance(), TellReason) is not { } answer)
             return;
 
+        Log.Trace($"[ContentsControl] ChargeDungeonCountAsync() request : {answer.Ok}");
         User.UserResourceData.PveDungeonCardChance = answer.PveDungeonCardChance;
         EndCharge(answer.CurrentCash, completion);
     }
@@ -263,6 +270,7 @@ public static class ContentsControl
         if (await Servers.Ask(new RefillPveCardChance(), TellReason) is not { } answer)
             return;
 
+        Log.Trace($"[ContentsControl] ChargeLabyrinthCountAsync() request : {answer.Ok}");
         User.UserResourceData.PveCardChance = answer.PveCardChance;
         EndCharge(answer.CurrentCash, completion);
     }

@@ -62,9 +62,5 @@ public sealed class InitScene : BaseScene
         InitSceneUI.Current!.Setup();
     }
 
-    protected override void DestroyScene()
-    {
-        JinterUIManager.HideLoading();
-        InitSceneUI.Close();
-    }
+    protected override void DestroyScene() => JinterUIManager.HideLoading();
 }

@@ -78,7 +78,9 @@ public sealed class ServiceAgreementUI : UIItem
     public async void OnClickFullTextView()
     {
         SoundManager.PlayClickLevel1();
+        JinterUIManager.ShowLoading(Loading.LoadingType.Network);
         await InitControl.FindContentAsync(); // the player may have read for long
+        JinterUIManager.HideLoading();
         Prompts.OpenPage(InitControl.CDNAddress + ApplicationManager.Language switch
         {
             LanguageType.Japanese => "tos_ja.html",

@@ -7,16 +7,6 @@ namespace Vorn.Client;
 [Scene(SceneType.MainScene)]
 public sealed class MainScene : BaseScene
 {
-    /// <summary>Screens that go with the lobby. Others stay open over the next scene.</summary>
-    private static readonly OpenScreen[] Panels =
-    [
-        SetupControl.SetupUI, SetupControl.SelectLanguageUI, SetupControl.SelectServerUI, ContentsControl.ContentsUI, UserDataControl.ChangeNicknameUI,
-        UserDataControl.UserDataUI, ShopControl.ShopUI, ClanControl.ClanListUI, ClanControl.ClanInformationMiniUI, ClanControl.ClanCreateUI,
-        ClanControl.ClanInformationUI, ClanControl.ClanIntroductionUI, ClanControl.ClanSymbolChangeUI, ClanControl.ClanMemberDataUI,
-        ClanControl.ClanApprovalUI, ChatControl.ChatUI, SoloArenaControl.SoloArenaOpponentListUI, SoloArenaControl.SoloArenaUI,
-        AdminControl.SkillSet, AdminControl.OldDecksUI, AdminControl.TestStoryUI, AdminControl.AdminPage,
-    ];
-
     private JinterCoroutiner? eventNotices;
 
     public OpenScreen<MainSceneUI> MainSceneUI { get; } = new();
@@ -56,9 +46,6 @@ public sealed class MainScene : BaseScene
     protected override void DestroyScene()
     {
         eventNotices?.Dispose();
-        MainSceneUI.Close();
         ContentsControl.StopPump();
-        foreach (var panel in Panels)
-            panel.Close();
     }
 }

@@ -41,7 +41,8 @@ public sealed class CampaignStageTutorialUI : View
     public void OnClick()
     {
         SoundManager.PlayClickLevel2();
-        step++;
+        if (step < Step.StartStep)
+            step++;
         Refresh();
     }
 

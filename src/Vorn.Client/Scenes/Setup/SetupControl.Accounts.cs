@@ -42,18 +42,21 @@ public static partial class SetupControl
 
     public static async void GoogleAccountAsync()
     {
+        Log.Trace("[SetupControl] GoogleAccountAsync()");
         var answer = await FindOwnerAsync(new GetGameAccountFromGoogleAccount(GoogleSignControl.GetID()!, GoogleSignControl.GetToken()!));
         TakeOwner(Google, answer?.ResponseCode.ToString(), answer?.AuthInfo, answer?.Nickname);
     }
 
     public static async void FacebookAccountAsync()
     {
+        Log.Trace("[SetupControl] FacebookAccountAsync()");
         var answer = await FindOwnerAsync(new GetGameAccountFromFacebookAccount(FBControl.GetUID()!, FBControl.GetTokens()!));
         TakeOwner(Facebook, answer?.ResponseCode.ToString(), answer?.AuthInfo, answer?.Nickname);
     }
 
     public static async void AppleAccountAsync()
     {
+        Log.Trace("[SetupControl] AppleAccountAsync()");
         var answer = await FindOwnerAsync(new GetGameAccountFromAppleAccount(AppleSignControl.GetUserID()!, AppleSignControl.GetUserToken()!));
         TakeOwner(Apple, answer?.ResponseCode.ToString(), answer?.AuthInfo, answer?.Nickname);
     }
@@ -69,6 +72,7 @@ public static partial class SetupControl
 
     public static async void ConnectGoogleAsync()
     {
+        Log.Trace("[SetupControl] ConnectGoogleAsync()");
         var request = new ConnectGoogleAccount(GoogleSignControl.GetID()!, UserInfo.GetMail(Account.AccountName), GoogleSignControl.GetToken()!);
         if (await Servers.Ask(request, "[SetupControl] ConnectGoogleAsync() request : ") is not null)
             EndConnect(Google);
@@ -76,6 +80,7 @@ public static partial class SetupControl
 
     public static async void ConnectFacebookAsync()
     {
+        Log.Trace("[SetupControl] ConnectFacebookAsync()");
         var request = new ConnectFacebookAccount(FBControl.GetUID()!, UserInfo.GetMail(Account.AccountName), FBControl.GetTokens()!);
         if (await Servers.Ask(request, "[SetupControl] ConnectFacebookAsync() request : ") is not null)
             EndConnect(Facebook);
@@ -83,6 +88,7 @@ public static partial class SetupControl
 
     public static async void ConnectAppleAsync()
     {
+        Log.Trace("[SetupControl] ConnectAppleAsync()");
         if (await Servers.Ask(new ConnectAppleAccount(AppleSignControl.GetUserID()!, AppleSignControl.GetUserToken()!), "[SetupControl] ConnectAppleAsync() request : ") is not null)
             EndConnect(Apple);
     }

@@ -108,6 +108,7 @@ public sealed class UserDataUI : UIItem
         clanName.Text = user.ClanData?.Name ?? "";
 
         var (total, threshold, accountLevel) = AccountLevelHelper.Instance.GetExpsAndAccountLevel(user.CharacterUpgradedDatas);
+        Log.Trace($"[UserDataUI] SetLevel() Level : {accountLevel}");
         level.Text = $"Lv. {accountLevel}";
         experience.Text = $"{MainControl.ParseProperty(total)} / {MainControl.ParseProperty(threshold)}";
         experienceBar.Value = MainControl.ParseGraphAmount(total, threshold);

@@ -60,6 +60,23 @@ public sealed class WarLobbyTests : IDisposable
         Assert.Contains(StringsHelper.GetMessage(Message.StoryCharacterSettingNotCompleted), client.Screen.Texts);
     }
 
+    /// <summary>The servers tell it once.</summary>
+    [Fact]
+    public void The_result_of_the_last_war_waits_until_the_player_can_enter()
+    {
+        var news = (LoadClanWarMatchClanResponse)server.Answers["LoadClanWarMatchClan"];
+        news.ClanWarResultData = new ClanWarResultData { BattleResult = BattleResult.Win };
+        AnswerDecks(0, 0);
+        ClanWarLobbyControl.Instance.Enter();
+        client.Screen.WaitUntil(static () => JinterUIManager.PopupCount > 0, "the refusal");
+        JinterUIManager.CloseAllPopup();
+
+        news.ClanWarResultData = null;
+        AnswerDecks(6, 6);
+        ClanWarLobbyControl.Instance.Enter();
+        client.Screen.WaitUntil(static () => JinterUIManager.CurrentPopup is ClanWarResultUI, "the result");
+    }
+
     [Theory]
     [InlineData(FinishClanWarFailReason.Success, "Victory\nContribution +700")]
     [InlineData(FinishClanWarFailReason.NotOpenSeason, "Victory\nContribution +700")]

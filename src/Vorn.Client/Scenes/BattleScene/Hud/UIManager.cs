@@ -280,6 +280,15 @@ public partial class UIManager : Node
 
     public void ReserveDroppedItem(ItemData droppedItem, ItemData? combinedItem) => uiInventoryManager.ReserveDroppedItem(droppedItem, combinedItem);
 
+    /// <summary>Whoever has it is still to be seen fighting.</summary>
+    public void TellOnArrival(ItemData itemData, Action tell)
+    {
+        if (uiInventoryManager.IsDroppedItem(itemData))
+            effectManager.TellOnArrival(itemData, tell);
+        else
+            tell();
+    }
+
     public bool IsAnyDroppedItem() => uiInventoryManager.GetDroppedItems().Count > 0;
 
     public void ShowDroppedItem(ItemData itemData, UnitData unitData) => effectManager.CreateDroppedItem(itemData, fieldHud.PlaceOf(unitData));

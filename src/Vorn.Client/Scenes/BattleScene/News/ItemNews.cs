@@ -212,10 +212,11 @@ public sealed class ItemNews(BattleManager session, UIManager hud)
         // One item can set off two merges. The record of whichever was used up last stands third.
         var isDrawnTwice = reservedCombineItems.Count > 1 && first == merged;
         int[] drawn = merged.GetLevel() < Consts.MaxItemLevel ? [merged.TID2] : [isDrawnTwice ? merged.TID2 : merged.TID3, merged.TID32];
-        ShowItemSpecs(unitData, [.. drawn.Select(TemplateContainer<ItemsTemplate>.Find).Where(static template => !template.IsInvalid())]);
+        ShowItemSpecs(unitData, acquired, [.. drawn.Select(TemplateContainer<ItemsTemplate>.Find).Where(static template => !template.IsInvalid())]);
     }
 
-    private void ShowItemSpecs(UnitData unitData, List<ItemsTemplate> templates)
+    /// <param name="item">That has come, whatever has become of it.</param>
+    private void ShowItemSpecs(UnitData unitData, ItemData item, List<ItemsTemplate> templates) => hud.TellOnArrival(item, () =>
     {
         var delay = 0f;
         foreach (var (label, value) in templates.SelectMany(ItemHelper.GetItemSpecWithoutZeroValue))
@@ -223,7 +224,7 @@ public sealed class ItemNews(BattleManager session, UIManager hud)
             hud.ShowItemEffectText(unitData, $"{label} + {value}", delay, false);
             delay += TextGap;
         }
-    }
+    });
 
     private void ProcessAcquireItemEvent(UnitData unitData, AcquireItemEvent acquired)
     {
@@ -306,7 +307,7 @@ public sealed class ItemNews(BattleManager session, UIManager hud)
         if (templates is not [var own, ..])
             return;
 
-        ShowItemSpecs(unitData, templates);
+        ShowItemSpecs(unitData, item, templates);
         if (TemplateContainer<StringsTemplate>.Find(SetEffectText).IsInvalid())
         {
             Log.Error($"stringTemplate is Invalidate! template id : {SetEffectText}");
@@ -318,7 +319,7 @@ public sealed class ItemNews(BattleManager session, UIManager hud)
         var isRaceSetShown = StandsAtLevel(ItemInfoForBattle.RaceSetLevelChecker[(int)race], raceSet);
         if (isRaceSetShown)
         {
-            hud.ShowItemSetEffectDesc(StringsHelper.GetEffectByRaceType(race, raceSet), race, 0);
+            hud.TellOnArrival(item, () => hud.ShowItemSetEffectDesc(StringsHelper.GetEffectByRaceType(race, raceSet), race, 0));
             session.GameManager?.CompleteRaceSet(race, raceSet.Level);
             BattleQuests.ReportSet(raceSet);
         }
@@ -327,7 +328,7 @@ public sealed class ItemNews(BattleManager session, UIManager hud)
         if (!StandsAtLevel(ItemInfoForBattle.MaterialSetLevelChecker[(int)material], materialSet))
             return;
 
-        hud.ShowItemSetEffectDesc(StringsHelper.GetEffectByMaterialType(material, materialSet), material, isRaceSetShown ? 0.4f : 0.2f);
+        hud.TellOnArrival(item, () => hud.ShowItemSetEffectDesc(StringsHelper.GetEffectByMaterialType(material, materialSet), material, isRaceSetShown ? 0.4f : 0.2f));
         session.GameManager?.CompleteMaterialSet(material, materialSet.Level);
         BattleQuests.ReportSet(materialSet);
     }

@@ -101,5 +101,9 @@ public sealed class BuyButton : Button
     public void SetPrice(int price) => Text = MainControl.ParseProperty(price);
 
     /// <summary>It costs more than the hero has.</summary>
-    public void SetDim(bool isDim) => Enabled = !isDim;
+    public void SetDim(bool isDim)
+    {
+        Enabled = !isDim;
+        Label.Style = Label.Style.Coloured(isDim ? Colours.Bad : Colours.Cream);
+    }
 }

@@ -16,6 +16,7 @@ public sealed class FieldHud : Node
     private const float HighestText = 96;
     private const float BelowWindows = 452; // between what is asked between two rounds and the row of sets
     private const float GapInLine = 14;
+    private const float SetTextWidth = 300; // about
     private const float BarAboveHead = 8;
     private const float LeapingDistance = 0.5f;
     private const float HalfUnit = 80;
@@ -41,6 +42,8 @@ public sealed class FieldHud : Node
 
     /// <summary>What is gained while something lies over the field. It is told when somebody can read it.</summary>
     private readonly List<Action> gainsToTell = [];
+
+    private double lineFreeAt;
 
     public FieldHud(MainLayer mainLayer)
     {
@@ -163,7 +166,17 @@ public sealed class FieldHud : Node
             GainLayer.Add(free);
         }
 
-        free.Show(text, SetEffect, start - new Vector2(0, risingTexts.Count(static text => text.Active) * RisingText.LineHeight), delay);
+        if (IsOnWindow(start + new Vector2(SetTextWidth, -RisingText.Rise)))
+        {
+            // There is one line for all that is told then.
+            delay = MathF.Max(delay, (float)(lineFreeAt - Game.Clocks.Time));
+            lineFreeAt = Game.Clocks.Time + delay + RisingText.Seconds;
+            free.Show(text, SetEffect, start with { Y = BelowWindows - 8 }, 12, delay);
+        }
+        else
+        {
+            free.Show(text, SetEffect, start - new Vector2(0, risingTexts.Count(static text => text.Active) * RisingText.LineHeight), RisingText.Rise, delay);
+        }
     }
 
     public void ShowSkillName(UnitData unitData, string skillName, bool isActive, SkillCategoryType category, float delay)
@@ -198,11 +211,11 @@ public sealed class FieldHud : Node
         layer.Add(free);
         free.SiblingIndex = layer.Children.Count - 1;
         free.Show(unitData, text, look, delay);
-        free.Offset = FindFreePlace(free, unitData);
+        free.Offset = FindFreePlace(free, unitData, delay);
     }
 
     /// <summary>Above the unit's bar, its signs and all texts that are there already; below the bar of a giant, who leaves no room above it.</summary>
-    private Vector2 FindFreePlace(FloatingText text, UnitData unitData)
+    private Vector2 FindFreePlace(FloatingText text, UnitData unitData, float delay)
     {
         var head = HeadOf(unitData);
         var bar = bars.TryGetValue(unitData, out var status) ? status.Top : TopOfBar(head);
@@ -211,19 +224,21 @@ public sealed class FieldHud : Node
         if (text.Width > CharacterStatus.FullWidth)
             place.X += FindFreeSide(unitData, place, text.Size);
         place = Stack(text, place, -1);
-        if (place.Y - text.Height / 2 < HighestText || IsOnWindow(text, place))
+        var isGain = text.Parent == GainLayer;
+        if (place.Y - text.Height / 2 < HighestText || (isGain && IsOnWindow(place)))
             place = FindPlaceOnBody(text, unitData, place with { Y = bar + CharacterStatus.FullHeight + FloatingText.Rise + text.Height / 2 });
-        if (IsOnWindow(text, place))
+        if (isGain && IsOnWindow(place))
+        {
             place = FindPlaceInLine(text, new Vector2(head.X, BelowWindows));
+            lineFreeAt = Math.Max(lineFreeAt, Game.Clocks.Time + delay + FloatingTextLook.Gain.Seconds);
+        }
+
         return place - head;
     }
 
     /// <summary>The player shops between two rounds, and goes on reading there what comes next.</summary>
-    private bool IsOnWindow(FloatingText text, Vector2 place)
+    private bool IsOnWindow(Vector2 place)
     {
-        if (text.Parent != GainLayer)
-            return false;
-
         var hit = Game.Pointer.HitTest(GainLayer.ToWorld(place));
         var above = hit;
         while (above is not null && above != mainLayer)
@@ -242,6 +257,12 @@ public sealed class FieldHud : Node
             var width = (texts[i].Width + text.Width) / 2 + GapInLine;
             if (MathF.Abs(other.Y - place.Y) < text.Height / 2 && MathF.Abs(other.X - place.X) < width - 1)
                 (place.X, i) = (other.X + width, -1);
+        }
+
+        foreach (var rising in risingTexts)
+        {
+            if (rising.Active && MathF.Abs(rising.Y + rising.Height / 2 - place.Y) < text.Height)
+                place.X = MathF.Max(place.X, rising.X + rising.Width + GapInLine + text.Width / 2);
         }
 
         return place;
