@@ -4,9 +4,11 @@ using GameContents.Battle.EventHandlers;
 using GameContents.Battle.Units;
 using GameContents.Live;
 using MorvelCore.Network;
+using MorvelUtils.Log;
 using MorvelUtils.Math;
 using Protocol.ClientAndGame;
 using Protocol.GameWebAndClient;
+using Vorn.Client.UI;
 
 namespace Vorn.Client.Dummy;
 
@@ -27,6 +29,7 @@ public sealed class DummyCGMessageHandler : HandlerBinder<DummyCGMessageHandler>
     private readonly Dictionary<string, int> heroes = []; // of the team, as far as the messages told
     private volatile bool isLineBroken;
     private volatile int lastPing;
+    private CGProtocol.JoinGameServer? join;
 
     public DummyCGMessageHandler(DummyClientSettings settings, string nickname)
     {
@@ -36,6 +39,8 @@ public sealed class DummyCGMessageHandler : HandlerBinder<DummyCGMessageHandler>
     }
 
     public GameReplica Replica { get; }
+
+    public DummyBattleManager BattleManager { get; } = new();
 
     /// <summary>None when the line broke before the end. Fails when the server gave the bot up.</summary>
     public Task<GCProtocol.EndGame?> Ended => ended.Task;
@@ -52,18 +57,49 @@ public sealed class DummyCGMessageHandler : HandlerBinder<DummyCGMessageHandler>
     /// <summary>Told when the server lets the next turn begin.</summary>
     public Action<GameReplica>? TurnReleased { get; set; }
 
+    public void JoinGame(CGProtocol.JoinGameServer message)
+    {
+        join = message;
+        Session?.Send(message);
+    }
+
     public void Process(GCProtocol.JoinGameServerResponse message)
     {
+        Log.Trace("joingameserverresponse called");
         if (!message.Ok)
         {
-            GiveUp($"{nickname} cannot join game {message.GameId}: {message.JoinGameResult}");
+            GiveUp("invalid response");
             return;
         }
 
-        if (message.JoinGameResult != JoinGameResult.ReadyToStart)
-            return;
+        switch (message.JoinGameResult)
+        {
+            case JoinGameResult.CannotFindGame:
+                _ = JoinAgain();
+                break;
+            case JoinGameResult.ReadyToStart:
+                StartPickban(message);
+                break;
+            case JoinGameResult.DuplicatedConnection or JoinGameResult.FailedToAdd:
+                GiveUp($"[{nickname}] Something wrong");
+                break;
+        }
+    }
 
+    /// <summary>The match server was quicker to tell the players of the game than the game server.</summary>
+    private async Task JoinAgain()
+    {
+        await Task.Delay(2 * settings.RetryInterval).ConfigureAwait(false);
+        Session?.Send(join!);
+    }
+
+    private void StartPickban(GCProtocol.JoinGameServerResponse message)
+    {
+        Log.Trace("StartPckban!");
         Session?.Send(new CGProtocol.ReadyToPickBan(nickname));
+        BattleManager.SetAllyPlayers(message.PlayerDatas);
+        BattleManager.SetTimeleftToStartTicks(message.TimeleftToStartTicks);
+        BattleManager.SetServerTimeTicks(message.CurrentServerTimeTicks);
         foreach (var player in message.PlayerDatas)
             heroes[player.Nickname] = player.CharacterUpgradedData.TemplateId;
         if (settings.WishesPerHundredTurns > 0)
@@ -97,6 +133,7 @@ public sealed class DummyCGMessageHandler : HandlerBinder<DummyCGMessageHandler>
 
     public void Process(GCProtocol.StartRound message)
     {
+        Log.Trace("StartRound");
         Fields?.Compare(nickname, heroes, message);
         heroes.Clear();
         Replica.Process(message);
@@ -105,10 +142,16 @@ public sealed class DummyCGMessageHandler : HandlerBinder<DummyCGMessageHandler>
 
     public void Process(GCProtocol.ReconnectGameResponse message)
     {
-        if (message.Ok)
-            Replica.Process(message);
-        else
+        if (!message.Ok)
+        {
+            Log.Error("invalid state");
             BreakLine(); // the game ended meanwhile
+            return;
+        }
+
+        Replica.Process(message);
+        if (!message.HistoryFollows)
+            Play();
     }
 
     public void Process(GCProtocol.EndRound message)
@@ -127,6 +170,7 @@ public sealed class DummyCGMessageHandler : HandlerBinder<DummyCGMessageHandler>
             TurnReleased?.Invoke(Replica);
         Replica.Process(message);
         Play();
+        Report(message.Turn);
     }
 
     public void Process(GCProtocol.ItemRequestFailure message)
@@ -153,18 +197,16 @@ public sealed class DummyCGMessageHandler : HandlerBinder<DummyCGMessageHandler>
     {
     }
 
-    public void Process(GCProtocol.EndGame message)
-    {
-        ended.TrySetResult(message);
-        Session?.Dispose();
-    }
+    /// <summary>The server closes the connection.</summary>
+    public void Process(GCProtocol.EndGame message) => ended.TrySetResult(message);
 
+    /// <summary>Without an answer the other player couldn't ask anybody else.</summary>
     public void Process(GCProtocol.ExchangeCharacterRequest message)
     {
         if (message.ExchangeNickname == nickname)
         {
             Session?.Send(new CGProtocol.ExchangeCharacterResponse(
-                nickname, true, message.RequesterNickname, message.RequesterCharacterTemplateId, message.ExchangeCharacterTemplateId));
+                nickname, settings.WishesPerHundredTurns > 0, message.RequesterNickname, message.RequesterCharacterTemplateId, message.ExchangeCharacterTemplateId));
         }
     }
 
@@ -192,7 +234,7 @@ public sealed class DummyCGMessageHandler : HandlerBinder<DummyCGMessageHandler>
 
     public void Process(GCProtocol.DesiredItemBroadcast message) => Replica.Process(message);
 
-    public void Process(GCProtocol.GameCanceled message) => GiveUp($"game of {nickname} was cancelled");
+    public void Process(GCProtocol.GameCanceled message) => GiveUp($"the game of {nickname} was cancelled");
 
     public void Process(GCProtocol.BroadcastChangedInitiaiX message)
     {
@@ -211,12 +253,17 @@ public sealed class DummyCGMessageHandler : HandlerBinder<DummyCGMessageHandler>
             _ = Task.Delay(longest).ContinueWith(_ => GiveUpSilentLine(message.Index), TaskScheduler.Default);
     }
 
-    public void Process(GCProtocol.BroadcastPlayerIsTooLate message)
-    {
-    }
+    public void Process(GCProtocol.BroadcastPlayerIsTooLate message) =>
+        BattleManager.AddNotice(StringsHelper.GetMessage(StringsHelper.Message.PlayerIsTooLate, message.Nickname, message.Warned));
 
     public void Process(GCProtocol.ShareBattleStatus message)
     {
+    }
+
+    public override void Process(ushort protocolKey, JsonMessage message)
+    {
+        Log.Trace($"Got message {protocolKey}");
+        base.Process(protocolKey, message);
     }
 
     /// <summary>For who looks on from another thread: nothing moves meanwhile.</summary>
@@ -243,8 +290,8 @@ public sealed class DummyCGMessageHandler : HandlerBinder<DummyCGMessageHandler>
     {
         if (isLineBroken || settings.LongestSilence is not null) // where lines fall silent, the other side may be the first to notice
             ended.TrySetResult(null);
-        else
-            ended.TrySetException(new IOException($"the game server closed the connection of {nickname}"));
+        else if (!ended.Task.IsCompleted)
+            ended.TrySetException(new BotStoppedException($"the game server closed the connection of {nickname}"));
         base.Dispose();
     }
 
@@ -256,7 +303,7 @@ public sealed class DummyCGMessageHandler : HandlerBinder<DummyCGMessageHandler>
 
     private void GiveUp(string reason)
     {
-        ended.TrySetException(new InvalidOperationException(reason));
+        ended.TrySetException(new BotStoppedException(reason));
         Session?.Dispose();
     }
 
@@ -278,7 +325,6 @@ public sealed class DummyCGMessageHandler : HandlerBinder<DummyCGMessageHandler>
         TryLuck(turns: 1);
         if (random.GetRandomPercentage() < settings.WishesPerHundredTurns)
             WantSomething();
-        Report(Replica.Battle!.CurrentTurn);
     }
 
     /// <summary>In that time the line may break.</summary>
@@ -294,13 +340,16 @@ public sealed class DummyCGMessageHandler : HandlerBinder<DummyCGMessageHandler>
         if (delay <= TimeSpan.Zero)
             Send();
         else
-            _ = Task.Delay(delay).ContinueWith(_ => Post(Send), TaskScheduler.Default);
+            _ = Task.Delay(delay).ContinueWith(_ => Post(SendInTime), TaskScheduler.Default);
+
+        void SendInTime()
+        {
+            if (Replica.ReleasedTurn == turn)
+                Send(); // else the others went on
+        }
 
         void Send()
         {
-            if (Replica.Battle?.CurrentTurn != turn)
-                return; // the others went on
-
             Reported?.Invoke(Replica);
             if (turn == 0)
                 Session?.Send(new CGProtocol.StartRoundResponse(nickname, 0));

@@ -1,11 +1,12 @@
 using MorvelCore.Network;
+using MorvelUtils.Log;
 using Protocol.ClientAndMatch;
 using Protocol.GameWebAndClient;
 
 namespace Vorn.Client.Dummy;
 
 /// <summary>Waits at the match server until there is a game.</summary>
-public sealed class DummyCMMessageHandler : HandlerBinder<DummyCMMessageHandler>
+public sealed class DummyCMMessageHandler(string nickname) : HandlerBinder<DummyCMMessageHandler>
 {
     private readonly TaskCompletionSource<MCProtocol.FinishedMatch> finished = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
@@ -41,9 +42,8 @@ public sealed class DummyCMMessageHandler : HandlerBinder<DummyCMMessageHandler>
     {
     }
 
-    public void Process(MCProtocol.PongOne message)
-    {
-    }
+    /// <summary>Bots don't ask for it.</summary>
+    public void Process(MCProtocol.PongOne message) => Log.Error("do not send this");
 
     public void Process(MCProtocol.BroadcastJoinedNewAIMember message)
     {
@@ -51,7 +51,8 @@ public sealed class DummyCMMessageHandler : HandlerBinder<DummyCMMessageHandler>
 
     public override void Dispose()
     {
-        finished.TrySetException(new IOException("the match server closed the connection"));
+        if (!finished.Task.IsCompleted)
+            finished.TrySetException(new BotStoppedException($"[{nickname}] match server connection closed"));
         base.Dispose();
     }
 

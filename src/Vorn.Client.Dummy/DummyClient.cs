@@ -18,7 +18,7 @@ public sealed class DummyClient
     public DummyClient(DummyClientSettings settings)
     {
         this.settings = settings;
-        web = new DummyWebServerClientModule(settings.WebAddress, UserInfo);
+        web = new DummyWebServerClientModule(settings, UserInfo);
         network = new DummyNetworkClientModule(settings, UserInfo);
     }
 
@@ -60,19 +60,22 @@ public sealed class DummyClient
     public void Leave()
     {
         HasLeft = true;
+        network.Dispose();
         Game?.BreakLine();
     }
 
     /// <summary>Searches a game and plays it to its end. None when the bot was away when it ended.</summary>
     public async Task<GCProtocol.EndGame?> PlayGame()
     {
-        await (Fields is null ? web.RecreateOneTimeTokens() : web.LoginGameWebServer()).ConfigureAwait(false);
+        if (Fields is not null)
+            await web.LoginGameWebServer().ConfigureAwait(false); // the test may have changed the account
+        await web.ValidateMatchServerToken().ConfigureAwait(false);
         var match = await network.ConnectMatchServerAndDoJob().ConfigureAwait(false);
         if (HasLeft)
             return null;
 
         Game = MakeHandler();
-        await network.ConnectGameServerAndJoinGame(match.GameId, Game).ConfigureAwait(false);
+        await network.ConnectGameServerAndJoinGame(match.GameServerIp, match.GameId, Game).ConfigureAwait(false);
         while (true)
         {
             if (await Game.Ended.ConfigureAwait(false) is { } end)
@@ -91,9 +94,10 @@ public sealed class DummyClient
             if (UserInfo.GameToReconnectInfo is not { } game)
                 return null;
 
+            UserInfo.RemoveGameToReconnectionInfo();
             Returns++;
             Game = MakeHandler();
-            await network.ReconnectGameServerAndJoinGame(game.GameId, Game).ConfigureAwait(false);
+            await network.ReconnectGameServerAndJoinGame(game, Game).ConfigureAwait(false);
         }
     }
 

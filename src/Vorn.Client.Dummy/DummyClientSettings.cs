@@ -11,6 +11,12 @@ public sealed record DummyClientSettings(string WebAddress, int MatchPort, int G
     /// <summary>Of the party that the bot joins; 0 when it finds its games alone.</summary>
     public int TeamCode { get; init; }
 
+    /// <summary>Told when the servers are closed or want a newer program, which concerns all bots of this one.</summary>
+    public Action<string>? ProgramRefused { get; init; }
+
+    /// <summary>Before a server is asked again that wasn't there.</summary>
+    public TimeSpan RetryInterval { get; init; } = TimeSpan.FromSeconds(1);
+
     /// <summary>Before each report that a turn was seen. People need about two seconds.</summary>
     public TimeSpan MinReportDelay { get; init; }
 

@@ -1,5 +1,3 @@
-using System.Net;
-using System.Net.Sockets;
 using MorvelCore.Network;
 using Protocol.ClientAndGame;
 using Protocol.ClientAndMatch;
@@ -7,14 +5,16 @@ using Protocol.GameWebAndClient;
 
 namespace Vorn.Client.Dummy;
 
-/// <summary>One bot's connections.</summary>
-public sealed class DummyNetworkClientModule(DummyClientSettings settings, DummyUserInfo userInfo)
+/// <summary>One bot's connections. A server that isn't there is tried again until it comes, or until the bot leaves.</summary>
+public sealed class DummyNetworkClientModule(DummyClientSettings settings, DummyUserInfo userInfo) : IDisposable
 {
+    private readonly CancellationTokenSource left = new();
+
     /// <summary>The game that the match server has found.</summary>
     public async Task<MCProtocol.FinishedMatch> ConnectMatchServerAndDoJob()
     {
-        var handler = new DummyCMMessageHandler();
-        var session = await Connect(settings.MatchPort, handler).ConfigureAwait(false);
+        var handler = new DummyCMMessageHandler(userInfo.Nickname);
+        var session = await Connect(userInfo.MatchServerAddress, settings.MatchPort, handler).ConfigureAwait(false);
         if (settings.TeamCode != 0)
             session.Send(new CMProtocol.JoinTeam(userInfo.Nickname, userInfo.MatchServerOneTimeToken, settings.Mode, settings.TeamCode, userInfo.DeckIndex));
         else if (settings.Mode == GameMode.PVEClanDungeon)
@@ -24,26 +24,33 @@ public sealed class DummyNetworkClientModule(DummyClientSettings settings, Dummy
         return await handler.Finished.ConfigureAwait(false);
     }
 
-    public async Task ConnectGameServerAndJoinGame(long gameId, DummyCGMessageHandler handler)
+    public async Task ConnectGameServerAndJoinGame(string address, long gameId, DummyCGMessageHandler handler)
     {
-        var session = await Connect(settings.GamePort, handler).ConfigureAwait(false);
-        session.Send(new CGProtocol.JoinGameServer(
-            userInfo.AuthInfo.AccountName, userInfo.Nickname, userInfo.GameServerOneTimeToken, gameId, settings.Mode));
+        if (address.Length == 0)
+            throw new BotStoppedException($"cannot received game server address... {gameId}");
+
+        await Connect(address, settings.GamePort, handler).ConfigureAwait(false);
+        handler.JoinGame(new CGProtocol.JoinGameServer(
+            userInfo.LocalUserData.AccountName, userInfo.Nickname, userInfo.GameServerOneTimeToken, gameId, settings.Mode));
     }
 
-    public async Task ReconnectGameServerAndJoinGame(long gameId, DummyCGMessageHandler handler)
+    public async Task ReconnectGameServerAndJoinGame(GameToReconnectInfo game, DummyCGMessageHandler handler)
     {
-        var session = await Connect(settings.GamePort, handler).ConfigureAwait(false);
-        session.Send(new CGProtocol.ReconnectGame(userInfo.Nickname, userInfo.GameServerOneTimeToken, gameId, settings.Mode));
+        var session = await Connect(game.GameServerIp, settings.GamePort, handler).ConfigureAwait(false);
+        session.Send(new CGProtocol.ReconnectGame(userInfo.Nickname, game.OneTimeToken, game.GameId, settings.Mode));
     }
 
-    private static async Task<Session> Connect<THandler>(int port, THandler handler) where THandler : IJsonHandler, ISessionComponent
+    public void Dispose() => left.Cancel();
+
+    private async Task<Session> Connect<THandler>(string address, int port, THandler handler) where THandler : IJsonHandler, ISessionComponent
     {
-        var socket = new Socket(SocketType.Stream, ProtocolType.Tcp);
-        await socket.ConnectAsync(IPAddress.Loopback, port).ConfigureAwait(false);
-        var creator = new SessionCreator(() => JsonSessions.HandledBy(handler));
-        var session = creator.CreateSession(socket);
-        creator.OnCreated(session);
-        return session;
+        var connected = new TaskCompletionSource<Session>(TaskCreationOptions.RunContinuationsAsynchronously);
+        using var connector = new Connector(new SessionCreator(() => JsonSessions.HandledBy(handler), session =>
+        {
+            session.StartReceiveJob();
+            connected.SetResult(session);
+        }));
+        connector.Connect(address, (ushort)port, count: 1, (int)settings.RetryInterval.TotalMilliseconds);
+        return await connected.Task.WaitAsync(left.Token).ConfigureAwait(false);
     }
 }

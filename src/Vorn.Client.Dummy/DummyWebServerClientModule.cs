@@ -1,43 +1,113 @@
 using MorvelCore.Network;
+using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 
 namespace Vorn.Client.Dummy;
 
-/// <summary>One bot's requests to the web server. What is refused is an error: a bot asks for nothing that it may not have.</summary>
-public sealed class DummyWebServerClientModule(string address, DummyUserInfo userInfo)
+/// <summary>One bot's requests to the web server, with an account of its own. Whatever the bot can't go on without stops it.</summary>
+public sealed class DummyWebServerClientModule(DummyClientSettings settings, DummyUserInfo userInfo)
 {
+    public AuthInfo AuthInfo { get; private set; } = new();
+
+    public string GetGameServerUrl() => settings.WebAddress;
+
+    public void SetAuthInfo(string accountName, string password) => AuthInfo = new AuthInfo { AccountName = accountName, Password = password };
+
+    public static AppVersion MakeAppVersion()
+    {
+        var version = typeof(DummyWebServerClientModule).Assembly.GetName().Version!;
+        return new AppVersion { Big = version.Major, Middle = version.Minor, Small = version.Build };
+    }
+
+    /// <summary>True when the reason concerns the whole program.</summary>
+    public bool HandleResponseFailReason(string? reason)
+    {
+        if (reason is not (Consts.ServerIsClosed or Consts.NeedToUpdateClient))
+            return false;
+
+        settings.ProgramRefused?.Invoke(reason);
+        return true;
+    }
+
     public async Task CreateAccount()
     {
         userInfo.ChooseNames();
-        var account = userInfo.AuthInfo.AccountName;
-        var answer = await Request(new CreateAccount(account, userInfo.Nickname, "", DeviceType.PcType, "bot")).ConfigureAwait(false);
-        if (answer.Result != CreateAccountResult.Success)
-            throw new InvalidOperationException($"cannot create account {account} of {userInfo.Nickname}: {answer.Result}");
+        var account = userInfo.LocalUserData;
+        var answer = await Request(new CreateAccount(
+            account.AccountName, account.NickName, DummyUserInfo.GetMail(account.AccountName), account.DeviceType, "bot")).ConfigureAwait(false);
+        if (answer is not { Result: CreateAccountResult.Success })
+        {
+            if (answer is not null)
+                Log.Error($"cannot create account {answer.Result}");
+            throw new BotStoppedException("failed to create account " + userInfo.Nickname);
+        }
 
-        userInfo.AuthInfo.Password = answer.Password;
+        Log.Info("created account " + account.AccountName);
+        account.Password = answer.Password;
+        SetAuthInfo(account.AccountName, account.Password);
     }
 
-    public Task GetPriestByTutorialDone() => CommonRequest(new GetPriestByTutorialDone());
+    /// <summary>A server may refuse it: there are other heroes to play with.</summary>
+    public async Task GetPriestByTutorialDone()
+    {
+        if (await CommonRequest(new GetPriestByTutorialDone()).ConfigureAwait(false) is null)
+            throw new BotStoppedException("failed to get priest " + userInfo.Nickname);
+    }
 
-    public async Task LoginGameWebServer() => userInfo.SetUser(await CommonRequest(new Login(0)).ConfigureAwait(false));
+    /// <summary>With the account that the bot has made or loaded.</summary>
+    public async Task LoginGameWebServer()
+    {
+        SetAuthInfo(userInfo.LocalUserData.AccountName, userInfo.LocalUserData.Password);
+        var login = await Request(new Login(0) { AuthInfo = AuthInfo, AppVersion = MakeAppVersion() }).ConfigureAwait(false);
+        if (login?.FailReason is { } reason && HandleResponseFailReason(reason))
+            throw new BotStoppedException(reason);
+        if (login is not { Ok: true })
+            throw new BotStoppedException($"[{userInfo.Nickname}] cannot login");
 
-    public Task FoundClan(string name) => CommonRequest(new CreateClan(name, Regions.Korea));
+        userInfo.SetUser(login);
+    }
+
+    /// <summary>The token of the login is good for every search, unless the match server takes it only once. Then the bot gets a new one.</summary>
+    public async Task ValidateMatchServerToken()
+    {
+        if (await IsTokenValid().ConfigureAwait(false))
+            return;
+
+        await RecreateOneTimeTokens().ConfigureAwait(false);
+        if (!await IsTokenValid().ConfigureAwait(false))
+            throw new BotStoppedException("invalid match server tokcn");
+    }
+
+    private async Task<bool> IsTokenValid() =>
+        await CommonRequest(new CheckTokenValid(userInfo.MatchServerOneTimeToken)).ConfigureAwait(false) is { Ok: true };
 
     public async Task RecreateOneTimeTokens()
     {
-        var answer = await CommonRequest(new RecreateTokens()).ConfigureAwait(false);
-        userInfo.SetTokens(answer.MatchServerOneTimeToken, answer.GameServerOneTimeToken);
+        if (await CommonRequest(new RecreateTokens()).ConfigureAwait(false) is { Ok: true } answer)
+            userInfo.SetTokens(answer.OneTimeToken, answer.MatchServerOneTimeToken, answer.GameServerOneTimeToken);
+        else
+            Log.Error("cannot create tokens... " + userInfo.Nickname);
     }
 
-    private async Task<TResponse> CommonRequest<TResponse>(CommonRequest<TResponse> request) where TResponse : class, ICommonResponse
+    public async Task FoundClan(string name)
     {
-        request.AuthInfo = userInfo.AuthInfo;
-        request.AppVersion = new AppVersion { Big = 1 };
-        var answer = await Request(request).ConfigureAwait(false);
-        return answer.Ok ? answer : throw new InvalidOperationException($"{request.GetType().Name} of {userInfo.Nickname} was refused: {answer.FailReason}");
+        if (await CommonRequest(new CreateClan(name, Regions.Korea)).ConfigureAwait(false) is not { Ok: true })
+            throw new BotStoppedException($"{userInfo.Nickname} cannot found {name}");
     }
 
-    private async Task<TResponse> Request<TResponse>(IWebRequest<TResponse> request) where TResponse : class =>
-        await HttpRequester.PostByJson<TResponse>(address + request.GetType().Name, request).ConfigureAwait(false)
-        ?? throw new InvalidOperationException($"no answer to {request.GetType().Name}");
+    /// <summary>None when no answer came; a refusal is an answer.</summary>
+    private async Task<TResponse?> CommonRequest<TResponse>(CommonRequest<TResponse> request) where TResponse : class, ICommonResponse
+    {
+        request.AuthInfo = AuthInfo;
+        request.AppVersion = MakeAppVersion();
+        var answer = await Request(request).ConfigureAwait(false);
+        if (answer is null)
+            Log.Error("cannot handle request " + AuthInfo.AccountName);
+        else if (!answer.Ok)
+            HandleResponseFailReason(answer.FailReason);
+        return answer;
+    }
+
+    private Task<TResponse?> Request<TResponse>(IWebRequest<TResponse> request) where TResponse : class =>
+        HttpRequester.PostByJson<TResponse>(GetGameServerUrl() + request.GetType().Name, request);
 }

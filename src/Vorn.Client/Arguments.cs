@@ -12,6 +12,7 @@ public sealed record Arguments
         --server KIND   Local (the default), Dev, Live or Review
         --scene NAME    begin in another scene, such as BattleScene
         --fps           show how long a frame takes
+        --trace         log every step of the client
         """;
 
     public string DataFolder { get; private set; } = UserFolder.Path;
@@ -23,6 +24,8 @@ public sealed record Arguments
     public SceneType Scene { get; private set; } = SceneType.InitScene;
 
     public bool ShowsFrameTime { get; private set; }
+
+    public bool IsTracing { get; private set; }
 
     /// <summary>Everything that is meant for the scene: pairs of a name and a value.</summary>
     public Dictionary<string, string> ForScene { get; } = [];
@@ -38,6 +41,8 @@ public sealed record Arguments
                 arguments.IsNewPlayer = true;
             else if (name == "--fps")
                 arguments.ShowsFrameTime = true;
+            else if (name == "--trace")
+                arguments.IsTracing = true;
             else if (!name.StartsWith("--", StringComparison.Ordinal) || i + 1 == texts.Count || !arguments.Take(name, texts[++i]))
                 return Refuse(name);
         }

@@ -23,6 +23,7 @@ if (battle is null && arguments.Scene == SceneType.BattleScene)
 
 // A folder that cannot be written stops neither of the two: the player is told on the screen, as soon as there is something to keep.
 Device.Current = new Device(arguments.DataFolder);
+Log.IsTracing = arguments.IsTracing;
 Log.Sink = new TextLogSink(Console.Error, new LogFile(Path.Combine(arguments.DataFolder, "log")));
 
 // Whoever clicks the icon twice has two windows, and would go on with the account of the one that saves last.

@@ -172,10 +172,11 @@ public sealed class Game : IDisposable
         canvas.Restore();
     }
 
-    /// <summary>What is on the screen now, not larger than the reference surface.</summary>
-    public SKImage TakePicture()
+    /// <summary>What is on the screen now.</summary>
+    /// <param name="isWhole">As large as the window; else not larger than the reference surface.</param>
+    public SKImage TakePicture(bool isWhole = false)
     {
-        var share = Math.Min(1, SurfaceWidth / WindowSize.Width);
+        var share = isWhole ? 1 : Math.Min(1, SurfaceWidth / WindowSize.Width);
         using var surface = SKSurface.Create(new SKImageInfo((int)(WindowSize.Width * share), (int)(WindowSize.Height * share), SKColorType.Bgra8888, SKAlphaType.Opaque));
         surface.Canvas.Scale(share);
         Draw(surface.Canvas);

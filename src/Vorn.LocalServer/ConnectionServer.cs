@@ -21,7 +21,7 @@ internal abstract class ConnectionServer : IDisposable
         Loop = new ServerLoop(name);
         listener = new Listener(
             new NetworkConfig { BacklogCount = Backlog, AcceptCount = PendingAccepts },
-            new SessionCreator(MakeSerializers, OnSessionCreated, session => sessions.TryRemove(session.SessionId, out _)),
+            new SessionCreator(MakeSerializers, OnSessionCreated, session => sessions.TryRemove(session.GetServerId(), out _)),
             IPAddress.Loopback);
     }
 
@@ -46,7 +46,7 @@ internal abstract class ConnectionServer : IDisposable
 
     private void OnSessionCreated(Session session)
     {
-        sessions[session.SessionId] = session;
+        sessions[session.GetServerId()] = session;
         session.StartReceiveJob();
         Loop.Reserve(FirstMessageLimit, () =>
         {

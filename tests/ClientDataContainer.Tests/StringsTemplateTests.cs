@@ -8,6 +8,7 @@ public class StringsTemplateTests
     [Theory]
     [InlineData("{0} and {1}", new object[] { 1, 2 }, "1 and 2")]
     [InlineData("{0} and {0}", new object[] { 1 }, "1 and 1")]
+    [InlineData("{0}, {0:00000} and {1}", new object[] { 1234, 0.25 }, "1,234, 01234 and 0.25")] // a placeholder may have a format of its own
     [InlineData("no values", new object[] { }, "no values")]
     [InlineData("only {1}", new object[] { }, "only {1}")] // no unbroken run from {0}: plain text
     [InlineData("{0} and {1}", new object[] { 1 }, "")]

@@ -19,6 +19,19 @@ public class LogTests
     }
 
     [Fact]
+    public void A_step_is_put_into_words_only_while_somebody_traces()
+    {
+        var asked = 0;
+        string Word() => $"step {++asked}";
+
+        Logger.Trace($"{Word()}");
+        using var log = LogCapture.Start();
+        Logger.Trace($"{Word()}");
+
+        Assert.StartsWith("step 1 ", Assert.Single(log.Lines).Line);
+    }
+
+    [Fact]
     public void Exit_forms_come_back_once_the_client_forbids_them_to_end_it()
     {
         var written = new StringWriter();

@@ -83,7 +83,7 @@ public sealed class LiveGameTests
         var bot = new DummyClient(Constants.GetDummyClientSettings() with { Mode = GameMode.PVEClanDungeon, TeamCode = ContentsControl.Code });
         var account = bot.CreateAccount();
         Assert.True(player.Screen.StepUntil(() => account.IsCompleted));
-        var friend = new Neighbour(player, bot.UserInfo);
+        var friend = new Neighbour(player, bot.UserInfo.LocalUserData.MakeAuthInfo(), bot.UserInfo.Nickname);
         friend.Ask(new AutoJoinClan(UserInfo.Instance.ClanData!.Name));
         var botGame = bot.PlayGame();
         player.Screen.WaitUntil(() => player.Screen.Texts.Contains(friend.Nickname), "the friend");

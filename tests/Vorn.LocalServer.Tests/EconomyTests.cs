@@ -244,6 +244,25 @@ public class EconomyTests
     }
 
     [Fact]
+    public async Task Nobody_is_sold_pieces_that_no_grade_takes()
+    {
+        await using var servers = await TestServers.StartAsync();
+        var client = await TestClient.CreateAsync(servers);
+        int[] complete = [Fighter, 1001, 1003];
+        servers.Change(client.Nickname, player =>
+        {
+            foreach (var hero in complete)
+                player.FindHero(hero)!.EarnedExp = CharacterStatHelper.Instance.GetTotalIncreasedExp(hero, Consts.CharacterLimitGrade);
+        });
+        for (var day = 0; day < 20; day++)
+        {
+            servers.Clock.Move(TimeSpan.FromDays(1));
+            await client.Login();
+            Assert.DoesNotContain(client.State.DailyGoodDatas, offer => complete.Contains(offer.SelectedCharacterId));
+        }
+    }
+
+    [Fact]
     public async Task A_day_begins_once_however_the_clock_is_turned_and_no_wait_grows()
     {
         await using var servers = await TestServers.StartAsync();
@@ -299,7 +318,7 @@ public class EconomyTests
         var mails = (await client.Ask(new PostList())).PostDatas;
         mails.RemoveAt(0); // the invitation to the tournament
         Assert.Equal([SystemEnums.ItemType.Box, SystemEnums.ItemType.Cash], mails.Select(mail => mail.ItemType));
-        Assert.All(mails, mail => Assert.Equal((604800, "새 별: 사라진 도시락"), (mail.LeftTime, mail.Content)));
+        Assert.All(mails, mail => Assert.Equal((604800, "새 별: 사라진 점심"), (mail.LeftTime, mail.Content)));
 
         var gems = await client.Ask(new ReceivePost(mails[1].Id));
         Assert.Equal((SystemEnums.ItemType.Cash, 20), (gems.PostType, gems.Rewards.Cash));

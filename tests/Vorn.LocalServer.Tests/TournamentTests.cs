@@ -25,12 +25,12 @@ public sealed class TournamentTests
         var client = await TestClient.CreateAsync(servers);
         Assert.Null(client.State.TournamentMatch); // first things first
         await client.Ask(new UpdateFirstHeroId(1000));
-        var end = client.State.TournamentInfo.EndTime;
+        var end = client.State.TournamentInfo!.EndTime;
 
         // To the beginning of a season.
         servers.Clock.Move(new DateTime(end) - servers.Clock.GetLocalNow().DateTime);
-        var season = (await client.Login()).TournamentInfo.Season;
-        Assert.Equal((0, 3), (client.State.TournamentInfo.DayIndex, client.State.TournamentInfo.EndDayIndex));
+        var season = (await client.Login()).TournamentInfo!.Season;
+        Assert.Equal((0, 3), (client.State.TournamentInfo!.DayIndex, client.State.TournamentInfo!.EndDayIndex));
         var match = client.State.TournamentMatch!;
         Assert.Equal((7200, 3, 3), (match.LeftSeconds, match.Blue.Nicknames.Count, match.Red.Nicknames.Count));
         Assert.Contains(client.Nickname, match.Blue.Nicknames);
@@ -50,13 +50,13 @@ public sealed class TournamentTests
         Assert.Equal(own.Point, client.State.TournamentCurrentPoint);
         Assert.Equal(2, client.State.PostDatas.Count); // of the match, and of the first one
         Assert.False((await client.Login()).NeedTodayMatchResultNotice);
-        Assert.Contains((await client.Ask(new LoadTournamentRankers())).Rankers, entry => entry.Player.Nickname == client.Nickname && entry.Record.Rank == client.State.TournamentUserRecord.Rank);
+        Assert.Contains((await client.Ask(new LoadTournamentRankers())).Rankers, entry => entry.Player.Nickname == client.Nickname && entry.Record.Rank == client.State.TournamentUserRecord!.Rank);
 
         servers.Clock.Move(TimeSpan.FromHours(9));
         var next = await client.Login();
-        Assert.Equal((season + 1, season, 0), (next.TournamentInfo.Season, next.PreviousTournamentInfo!.Season, next.TournamentCurrentPoint));
+        Assert.Equal((season + 1, season, 0), (next.TournamentInfo!.Season, next.PreviousTournamentInfo!.Season, next.TournamentCurrentPoint));
         Assert.Equal(3, next.PreviousTournamentInfo.Rankers.Count);
-        Assert.Equal((own.Point, -1), (next.PreviousTournamentInfo.Own!.UserData.Point, next.TournamentUserRecord.Rank));
+        Assert.Equal((own.Point, -1), (next.PreviousTournamentInfo.Own!.UserData.Point, next.TournamentUserRecord!.Rank));
         Assert.True(next.TournamentBestRank > 0);
         Assert.Equal(3, next.PostDatas.Count);
         Assert.Null((await client.Login()).PreviousTournamentInfo);
@@ -109,7 +109,7 @@ public sealed class TournamentTests
         game.Tournament!(false);
         var state = await client.Login();
         Assert.Equal((true, true, 2), (state.NeedTodayMatchResultNotice, state.TodayMatchBlueWin, state.PostDatas.Count));
-        Assert.Equal(state.BlueMatchers.Concat(state.RedMatchers).Single(matcher => matcher.Nickname == client.Nickname).Rank, state.TournamentUserRecord.Rank);
+        Assert.Equal(state.BlueMatchers.Concat(state.RedMatchers).Single(matcher => matcher.Nickname == client.Nickname).Rank, state.TournamentUserRecord!.Rank);
         Assert.Empty((await absent.Login()).PostDatas);
     }
 
@@ -119,14 +119,14 @@ public sealed class TournamentTests
         await using var servers = await StartAsync(turn: TimeSpan.FromHours(1));
         var client = await TestClient.CreateAsync(servers);
         await client.Ask(new UpdateFirstHeroId(1000));
-        var end = new DateTime(client.State.TournamentInfo.EndTime);
+        var end = new DateTime(client.State.TournamentInfo!.EndTime);
         servers.Clock.Move(end.AddHours(-1) - servers.Clock.GetLocalNow().DateTime);
         Enter(servers, client)!.Tournament!(true);
 
         servers.Clock.Move(TimeSpan.FromHours(1));
         var state = await client.Login();
         var told = state.BlueMatchers.Concat(state.RedMatchers).Single(matcher => matcher.Nickname == client.Nickname);
-        Assert.Equal((state.PreviousTournamentInfo!.Own!.Rank, -1), (told.Rank, state.TournamentUserRecord.Rank));
+        Assert.Equal((state.PreviousTournamentInfo!.Own!.Rank, -1), (told.Rank, state.TournamentUserRecord!.Rank));
     }
 
     [Fact]

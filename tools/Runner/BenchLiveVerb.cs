@@ -158,7 +158,7 @@ internal sealed class BenchLiveVerb : IVerb
             while (true)
                 await bot.PlayGame();
         }
-        catch (Exception error) when (error is IOException or InvalidOperationException or System.Net.Sockets.SocketException)
+        catch (Exception error) when (error is BotStoppedException or InvalidOperationException)
         {
             faults.Enqueue(error.Message);
         }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using ClientDataContainer;
 using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using Vorn.Client;

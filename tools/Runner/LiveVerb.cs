@@ -101,7 +101,7 @@ internal sealed class LiveVerb : IVerb
                             Interlocked.Increment(ref ends);
                     }
                 }
-                catch (Exception error) when (error is TimeoutException or IOException or InvalidOperationException)
+                catch (Exception error) when (error is TimeoutException or BotStoppedException or InvalidOperationException)
                 {
                     faults.Enqueue($"{bot.UserInfo.Nickname}: {error.Message}");
                 }

@@ -11,7 +11,7 @@ internal sealed class PictureVerb : IVerb
 
     public string Name => "picture";
 
-    public string Help => "IN.svg OUT.png [SCALE], or --sheet OUT.png CELL COLUMNS COLOUR IN.svg...";
+    public string Help => "IN.svg OUT.png|OUT.webp [SCALE], or --sheet OUT.png CELL COLUMNS COLOUR IN.svg...";
 
     public int Run(string[] args)
     {
@@ -92,7 +92,7 @@ internal sealed class PictureVerb : IVerb
     private static void Save(SKSurface surface, string png)
     {
         using var image = surface.Snapshot();
-        using var data = image.Encode(SKEncodedImageFormat.Png, 90);
+        using var data = image.Encode(png.EndsWith(".webp", StringComparison.Ordinal) ? SKEncodedImageFormat.Webp : SKEncodedImageFormat.Png, 82);
         File.WriteAllBytes(png, data.ToArray());
     }
 }

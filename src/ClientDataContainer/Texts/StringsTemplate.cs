@@ -71,10 +71,8 @@ public sealed partial class StringsTemplate : TemplateBase
             return languageType is LanguageType.Korean or LanguageType.Japanese or LanguageType.ChineseSimplified ? text : "";
         }
 
-        return values.Length == 0 ? text : string.Format(CultureInfo.InvariantCulture, text, [.. values.Select(Write)]);
+        return values.Length == 0 ? text : string.Format(NumberFormat.Instance, text, values);
     }
-
-    private static object Write(object value) => value is int number ? number.ToString("#,0", CultureInfo.InvariantCulture) : value;
 
     public string GetKorean(object[] values) => Get(LanguageType.Korean, values);
 
@@ -105,5 +103,20 @@ public sealed partial class StringsTemplate : TemplateBase
         }
 
         return count;
+    }
+
+    /// <summary>Numbers get their separators, except where the text has a format of its own, as in {0:00}.</summary>
+    private sealed class NumberFormat : IFormatProvider, ICustomFormatter
+    {
+        public static readonly NumberFormat Instance = new();
+
+        public object? GetFormat(Type? formatType) => formatType == typeof(ICustomFormatter) ? this : null;
+
+        public string Format(string? format, object? arg, IFormatProvider? formatProvider)
+        {
+            if (string.IsNullOrEmpty(format) && arg is int)
+                format = "#,0";
+            return arg is IFormattable value ? value.ToString(format, CultureInfo.InvariantCulture) : arg?.ToString() ?? "";
+        }
     }
 }

@@ -8,6 +8,7 @@ using GameContents.Battle.Units;
 using GameContents.Data;
 using MorvelUtils.Log;
 using Protocol.ClientAndGame;
+using Protocol.ClientAndGame.SharedDataModels;
 using Protocol.GameWebAndClient;
 
 namespace GameContents.Live;
@@ -56,6 +57,9 @@ public sealed class GameReplica(string nickname, Func<IUnitEventHandler> createU
     /// </summary>
     public Action<GameReplica, int>? Reached { get; set; }
 
+    /// <summary>Of the running round, when the player has come back into it.</summary>
+    public RoundHistory History { get; } = new();
+
     /// <summary>Of the running round.</summary>
     public RoundRecording Recording { get; } = new(nickname);
 
@@ -72,19 +76,62 @@ public sealed class GameReplica(string nickname, Func<IUnitEventHandler> createU
         Reached?.Invoke(this, 0);
     }
 
-    /// <summary>The round as it began. What has happened in it since comes behind, as it came to the others.</summary>
+    /// <summary>
+    /// The round as it began, and what has happened in it since. That is filed as what the others heard, so that this machine does the same
+    /// in the same turns.
+    /// </summary>
     public void Process(GCProtocol.ReconnectGameResponse message)
     {
-        Recording.Add(message);
+        Recording.Add(message with { RoundHistoryData = new RoundHistoryData(), HistoryFollows = true });
         Game = null;
         StartRound(
             message.GameMode, message.Round, message.AllyDatas, message.EnemyDatas, message.BlueFriendShopItems, message.RedFriendShopItems,
             message.MatchedEnemyNicknames, message.RandomSeed, message.StageNo);
         Game!.SetGameStartTicks(clock.GetLocalNow().Ticks - (message.GameElapsedSeconds * TimeSpan.TicksPerSecond));
-        if (message.ImmediateParticipation)
-            Reached?.Invoke(this, 0);
-        else
+        if (!message.ImmediateParticipation)
+        {
             Battle = null; // this round goes on without the player
+            return;
+        }
+
+        Reached?.Invoke(this, 0);
+        if (message.HistoryFollows)
+            return;
+
+        History.SetRoundHistoryData(message.RoundHistoryData, player => Battle!.GetUnit(player) is not null);
+        foreach (var turn in History.Turns.TakeWhile(turn => turn < message.Turn))
+            ProcessSkillAndItemReqeustHistory(turn);
+        Process(new GCProtocol.StartTurn(message.Turn - 1));
+        if (message.RoundEnded)
+        {
+            Process(new GCProtocol.EndRound(message.GameId, Win: false, message.Turn, message.ElapsedSeconds));
+            orders.Enqueue(new Filed(message.Turn, () => verdicts[^1] = Battle!.GetUnit(nickname)?.IsAlly == Battle.Winner)); // nobody has said it
+        }
+
+        foreach (var turn in History.Turns.SkipWhile(turn => turn < message.Turn))
+            ProcessSkillAndItemReqeustHistory(turn); // after the last turn most of it belongs to the break
+    }
+
+    private void ProcessSkillAndItemReqeustHistory(int turn)
+    {
+        Log.Trace($"[ProcessSkillAndItemReqeustHistory] Round {Game!.Round} turn : {turn}");
+        foreach (var learned in History.GetSkillHistoryDatas(turn))
+            Process(new GCProtocol.SkillLevelUpBroadcast(learned.Nickname, learned.Turn, learned.TemplateId, default));
+        foreach (var gold in History.GetDropGoldEventHistoryDatas(turn))
+            Process(new GCProtocol.GoldIncreasedBroadcast(gold.Nickname, gold.Turn, gold.IncreaseGold));
+        foreach (var request in History.GetItemRequestHistoryData(turn))
+        {
+            Process(new GCProtocol.ItemRequestBroadcast(request.Nickname, request.Turn, request.RelatedItem1Id, request.RelatedItem2Id, request.Type, default));
+            var shops = History.GetSynchronizeShopItemHistoryDatas(request.Turn);
+            if (request.Type == ItemRequestType.RefreshItemShop && shops.Find(shop => shop.Nickname == request.Nickname) is { } offers)
+            {
+                shops.Remove(offers); // the next refresh brought others
+                Process(offers);
+            }
+        }
+
+        foreach (var drop in History.GetDropItemHistoryDatas(turn))
+            Process(new GCProtocol.ItemDroppedBroadcast(drop.Nickname, drop.Turn, drop.ItemData));
     }
 
     public void Process(GCProtocol.StartTurn message)
@@ -93,32 +140,50 @@ public sealed class GameReplica(string nickname, Func<IUnitEventHandler> createU
         ReleasedTurn = Math.Max(ReleasedTurn, message.Turn);
     }
 
-    public void Process(GCProtocol.ItemRequestBroadcast message) => Order(message, message.Nickname, message.Turn, (unit, _) =>
+    /// <returns>False when that turn is over here. It is carried out all the same.</returns>
+    public bool Process(GCProtocol.ItemRequestBroadcast message)
     {
-        if (message.Type == ItemRequestType.DesiredItem)
-            Wishes.Set(unit, message.RelatedItem1Id);
-        unit.ProcessItemRequest(new ItemRequest(unit.GetCurrentTurn(), message.Type, message.RelatedItem1Id, message.RelatedItem2Id));
-        Wishes.ForgetFulfilled(unit);
-    });
+        var isInTime = IsInTime(message.Nickname, message.Turn);
+        Order(message, message.Nickname, message.Turn, (unit, _) =>
+        {
+            if (message.Type == ItemRequestType.DesiredItem)
+                Wishes.Set(unit, message.RelatedItem1Id);
+            unit.ProcessItemRequest(new ItemRequest(unit.GetCurrentTurn(), message.Type, message.RelatedItem1Id, message.RelatedItem2Id));
+            Wishes.ForgetFulfilled(unit);
+        });
+        return isInTime;
+    }
 
-    public void Process(GCProtocol.DesiredItemBroadcast message) => Order(message, message.PlayerNickname, turn: 0, (unit, _) =>
+    public void Process(GCProtocol.DesiredItemBroadcast message) => Order(message, message.PlayerNickname, Battle?.CurrentTurn ?? 0, (unit, _) =>
     {
         Wishes.Set(unit, message.DesiredItem.TID);
-        if (!message.ForRoundStart)
+        if (message.ForRoundStart)
+            unit.AnnounceDesiredItem(message.DesiredItem.TID);
+        else
             unit.DesiredItem(message.DesiredItem.TID);
     });
 
-    public void Process(GCProtocol.SynchronizeShopItemDatas message) =>
-        Order(message, message.Nickname, message.Turn, (unit, _) => unit.SetShopItems(message.ItemDatas));
+    /// <inheritdoc cref="Process(GCProtocol.ItemRequestBroadcast)"/>
+    public bool Process(GCProtocol.SynchronizeShopItemDatas message)
+    {
+        var isInTime = IsInTime(message.Nickname, message.Turn);
+        Order(message, message.Nickname, message.Turn, (unit, isOwnBattle) =>
+        {
+            unit.SetShopItems(message.ItemDatas);
+            if (isOwnBattle)
+                unit.AnnounceRefreshedShop();
+        });
+        return isInTime;
+    }
 
     public void Process(GCProtocol.ItemDroppedBroadcast message)
     {
         Order(message, message.Nickname, message.Turn, (unit, isOwnBattle) =>
         {
-            if (isOwnBattle)
+            if (isOwnBattle && unit.Battle.State != BattleState.Ended && message.Turn >= unit.GetCurrentTurn())
                 unit.ReserveDroppedItem(message.ItemData, message.Turn);
             else
-                unit.AcquireItem(message.ItemData); // its battle never comes to that turn here
+                unit.AcquireItem(message.ItemData); // that turn never comes here, or never again
         });
         if (Battle?.GetUnit(message.Nickname) is not null)
             turnAfterDrops = message.Turn + 1;
@@ -141,10 +206,16 @@ public sealed class GameReplica(string nickname, Func<IUnitEventHandler> createU
     {
         Recording.Add(message);
         verdicts.Add(message.Win);
+        ReleasedTurn = Math.Max(ReleasedTurn, message.Turn); // no other release need come
+        Log.Trace($"Set Received EndRound {true} {message.Turn}");
         orders.Enqueue(new Filed(message.Turn, () =>
         {
             if (Battle!.State != BattleState.Ended)
+            {
+                Log.Trace($"battle not ended, but {Battle.CurrentTurn}");
                 Game!.TimeOutBattles(); // only the server has the clock
+            }
+
             if (Game!.NeedToWaitingNextRound())
                 Game.StartWaitingNextRound();
             IsRoundEnded = true;
@@ -201,6 +272,7 @@ public sealed class GameReplica(string nickname, Func<IUnitEventHandler> createU
         ReleasedTurn = 0;
         IsRoundEnded = false;
         orders.Clear();
+        History.ClearHistorys();
         (received, turnAfterDrops) = (0, 0);
     }
 
@@ -233,11 +305,22 @@ public sealed class GameReplica(string nickname, Func<IUnitEventHandler> createU
             return;
 
         var isOwnBattle = battle == Battle;
+        if (isOwnBattle)
+            Log.Trace($"{message.GetType().Name} Turn Comparison {Battle.CurrentTurn} vs {turn}");
         orders.Enqueue(new Filed(isOwnBattle ? turn : turnAfterDrops, () =>
         {
             carryOut(unit, isOwnBattle);
             Reached?.Invoke(this, number);
-        }, IsElsewhere: !isOwnBattle));
+        }));
+    }
+
+    private bool IsInTime(string player, int turn)
+    {
+        if (Battle?.GetUnit(player) is null || turn >= Battle.CurrentTurn)
+            return true;
+
+        Log.Error($"cannot be done {Battle.CurrentTurn} vs {turn}");
+        return false;
     }
 
     /// <summary>As soon as the battle has come to their turn. Nobody who shops wants to wait for the next one.</summary>
@@ -245,12 +328,10 @@ public sealed class GameReplica(string nickname, Func<IUnitEventHandler> createU
     {
         while (Battle is not null && orders.TryPeek(out var order) && (order.Turn <= Battle.CurrentTurn || Battle.State == BattleState.Ended))
         {
-            if (order.Turn < Battle.CurrentTurn && order.Turn != 0 && !order.IsElsewhere)
-                Log.Error($"an order for turn {order.Turn} came in turn {Battle.CurrentTurn}");
             orders.Dequeue();
             order.CarryOut();
         }
     }
 
-    private readonly record struct Filed(int Turn, Action CarryOut, bool IsElsewhere = false);
+    private readonly record struct Filed(int Turn, Action CarryOut);
 }

@@ -184,8 +184,8 @@ public static partial class StringsHelper
         Trophy,
         PurchaseNotice,
         FreeReward,
-
-        ScarecrowSelect = 30171,
+        SeasonPassPurchase,
+        ScarecrowSelect,
         GolemSelect,
         DragonSelect,
         LabyrinthSelect,
@@ -735,8 +735,9 @@ public static partial class StringsHelper
         BattleResultClanDungeanSuccess,
         BattleResultClanDungeanFailed,
         BattleResultClanDungeanDie,
-
-        MainSeasonNotice = 30731,
+        ShopArenaSeasonPassPurchaseNotice,
+        ShopLabyrinthSeasonPassPurchaseNotice,
+        MainSeasonNotice,
         DoNotShow,
         DoubleSpeedAlert,
         SoloArenaDelegateToAI,
@@ -799,10 +800,7 @@ public static partial class StringsHelper
         StoryStageLost,
         StoryTooFewGemsToRevive,
         GiftWithoutRoom,
-        EpilogueTitle,
-        EpilogueText,
-        EpilogueWhereNext,
-        LootWithoutRoom,
+        LootWithoutRoom = 30807,
 
         SkillTargetAll = 30860,
         SkillTargetSelf,
@@ -827,13 +825,12 @@ public static partial class StringsHelper
         LeftGameEntry,
         LeftGameUnearned,
         LeftGameEnded,
+        LeftGameBroken,
 
         WaitingForLeader = 30930,
-        InvitationIsOver,
-        PlayedElsewhere,
+        PlayedElsewhere = 30932,
 
-        AwayTooMuch = 30940,
-        LeaveItemSetup,
+        LeaveItemSetup = 30941,
 
         RegionKorea = 30950,
         RegionAsia,
@@ -846,7 +843,6 @@ public static partial class StringsHelper
         ReadyRounds,
         ClanNotFound,
         ClanNoApplicants,
-        NicknameUnchanged,
 
         TutorialDice = 200500,
 

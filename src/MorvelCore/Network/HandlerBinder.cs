@@ -72,11 +72,17 @@ public abstract class HandlerBinder<THandler> : ISessionComponent, IJsonHandler
     {
         var process = method.CreateDelegate<Action<THandler, TMessage>>();
         var atOnce = method.IsDefined(typeof(HandledOnSocketThreadAttribute));
+        var hasToken = typeof(TMessage).GetProperty("OneTimeToken") is not null; // nobody gets in with what a log says
         return (handler, message) =>
         {
             if (!TryRead<TMessage>(message, out var packet))
+            {
                 handler.Session?.Dispose();
-            else if (atOnce)
+                return;
+            }
+
+            Log.Trace($"{(hasToken ? typeof(TMessage).Name : (object)packet)}");
+            if (atOnce)
                 process(handler, packet);
             else
                 handler.Post(() => process(handler, packet));

@@ -1,4 +1,5 @@
 using System.Buffers.Binary;
+using MorvelUtils.Log;
 
 namespace MorvelCore.Network;
 
@@ -8,6 +9,7 @@ public sealed class JsonMessageSerializer : NetworkPacketSerializer<JsonMessage>
     {
         BinaryPrimitives.WriteUInt16LittleEndian(frame.Free.Span, message.GetProtocol());
         frame.IncreaseWriteOffset(JsonMessage.SizeOfProtocolKey);
-        frame.Fill(message.Body);
+        if (!frame.Fill(message.Body))
+            Log.Error($"Failed to fill body! {message.GetProtocol()}");
     }
 }

@@ -1,3 +1,5 @@
+using MorvelUtils.Log;
+
 namespace MorvelCore.Network;
 
 /// <summary>Bytes with a place to read and a place to write. Has no lock: it belongs to one thread at a time.</summary>
@@ -30,6 +32,8 @@ public sealed class NetworkBuffer
 
     public int WritableSpace() => buffer.Length - WriteOffset;
 
+    public bool Writable() => WritableSpace() > 0;
+
     public int GetLength() => buffer.Length;
 
     /// <summary>The same bytes with a place of its own to read.</summary>
@@ -39,15 +43,16 @@ public sealed class NetworkBuffer
     public void Grow() => Array.Resize(ref buffer, Math.Min(MaxBufferLength, 2 * buffer.Length));
 
     /// <summary>Appends what the source still has to read, or nothing when it does not fit.</summary>
-    public bool Fill(NetworkBuffer source) => Fill(source.Unread.Span);
+    public bool Fill(NetworkBuffer source) => TryAppend(source.Unread.Span);
 
+    /// <summary>For bytes that must be there and must fit: otherwise the log says what is wrong with them.</summary>
     public bool Fill(ReadOnlySpan<byte> source)
     {
-        if (!source.TryCopyTo(Free.Span))
-            return false;
-
-        WriteOffset += source.Length;
-        return true;
+        if (source.IsEmpty)
+            Log.Warn($"Invalid length : {source.Length}");
+        else if (WritableSpace() < source.Length)
+            Log.Warn($"Invalid buffer size. length {source.Length}");
+        return !source.IsEmpty && TryAppend(source);
     }
 
     /// <summary>Counts bytes that were written into <see cref="Free"/>.</summary>
@@ -73,4 +78,13 @@ public sealed class NetworkBuffer
     }
 
     public void Clear() => ReadOffset = WriteOffset = 0;
+
+    private bool TryAppend(ReadOnlySpan<byte> source)
+    {
+        if (!source.TryCopyTo(Free.Span))
+            return false;
+
+        WriteOffset += source.Length;
+        return true;
+    }
 }

@@ -10,7 +10,7 @@ namespace MorvelCore.Network;
 /// One open connection. Any thread may send; received frames are taken apart on the threads of the socket, one after
 /// another. A session ends disposed and never connects again.
 /// </summary>
-public sealed class Session : IDisposable
+public sealed class Session : ISender, IDisposable
 {
     private const int MaxPendingBytes = 1024 * 1024;
     private const int MaxPendingFrames = 10_000; // the shortest ones take far more memory than their bytes
@@ -19,8 +19,6 @@ public sealed class Session : IDisposable
     // Most frames are far shorter, and a server has thousands of sessions.
     private const int UsualBufferLength = 4096;
     private const int MillisecondsForLastFrames = 5000;
-
-    private static long lastSessionId;
 
     private readonly Socket socket;
     private readonly PacketSerializerBase serializer;
@@ -34,7 +32,6 @@ public sealed class Session : IDisposable
     private Action<Session>? onDisposedCallback;
     private long sendPending;
     private int sending;
-    private int hasSent;
     private int isQueueReported;
     private int startedReceiving;
     private int disposed;
@@ -57,13 +54,14 @@ public sealed class Session : IDisposable
         }
     }
 
-    /// <summary>Unique in this process, for the log.</summary>
-    public long SessionId { get; } = Interlocked.Increment(ref lastSessionId);
-
     /// <summary>The other side has said something that can be understood.</summary>
     public bool HasReceived { get; private set; }
 
+    private ServerId<Session> SessionId { get; } = new();
+
     private bool IsDisposed => Volatile.Read(ref disposed) != 0;
+
+    public long GetServerId() => SessionId.ID;
 
     public void BindComponent(ISessionComponent component)
     {
@@ -104,7 +102,6 @@ public sealed class Session : IDisposable
 
     public bool IsStartedReceiveJob() => Volatile.Read(ref startedReceiving) != 0;
 
-    /// <summary>False when the message cannot go out: the session has ended, or the message is too long for a frame.</summary>
     public bool Send(IMessage message)
     {
         if (IsDisposed)
@@ -114,8 +111,7 @@ public sealed class Session : IDisposable
         }
 
         var length = message.GetLength();
-        if (Interlocked.Exchange(ref hasSent, 1) == 0)
-            Log.Info($"Sending {message.GetProtocol()} - {length}"); // the others would fill the log: some peers want an answer without end
+        Log.Trace($"Sending {message.GetProtocol()} - {length}"); // some peers want an answer without end
         if (length + PacketSerializerBase.SizeOfLength >= NetworkBuffer.MaxBufferLength)
         {
             Log.AssertAndError($"packet should be smaller than maxbufferlength {length}");
@@ -148,8 +144,8 @@ public sealed class Session : IDisposable
             return false;
         }
 
-        if (queued > QueuedFramesToReport && Interlocked.Exchange(ref isQueueReported, 1) == 0)
-            Log.Warn($"[{SessionId}] Too many buffer in queue : {queued}");
+        if (queued > QueuedFramesToReport)
+            ReportQueue(queued);
 
         sendBufferQueue.Enqueue(frame);
 
@@ -172,7 +168,16 @@ public sealed class Session : IDisposable
         if (TryBecomeSender())
             _ = SendExclusivelyAsync();
         Guard(() => onDisposedCallback?.Invoke(this));
-        Log.Info($"Session disposed normally. {SessionId}");
+        Log.Info($"Session disposed normally. {GetServerId()}");
+    }
+
+    /// <summary>One warning for each time that the other side falls behind; the frames that pile up meanwhile would fill the log.</summary>
+    private void ReportQueue(int queued)
+    {
+        if (Interlocked.Exchange(ref isQueueReported, 1) == 0)
+            Log.Warn($"[{GetServerId()}] Too many buffer in queue : {queued}");
+        else
+            Log.Trace($"[{GetServerId()}] Too many buffer in queue : {queued}");
     }
 
     private static void Guard(Action step)
@@ -211,9 +216,9 @@ public sealed class Session : IDisposable
                     break;
                 }
 
-                if (receiveBuffer.SpaceToRead() == 0 || receiveBuffer.WritableSpace() == 0)
+                if (receiveBuffer.SpaceToRead() == 0 || !receiveBuffer.Writable())
                     receiveBuffer.Compact();
-                if (receiveBuffer.WritableSpace() == 0)
+                if (!receiveBuffer.Writable())
                     receiveBuffer.Grow();
             }
         }
@@ -223,7 +228,7 @@ public sealed class Session : IDisposable
         }
         catch (SocketException exception) when (exception.SocketErrorCode == SocketError.ConnectionReset)
         {
-            Log.Info("Socket Disconnected."); // the other side has left before it read everything, as at each game's end
+            Log.Info($"Socket error occurred. {exception.SocketErrorCode}"); // no fault: the other side has left before it read everything, as at each game's end
         }
         catch (SocketException exception)
         {
@@ -301,8 +306,17 @@ public sealed class Session : IDisposable
     private NetworkBuffer? GatherBatch()
     {
         sendBuffer.Clear();
-        while (sendBufferQueue.TryPeek(out var frame) && sendBuffer.Fill(frame))
+        while (sendBufferQueue.TryPeek(out var frame))
+        {
+            if (!sendBuffer.Fill(frame))
+            {
+                Log.Trace($"buffer is too big. {frame.GetLength()}");
+                break;
+            }
+
             sendBufferQueue.TryDequeue(out _);
+        }
+
         if (sendBuffer.SpaceToRead() > 0)
             return sendBuffer;
 

@@ -39,6 +39,6 @@ public sealed class SessionCreator(
             onSessionCreated(session);
         else
             session.StartReceiveJob();
-        Log.Info($"Session Created! {session.SessionId}");
+        Log.Info($"Session Created! {session.GetServerId()}");
     }
 }

@@ -10,6 +10,7 @@ namespace MorvelUtils.Log;
 public static class Log
 {
     private static volatile bool neverExit;
+    private static volatile bool isTracing;
     private static volatile ILogSink sink = new TextLogSink(Console.Error);
 
     /// <summary>Where the lines of the whole process go; a <see cref="LogCapture"/> has precedence in its own flow.</summary>
@@ -19,8 +20,25 @@ public static class Log
         set => sink = value;
     }
 
-    public static void Trace(string message, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) =>
-        Write(LogLevel.Trace, message, file, line);
+    /// <summary>Every step of the program, for whoever looks for a fault. Off by itself: it would bury what players send in.</summary>
+    public static bool IsTracing
+    {
+        get => isTracing || LogCapture.Current is not null;
+        set => isTracing = value;
+    }
+
+    public static void Trace(string message, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0)
+    {
+        if (IsTracing)
+            Write(LogLevel.Trace, message, file, line);
+    }
+
+    /// <summary>While nobody traces, the message isn't even put together.</summary>
+    public static void Trace(ref TraceMessage message, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0)
+    {
+        if (message.IsWanted)
+            Write(LogLevel.Trace, message.ToString(), file, line);
+    }
 
     /// <summary>Silent: no build defines the symbol, so the compiler drops the call together with the work of building its message.</summary>
     [Conditional("NEVER")]

@@ -33,7 +33,7 @@ public static class MailSender
         {
             client.Send(message);
         }
-        catch (Exception error) when (error is SmtpException or IOException or System.Security.Authentication.AuthenticationException)
+        catch (Exception error)
         {
             Log.Log.Fatal(error.ToString());
         }

@@ -70,7 +70,7 @@ public sealed class BattleAssetData
         if (ResultTable.TryGetValue(key, out var data))
             return data;
 
-        Log.Debug($"[BattleAssetData] GetResultBattleData() ResultBattleDataDic not found key : {key}");
+        Log.Trace($"[BattleAssetData] GetResultBattleData() ResultBattleDataDic not found key : {key}");
         return null;
     }
 

@@ -102,7 +102,7 @@ public sealed class BattleManager : PlayerSingleton<BattleManager>
         GameMode gameMode, PartyMakingInfo allyDatas, PartyMakingInfo enemyDatas, ItemPool itemPool, MapsTemplate mapsTemplate, int randomSeed)
     {
         if (Battle is not null)
-            Log.Debug("battle already exists");
+            Log.Trace("battle already exists");
 
         // Without a game nobody else begins a new log, and it would grow from battle to battle.
         allInvokedEvents.Clear();
@@ -138,7 +138,7 @@ public sealed class BattleManager : PlayerSingleton<BattleManager>
         if (battle.State != BattleState.Ended && battle.CurrentTurn >= MaxTurn)
             battle.Stop();
         if (battle.State == BattleState.Ended)
-            Log.Debug("battle ended!");
+            Log.Trace("battle ended!");
         return result;
     }
 

@@ -34,13 +34,11 @@ public static class BattleResultControl
         BattleTime = StageNo = 0;
     }
 
-    public static void Init()
-    {
-    }
+    public static void Init() => Log.Trace("[BattleResultControl] Init()");
 
     public static void SetRank()
     {
-        Log.Debug("[BattleResultControl] SetRank()");
+        Log.Trace("[BattleResultControl] SetRank()");
         var players = new List<(BattleAssetData Data, double Score)>();
         foreach (var data in BattleAssetData.ResultBattleDataDic.Values)
         {
@@ -49,7 +47,7 @@ public static class BattleResultControl
                 continue;
 
             var score = GetScore(data.DamageDealt, data.DamageTaken, data.HealingDone);
-            Log.Debug($"[BattleResultControl] SetRank() Name : {data.Name} Score : {score}");
+            Log.Trace($"[BattleResultControl] SetRank() Name : {data.Name} Score : {score}");
             players.Add((data, score));
         }
 

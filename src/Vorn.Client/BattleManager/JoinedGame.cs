@@ -104,6 +104,7 @@ public sealed class JoinedGame : IGameSession
             BattleAssetData.AddBattleData();
         Replica.Process(message);
         turnOfOthers = NotCatchingUp;
+        isShopRefreshing = false; // those offers belonged to the last round
         session.ShowRound(this);
     }
 
@@ -111,7 +112,8 @@ public sealed class JoinedGame : IGameSession
     public bool Return(GCProtocol.ReconnectGameResponse message)
     {
         Replica.Process(message);
-        turnOfOthers = message.ImmediateParticipation ? message.Turn : NotCatchingUp;
+        endRoundTicks = Now - message.ElapsedSeconds * TimeSpan.TicksPerSecond;
+        turnOfOthers = !message.ImmediateParticipation ? NotCatchingUp : message.HistoryFollows ? message.Turn : Replica.ReleasedTurn;
         session.ShowRound(this);
         return message.ImmediateParticipation;
     }

@@ -19,14 +19,14 @@ public sealed class SkillLevelUpController : ISkillLevelUpController
 
     public void AskLevelUp(List<Skill> candidates)
     {
-        Log.Debug($"skill level up controller popup called. {string.Join(',', candidates.Select(static skill => skill.GetTemplateId()))}");
+        Log.Trace($"skill level up controller popup called. {string.Join(',', candidates.Select(static skill => skill.GetTemplateId()))}");
         AskLevelUpFunc?.Invoke(candidates);
     }
 
     public int GetLevelUpSkill(int turn)
     {
         if (selectedSkill != NoSkill)
-            Log.Debug($"returned skill {selectedSkill}");
+            Log.Trace($"returned skill {selectedSkill}");
         return selectedSkill;
     }
 
@@ -49,7 +49,7 @@ public sealed class SkillLevelUpController : ISkillLevelUpController
 
     public void SetAskedPopup(bool isAsked)
     {
-        Log.Debug($"popup set to {isAsked}");
+        Log.Trace($"popup set to {isAsked}");
         askedPopup = isAsked;
     }
 }

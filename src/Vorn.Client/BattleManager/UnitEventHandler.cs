@@ -96,7 +96,12 @@ public sealed class UnitEventHandler : IUnitEventHandler
 
     public void Process(AcquireItemEvent e) => File(e);
 
-    public void Process(RefreshShopEvent e) => File(e);
+    public void Process(RefreshShopEvent e)
+    {
+        File(e);
+        if (BattleManager.Instance.JoinedGame is { } joined && joined.Nickname == owner?.Nickname)
+            joined.EndShopRefresh();
+    }
 
     public void Process(ExpIncreasedEvent e) => File(e);
 

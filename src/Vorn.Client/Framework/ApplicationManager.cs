@@ -44,13 +44,13 @@ public sealed class ApplicationManager : JinterSingletonWithComponent<Applicatio
     protected override void Created() => State.AddStateChangeHandler(static state =>
     {
         if (state == E_JinterStateType.Error)
-            Log.Debug("[ApplicationManager] State : Error");
+            Log.Trace("[ApplicationManager] State : Error");
     });
 
     public void SetLanguage()
     {
         DeviceLanguage = Preferences.GetString(DEVICE_LANGUAGE);
-        Log.Debug($"[ApplicationManager] SetLanguage() Setup Language : {DeviceLanguage}");
+        Log.Trace($"[ApplicationManager] SetLanguage() Setup Language : {DeviceLanguage}");
         if (!Enum.TryParse<LanguageType>(DeviceLanguage, ignoreCase: false, out var language) || language.ToString() != DeviceLanguage || language == LanguageType.Max)
         {
             language = GetSystemLanguage(Device.Current.SystemLanguage);
@@ -105,7 +105,7 @@ public sealed class ApplicationManager : JinterSingletonWithComponent<Applicatio
         }
 
         init.Invoke(null, BindingFlags.DoNotWrapExceptions, null, null, null);
-        Log.Debug($"[ApplicationManager] RegistControl() registed & init : {controlType.Name}");
+        Log.Trace($"[ApplicationManager] RegistControl() registed & init : {controlType.Name}");
     }
 
     public override void Init()

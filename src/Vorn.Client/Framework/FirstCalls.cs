@@ -35,7 +35,7 @@ internal static class FirstCalls
             }
         }
 
-        Log.Debug($"{count} methods compiled in {watch.ElapsedMilliseconds} ms");
+        Log.Trace($"{count} methods compiled in {watch.ElapsedMilliseconds} ms");
         return count;
     }
 }

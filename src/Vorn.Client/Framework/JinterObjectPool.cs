@@ -104,7 +104,7 @@ public sealed class JinterObjectPool : JinterSingletonWithComponent<JinterObject
         return true;
     }
 
-    public static void RecycleAll<T>() where T : View
+    public static void RecycleAll<T>()
     {
         foreach (var view in Instance.spawnObjects.Keys.Where(static view => view is T).ToArray())
             Recycle(view);
@@ -131,6 +131,13 @@ public sealed class JinterObjectPool : JinterSingletonWithComponent<JinterObject
 
         while (free.Count > 0)
             free.Pop().View.Destroy();
+    }
+
+    /// <summary>Those that are in use, too.</summary>
+    public static void DestroyAll<T>()
+    {
+        RecycleAll<T>();
+        DestroyPool<T>();
     }
 }
 

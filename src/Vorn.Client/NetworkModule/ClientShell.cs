@@ -1,5 +1,5 @@
+using ClientDataContainer;
 using Vorn.Client.Framework;
-using Vorn.Client.Network.Player;
 using Vorn.Engine.Platform;
 
 namespace Vorn.Client.Network;

@@ -1,4 +1,4 @@
-using Vorn.Client.Network.Player;
+using ClientDataContainer;
 using Vorn.Client.UI;
 
 namespace Vorn.Client.Network;

@@ -23,8 +23,13 @@ public sealed partial class NetworkClientModule
     /// <summary>Sends only once until it is reset: the battle asks in every frame that it waits for the others.</summary>
     public void SendCompleteTurn(int turn)
     {
-        if (sentCompleteTurn || cgSession is not { } game)
+        if (sentCompleteTurn)
             return;
+        if (cgSession is not { } game)
+        {
+            Log.Trace("invalid session!"); // in every frame
+            return;
+        }
 
         sentCompleteTurn = true;
         game.SendCompleteTurn(turn);

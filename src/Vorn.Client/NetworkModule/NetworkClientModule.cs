@@ -2,7 +2,6 @@ using System.Net;
 using MorvelCore.Network;
 using MorvelUtils.Framework;
 using MorvelUtils.Log;
-using Protocol.ClientAndGame;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Network.CGHandlers;
 using Vorn.Client.Network.CHHandlers;
@@ -35,7 +34,7 @@ public sealed partial class NetworkClientModule(UserInfo user, WebServerClientMo
     public NetworkClientModule()
         : this(UserInfo.Instance, WebServerClientModule.Instance, new ClientShell()) => JoinGame = static nickname => BattleManager.Instance.JoinGame(nickname);
 
-    /// <summary>Somebody has joined the team, perhaps the player by a code from the chat: the team takes the place of the chat.</summary>
+    /// <summary>Somebody has joined the team, perhaps the player.</summary>
     public event Action? OnJoinedTeam;
 
     /// <summary>The members of the team have changed.</summary>
@@ -50,9 +49,6 @@ public sealed partial class NetworkClientModule(UserInfo user, WebServerClientMo
     /// <summary>With this code others join the team, or the player joins theirs.</summary>
     public int MatchServerTeamCode { get; private set; }
 
-    /// <summary>What the player is told who cannot join: not everybody has typed a code.</summary>
-    public StringsHelper.Message TeamRefusal { get; set; } = StringsHelper.Message.CannotFindTeamByCode;
-
     /// <summary>The stage of the clan dungeon that the team is going to.</summary>
     public int ClanDungeonStage { get; private set; }
 
@@ -60,7 +56,7 @@ public sealed partial class NetworkClientModule(UserInfo user, WebServerClientMo
     internal TimeSpan WaitBeforeJoining { get; init; } = TimeSpan.FromSeconds(1);
 
     /// <summary>For a server that is about to start. After that there is none.</summary>
-    internal TimeSpan LongestConnecting { get; init; } = TimeSpan.FromSeconds(8);
+    internal TimeSpan LongestConnecting { get; set; } = TimeSpan.FromSeconds(8);
 
     /// <summary>The connections of the player before have nothing to tell this one.</summary>
     public static void Reset()
@@ -76,7 +72,6 @@ public sealed partial class NetworkClientModule(UserInfo user, WebServerClientMo
         network.tokensRenewed = Task.CompletedTask;
         network.sentStartRoundResponse = network.sentCompleteTurn = false;
         network.MatchServerTeamCode = network.ClanDungeonStage = 0;
-        network.TeamRefusal = StringsHelper.Message.CannotFindTeamByCode;
         ThreadSafeMessageExecutor.Clear();
     }
 
@@ -159,7 +154,7 @@ public sealed partial class NetworkClientModule(UserInfo user, WebServerClientMo
     {
         nicknameInCurrentSession = nickname;
         return ConnectGameServer(nickname, address, join = session =>
-            session.Send(new CGProtocol.JoinGameServerByTournament(user.LocalUserData.AccountName, nickname, user.GameServerOneTimeToken)));
+            session.Send(CGMessageFactory.CreateJoinGameServerByTournament(user.LocalUserData.AccountName, nickname, user.GameServerOneTimeToken)));
     }
 
     /// <summary>Goes back into a running game.</summary>
@@ -169,7 +164,7 @@ public sealed partial class NetworkClientModule(UserInfo user, WebServerClientMo
         this.gameMode = gameMode;
         this.gameId = gameId;
         return ConnectGameServer(nickname, address, session =>
-            session.Send(new CGProtocol.ReconnectGame(user.LocalUserData.NickName, oneTimeToken, gameId, gameMode)));
+            session.Send(CGMessageFactory.CreateReconnectGame(user.LocalUserData.NickName, oneTimeToken, gameId, gameMode)));
     }
 
     /// <summary>The game server does not know the game yet.</summary>
@@ -179,7 +174,7 @@ public sealed partial class NetworkClientModule(UserInfo user, WebServerClientMo
     {
         await Task.Delay(WaitBeforeJoining).ConfigureAwait(false);
         await tokensRenewed.ConfigureAwait(false); // the search may have been left in the moment in which it found the game
-        session.Send(new CGProtocol.JoinGameServer(
+        session.Send(CGMessageFactory.CreateJoinGameServer(
             user.LocalUserData.AccountName, user.LocalUserData.NickName, user.GameServerOneTimeToken, gameId, gameMode));
     }
 
@@ -223,7 +218,7 @@ public sealed partial class NetworkClientModule(UserInfo user, WebServerClientMo
 
         DisposeCMSession();
         shell.HideLoading();
-        shell.ShowAlert(StringsHelper.GetMessage(StringsHelper.Message.Notice), StringsHelper.GetMessage(TeamRefusal));
+        shell.ShowAlert(StringsHelper.GetMessage(StringsHelper.Message.Notice), StringsHelper.GetMessage(StringsHelper.Message.CannotFindTeamByCode));
     }
 
     internal void OnTeamStarted(bool ok)

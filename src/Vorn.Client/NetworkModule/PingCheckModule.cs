@@ -4,6 +4,7 @@ using MorvelUtils.Framework;
 using Protocol.ClientAndMatch;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
+using Vorn.Client.Network.Sessions;
 
 namespace Vorn.Client.Network;
 
@@ -36,7 +37,7 @@ public sealed class PingCheckModule : Singleton<PingCheckModule>
             var creator = new SessionCreator(() => JsonSessions.HandledBy(new PongHandler(() => TakeAnswer(candidate))), session =>
             {
                 session.StartReceiveJob();
-                session.Send(new CMProtocol.PingOne());
+                session.Send(CMMessageFactory.CreatePingOne());
             });
             var connector = new Connector(creator);
             lock (connectors)

@@ -32,20 +32,23 @@ public sealed partial class WebServerClientModule
         shell.ShowConfirm(
             StringsHelper.GetMessage(StringsHelper.Message.Notice),
             Prompts.Explain(response is null ? StringsHelper.Message.ServerRequestErrorCheckNetwork : StringsHelper.Message.FailedLogin, "Login Failure..."),
-            StringsHelper.GetMessage(StringsHelper.Message.TryAgain),
-            StringsHelper.GetMessage(StringsHelper.Message.Quit),
+            StringsHelper.GetMessage(StringsHelper.Message.Confirm),
+            StringsHelper.GetMessage(StringsHelper.Message.Cancel),
             retry,
             shell.Quit);
         return null;
     }
 
-    /// <summary>A connection uses up its token, so each one that ends is followed by this.</summary>
+    /// <summary>
+    /// A connection uses up its token, so each one that ends is followed by this. When the web server is gone, too, the player reads
+    /// already that the connection was lost, or hears of it with the next click.
+    /// </summary>
     public async Task RecreateOneTimeTokens()
     {
-        var answer = await CommonRequest(new RecreateTokens());
+        var answer = await CommonRequest(new RecreateTokens(), reportError: false);
         if (answer.Ok)
             user.SetTokens(answer.Response.OneTimeToken, answer.Response.MatchServerOneTimeToken, answer.Response.GameServerOneTimeToken);
-        else if (!answer.IsTold)
+        else if (answer is { Response: not null, IsTold: false })
             ShowTryRelogin();
     }
 

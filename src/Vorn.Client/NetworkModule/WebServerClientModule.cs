@@ -55,6 +55,7 @@ public sealed partial class WebServerClientModule(UserInfo user, IClientShell sh
     public async Task<TResponse?> Request<TResponse>(IWebRequest<TResponse> request) where TResponse : class
     {
         var asked = StartOver.Count;
+        Log.Trace($"[WebServerClientModule] Request() {request.GetType().Name} : {Describe(request)}");
         while (true)
         {
             HttpStatusCode status = default;
@@ -64,6 +65,7 @@ public sealed partial class WebServerClientModule(UserInfo user, IClientShell sh
                 .ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.ForceYielding);
             if (asked != StartOver.Count)
                 await new TaskCompletionSource().Task; // the client has started over: whoever waits here concerns nobody any more
+            Log.Trace($"[WebServerClientModule] Request() {request.GetType().Name} response : {(response is null ? $"{status}" : Describe(response))}");
             if (response is not null || (status != HttpStatusCode.InsufficientStorage && !config.IsWaitingForFolder))
                 return response;
 
@@ -149,25 +151,36 @@ public sealed partial class WebServerClientModule(UserInfo user, IClientShell sh
 
     private void ReportMissingAnswer(ICommonRequest request)
     {
-        var text = JsonSerializer.SerializeToNode(request, request.GetType(), WireJson.Messages)!.AsObject();
-        BlankSecrets(text);
-        var lines = text.ToJsonString(WireJson.Messages).Replace(",\"", ", \"", StringComparison.Ordinal); // so that it can be wrapped
+        var lines = Describe(request).Replace(",\"", ", \"", StringComparison.Ordinal); // so that it can be wrapped
         shell.HideLoading();
-        shell.ShowAlert(
-            StringsHelper.GetMessage(StringsHelper.Message.Notice),
-            Prompts.Explain(StringsHelper.Message.Disconnect, $"{request.GetType().Name} {lines}"),
-            shell.LoadStartScene);
+        shell.ShowAlert(request.GetType().Name, Prompts.Explain(StringsHelper.Message.Disconnect, lines), shell.LoadStartScene);
     }
 
-    // The player may show this text to anybody who offers help.
-    private static void BlankSecrets(JsonObject record)
+    /// <summary>Without its secrets: the player may show the text to anybody who offers help.</summary>
+    private static string Describe(object record)
     {
+        var text = JsonSerializer.SerializeToNode(record, record.GetType(), WireJson.Messages);
+        BlankSecrets(text);
+        return text?.ToJsonString(WireJson.Messages) ?? "";
+    }
+
+    private static void BlankSecrets(JsonNode? node)
+    {
+        if (node is JsonArray list)
+        {
+            foreach (var entry in list)
+                BlankSecrets(entry);
+        }
+
+        if (node is not JsonObject record)
+            return;
+
         foreach (var (name, value) in record.ToArray())
         {
-            if (value is JsonObject part)
-                BlankSecrets(part);
-            else if (name.EndsWith("Token", StringComparison.Ordinal) || name is nameof(AuthInfo.Password) or nameof(RequestAccountByRestoreCode.RestoreCode))
+            if (name.EndsWith("Token", StringComparison.Ordinal) || name is nameof(AuthInfo.Password) or nameof(RequestAccountByRestoreCode.RestoreCode))
                 record[name] = "";
+            else
+                BlankSecrets(value);
         }
     }
 }

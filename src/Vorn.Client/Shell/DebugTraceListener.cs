@@ -14,7 +14,11 @@ public sealed class DebugTraceListener : TraceListener
     }
 
     /// <summary>From now on.</summary>
-    public static void Activate() => System.Diagnostics.Trace.Listeners.Add(new DebugTraceListener());
+    public static void Activate()
+    {
+        System.Diagnostics.Trace.Listeners.Add(new DebugTraceListener());
+        Log.Trace("Debug Trace Listener Activated.");
+    }
 
     /// <summary>The header that the system puts before each line says nothing.</summary>
     public override void Write(string? message)

@@ -11,11 +11,7 @@ namespace Vorn.Client;
 /// </summary>
 public static class Servers
 {
-    /// <summary>The player reads the server's own reason: for what can be refused when nothing is wrong.</summary>
-    public static Task<TResponse?> Ask<TResponse>(ICommonRequest<TResponse> request) where TResponse : class, ICommonResponse =>
-        Ask(request, static refused => Prompts.Tell(refused.FailReason ?? ""));
-
-    /// <param name="operation">For the log: the place in the client.</param>
+    /// <param name="operation">The place in the client; a refusal names it, for whoever helps the player.</param>
     public static Task<TResponse?> Ask<TResponse>(ICommonRequest<TResponse> request, string operation) where TResponse : class, ICommonResponse =>
         Ask(request, refused => Prompts.TellRefusal(operation, refused));
 

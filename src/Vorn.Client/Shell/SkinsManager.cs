@@ -1,6 +1,7 @@
 using ClientDataContainer;
 using MorvelUtils.Log;
 using Vorn.Client.Framework;
+using Vorn.Engine.Puppets;
 
 namespace Vorn.Client.Utils;
 
@@ -63,6 +64,18 @@ public sealed class SkinsManager
 
         Log.Error($"charactersTemplate invalid! template id : {charactersTemplateId}");
         return null;
+    }
+
+    /// <summary>Dresses a figure that stands there already.</summary>
+    public void SetSkinCharacter(Puppet? skeleton, int skinTemplateId)
+    {
+        var skin = TemplateContainer<SkinsTemplate>.Find(skinTemplateId);
+        if (skeleton is null)
+            Log.Error("skeleton is null!");
+        else if (skin.IsInvalid())
+            Log.Error($"skinsTemplate invalid! template id : {skinTemplateId}");
+        else
+            skeleton.SetSkin(skin.SkinName);
     }
 
     public string GetCharacterSkeletonName(int charactersTemplateId, int skinTemplateId)

@@ -192,6 +192,12 @@ public sealed class MusicPlayer
         bgm.Play();
     }
 
+    public void StopBGM()
+    {
+        currentBGM?.Stop();
+        currentBGM = null; // the same music may come next
+    }
+
     public void PlayMainBGM() => PlayBGM(Audio.GetMusic("Main"));
 
     public void PlayBattleBGM() => PlayBGM(Audio.GetMusic("Battle"));

@@ -12,7 +12,7 @@ public sealed class PointerInput(Game game)
     private const double NoticeSeconds = 0.15;
     private const double RecogniseSeconds = 0.5;
 
-    private readonly List<(Node Node, double Since, bool IsUnasked)> newcomers = [];
+    private readonly List<Newcomer> newcomers = [];
     private Node? hovered;
     private Node? pressed;
     private Node? clickable;
@@ -25,6 +25,9 @@ public sealed class PointerInput(Game game)
     private Vector2 clickPosition;
     private bool isHeld;
     private bool isInWindow;
+
+    /// <summary>Told just before a node hears that it was clicked.</summary>
+    public event Action<Node>? Clicking;
 
     public Vector2 Position { get; private set; }
 
@@ -55,6 +58,9 @@ public sealed class PointerInput(Game game)
 
         return isInside && (node.BlocksPointer || node.HandledPointer is not null) ? node : null;
     }
+
+    /// <summary>What a click there would reach, if something didn't lie over it.</summary>
+    public Node? ClickableBelow(Node except, Vector2 point) => ClickableAt(HitTest(point, except));
 
     internal static Node? ClickableAt(Node? hit) => Climb(hit, static events => events.TakesClicks);
 
@@ -103,7 +109,7 @@ public sealed class PointerInput(Game game)
     {
         var now = game.Clocks.UnscaledTime;
         newcomers.RemoveAll(old => old.Node == node || now - old.Since >= RecogniseSeconds);
-        newcomers.Add((node, now, isUnasked));
+        newcomers.Add(new Newcomer(node, isUnasked));
     }
 
     /// <summary>Whether a click there would reach nothing, because what lies there has only just come up.</summary>
@@ -112,10 +118,10 @@ public sealed class PointerInput(Game game)
     private bool IsTooNew(Node? hit, Vector2 point)
     {
         var isLastPlace = Vector2.Distance(point, clickPosition) < SecondClickDistance;
-        foreach (var (node, since, isUnasked) in newcomers)
+        foreach (var newcomer in newcomers)
         {
-            var age = game.Clocks.UnscaledTime - since;
-            if (age < (isUnasked || isLastPlace ? RecogniseSeconds : NoticeSeconds) && IsWithin(hit, node))
+            var age = game.Clocks.UnscaledTime - newcomer.Since;
+            if (age < (newcomer.IsUnasked || isLastPlace ? RecogniseSeconds : NoticeSeconds) && IsWithin(hit, newcomer.Node))
                 return true;
         }
 
@@ -195,8 +201,11 @@ public sealed class PointerInput(Game game)
         // A click needs both ends on the same node.
         var isClick = !isHeld && clicked is { ActiveInTree: true } && Climb(HitTest(point), static events => events.TakesClicks) == clicked;
         EventsOf(released)?.Released?.Invoke(new PointerArgs(point, default, released));
-        if (isClick)
-            EventsOf(clicked)?.Clicked?.Invoke(new PointerArgs(point, default, clicked));
+        if (!isClick)
+            return;
+
+        Clicking?.Invoke(clicked!);
+        EventsOf(clicked)?.Clicked?.Invoke(new PointerArgs(point, default, clicked));
     }
 
     public void Scroll(Vector2 point, float notches)
@@ -208,6 +217,8 @@ public sealed class PointerInput(Game game)
 
     internal void Step()
     {
+        foreach (var newcomer in newcomers)
+            newcomer.Step(game.Clocks.UnscaledTime);
         if (!IsDown)
         {
             Hover();
@@ -240,5 +251,19 @@ public sealed class PointerInput(Game game)
         isInWindow = false;
         if (!IsDown)
             Hover();
+    }
+
+    private sealed class Newcomer(Node node, bool isUnasked)
+    {
+        private const double UsualFrame = 1 / 60.0;
+
+        public Node Node => node;
+
+        public bool IsUnasked => isUnasked;
+
+        /// <summary>Nobody notices anything before it is drawn, and on a slow machine that is a while after the click.</summary>
+        public double Since { get; private set; } = double.PositiveInfinity;
+
+        public void Step(double now) => Since = Math.Min(Since, now - UsualFrame);
     }
 }

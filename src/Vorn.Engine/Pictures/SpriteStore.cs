@@ -5,11 +5,13 @@ using SkiaSharp;
 namespace Vorn.Engine.Pictures;
 
 /// <summary>Where the pixels of a sprite come from: a file, and of it a box or a group when not all of it is meant.</summary>
-internal sealed record SpriteSource(string File, string? Group, SvgHeader Header);
+internal sealed record SpriteSource(string File, string? Group, SvgHeader Header, bool IsWhole);
 
 /// <summary>All pictures below one folder, by folder and name.</summary>
 public sealed class SpriteStore(string folder, PixelCache? cache, LoadQueue queue)
 {
+    private const string StandInEnding = ".webp";
+
     private readonly ConcurrentDictionary<(string Folder, string Name, string? Part), Sprite> sprites = new();
 
     /// <summary>Pixels of the window for one unit of the reference surface.</summary>
@@ -41,6 +43,7 @@ public sealed class SpriteStore(string folder, PixelCache? cache, LoadQueue queu
             var image = cache?.Read(key);
             if (image is null)
             {
+                ShowStandIn(sprite, source);
                 image = Rasteriser.Draw(System.Text.Encoding.UTF8.GetString(bytes), source.Header.Box, source.Group, size.Width, size.Height);
                 cache?.Write(key, image);
             }
@@ -54,6 +57,16 @@ public sealed class SpriteStore(string folder, PixelCache? cache, LoadQueue queu
             sprite.Fail();
             return null;
         }
+    }
+
+    /// <summary>
+    /// Reading the first SVG takes a second or two. The picture that greets the player comes with pixels as well, for so long.
+    /// </summary>
+    private static void ShowStandIn(Sprite sprite, SpriteSource source)
+    {
+        var pixels = Path.ChangeExtension(source.File, StandInEnding);
+        if (source.IsWhole && !sprite.IsReady && File.Exists(pixels) && SKImage.FromEncodedData(pixels) is { } image)
+            sprite.Add(image.ToRasterImage(ensurePixelData: true));
     }
 
     private static void Report(string file, Exception e) => Log.Error($"Picture {file} cannot be drawn: {e.Message}");
@@ -74,7 +87,7 @@ public sealed class SpriteStore(string folder, PixelCache? cache, LoadQueue queu
             var text = File.ReadAllText(file);
             var header = SvgHeader.Read(text, part);
             var isBox = part is null || text.Contains($"<rect id=\"{part}\"", StringComparison.Ordinal);
-            return new Sprite(this, name, new SpriteSource(file, isBox ? null : part, header));
+            return new Sprite(this, name, new SpriteSource(file, isBox ? null : part, header, part is null));
         }
         catch (Exception e) when (e is IOException or FormatException or UnauthorizedAccessException)
         {

@@ -1,4 +1,5 @@
 using System.Reflection;
+using System.Runtime.CompilerServices;
 using Vorn.Engine.Input;
 using Vorn.Engine.Widgets;
 
@@ -42,40 +43,65 @@ public abstract class View : Node
         Add(content);
     }
 
-    protected void On(Button button, Action clicked)
+    protected void On(
+        Button button, Action clicked, [CallerArgumentExpression(nameof(clicked))] string handler = "", [CallerArgumentExpression(nameof(button))] string source = "")
     {
-        button.Clicked += clicked;
-        undo.Add(() => button.Clicked -= clicked);
+        void Click()
+        {
+            Steps.TraceClick(this, handler, source);
+            clicked();
+        }
+
+        button.Clicked += Click;
+        Undo(() => button.Clicked -= Click);
     }
 
-    protected void On(Toggle toggle, Action<bool> changed)
+    protected void On(
+        Toggle toggle, Action<bool> changed, [CallerArgumentExpression(nameof(changed))] string handler = "", [CallerArgumentExpression(nameof(toggle))] string source = "")
     {
-        toggle.Changed += changed;
-        undo.Add(() => toggle.Changed -= changed);
+        void Change(bool isOn)
+        {
+            Steps.TraceClick(this, handler, source);
+            changed(isOn);
+        }
+
+        toggle.Changed += Change;
+        Undo(() => toggle.Changed -= Change);
     }
 
     protected void On(Slider slider, Action<float> changed)
     {
         slider.Changed += changed;
-        undo.Add(() => slider.Changed -= changed);
+        Undo(() => slider.Changed -= changed);
     }
 
     protected void On(TextInput input, Action<string> changed)
     {
         input.Changed += changed;
-        undo.Add(() => input.Changed -= changed);
+        Undo(() => input.Changed -= changed);
     }
 
     /// <summary>Anything can be clicked: a row, a picture, the ground behind a popup.</summary>
-    protected void On(Node node, Action clicked)
+    protected void On(
+        Node node, Action clicked, [CallerArgumentExpression(nameof(clicked))] string handler = "", [CallerArgumentExpression(nameof(node))] string source = "")
     {
-        void Click(PointerArgs args) => clicked();
+        void Click(PointerArgs args)
+        {
+            Steps.TraceClick(this, handler, source);
+            clicked();
+        }
+
         node.Pointer.Clicked += Click;
-        undo.Add(() => node.Pointer.Clicked -= Click);
+        Undo(() => node.Pointer.Clicked -= Click);
     }
 
     /// <summary>For everything else that has to be undone.</summary>
-    protected void Undo(Action action) => undo.Add(action);
+    protected void Undo(Action action)
+    {
+        if (undo.Count == 0)
+            Steps.Trace(this, "Setup"); // where a view that is shown gets its first listener
+        undo.Add(action);
+    }
 
     public void ClearListeners()
     {

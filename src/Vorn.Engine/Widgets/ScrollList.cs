@@ -11,6 +11,7 @@ public class ScrollList<TRow> : ScrollArea where TRow : Node, new()
     private int first;
     private int last;
     private Action<TRow, int>? setup;
+    private Array items = Array.Empty<object>();
 
     public float Gap { get; set; }
 
@@ -25,11 +26,17 @@ public class ScrollList<TRow> : ScrollArea where TRow : Node, new()
     /// <summary>Those on the screen, in their order.</summary>
     public IEnumerable<TRow> VisibleRows => rows.OfType<TRow>();
 
-    /// <summary>Shows these items in place of what was there. The list stays where it is scrolled to, as far as it reaches.</summary>
-    public void Fill<T>(IEnumerable<T> items, Action<TRow, T> setupRow)
+    /// <summary>
+    /// Shows these items in place of what was there. The list stays where it is scrolled to, as far as it reaches. When others
+    /// have come under the pointer so, they take no click that was meant for those before.
+    /// </summary>
+    public void Fill<T>(IEnumerable<T> newItems, Action<TRow, T> setupRow)
     {
+        var shown = newItems.ToArray(); // rows are set up later too, when they scroll into sight
+        if (items.Length > 0 && !(items is T[] before && before.SequenceEqual(shown)))
+            Game.Pointer.Introduce(this, isUnasked: false);
         Clear();
-        var shown = items.ToArray(); // rows are set up later too, when they scroll into sight
+        items = shown;
         rows = new TRow?[shown.Length];
         setup = (row, index) => setupRow(row, shown[index]);
         if (RowSize == default && shown.Length > 0)
@@ -49,6 +56,7 @@ public class ScrollList<TRow> : ScrollArea where TRow : Node, new()
         for (var i = first; i < last; i++)
             Release(i);
         rows = [];
+        items = rows;
         first = last = 0;
     }
 

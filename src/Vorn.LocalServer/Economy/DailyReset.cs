@@ -73,16 +73,21 @@ internal sealed class DailyReset(TimeProvider clock, IRandomGenerator random)
             return Offer(PieceGoods[tier].Goods, AnotherHero(tier), PieceGoods[tier].Pieces);
         }
 
-        // Rather somebody whom the player can upgrade with it: new heroes are met on the road, not bought by the piece.
         int AnotherHero(int tier)
         {
             var others = TemplateContainer<CharactersTemplate>.Find(hero => hero.IsPlayableCharacter && hero.Tier == tier && !heroes.Contains(hero.Id));
-            if (Array.FindAll(others, hero => player.FindHero(hero.Id) is not null) is { Length: > 0 } owned)
-                others = owned;
-            heroes.Add(others[random.GetRandom(others.Length)].Id);
+            var best = others.GroupBy(hero => GetUse(player.FindHero(hero.Id))).MaxBy(static group => group.Key)!.ToArray();
+            heroes.Add(best[random.GetRandom(best.Length)].Id);
             return heroes[^1];
         }
     }
+
+    /// <summary>
+    /// Rather pieces for somebody whom the player can upgrade with them: new heroes are met on the road, not bought by the piece,
+    /// and who has all that the last grade takes needs no more.
+    /// </summary>
+    private static int GetUse(CharacterUpgradedData? hero) =>
+        hero is null ? 1 : hero.EarnedExp < CharacterStatHelper.Instance.GetTotalIncreasedExp(hero.TemplateId, Consts.CharacterLimitGrade) ? 2 : 0;
 
     private static DailyGoodData Offer(string goods, int heroId, int amount)
     {

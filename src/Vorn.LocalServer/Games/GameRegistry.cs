@@ -22,6 +22,8 @@ internal sealed class GameRegistry(LocalServerSettings settings, GameResults res
         games[game.Id] = game;
         foreach (var person in game.People)
             gamesOfPlayers[person.Nickname] = game;
+        if (ownSettings is null) // tournaments settle their games themselves
+            results.Begin(game);
         Opened?.Invoke(game);
         return game;
     }

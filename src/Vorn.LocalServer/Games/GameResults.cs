@@ -1,8 +1,11 @@
 using ClientDataContainer;
+using Microsoft.Data.Sqlite;
+using MorvelUtils.Log;
 using Protocol.ClientAndGame;
 using Protocol.GameWebAndClient;
 using Vorn.LocalServer.Clans;
 using Vorn.LocalServer.Players;
+using Vorn.LocalServer.Storage;
 
 namespace Vorn.LocalServer.Games;
 
@@ -12,6 +15,29 @@ internal sealed class GameResults(PlayerStore store, ClanDungeon dungeon, TimePr
     private const int GoldPerClearedRound = 15;
     private const int ClearedRoundsPerCard = 4;
     private const int RememberedGames = 10;
+
+    /// <summary>Should the game break off, with the servers for example, its players read so at the next login.</summary>
+    public void Begin(LiveGame game)
+    {
+        try
+        {
+            store.Transact(() =>
+            {
+                foreach (var person in game.People)
+                {
+                    if (store.FindByNickname(person.Nickname) is not { } account)
+                        continue;
+
+                    account.LeftGame = new LeftGame(new LeftGameData(game.Mode, false, false, 0, 0, 0, 0, 0) { IsBroken = true }, IsShown: false);
+                    store.Save(account);
+                }
+            });
+        }
+        catch (SqliteException error) when (Database.IsOfDisk(error))
+        {
+            Log.Warn($"game {game.Id} begins without a note: {error.Message}");
+        }
+    }
 
     /// <param name="clearedRounds">Of a game against monsters: the rounds before the last one. They count for those who were there.</param>
     /// <returns>What to tell each person. Clients add the differences to what they have.</returns>

@@ -341,8 +341,8 @@ internal sealed partial class LiveGame
         var elapsed = roundEnd is { } end ? (int)(stopwatch.GetUtcNow() - end.Time).TotalSeconds : 0;
         connection.Send(new GCProtocol.ReconnectGameResponse(
             true, Id, Mode, start.Round, fight.Battle.CurrentTurn, start.AllyDatas, start.EnemyDatas, start.BlueFriendShopItems,
-            start.RedFriendShopItems, start.MatchedEnemyNicknames, start.RandomSeed, roundEnd is not null, elapsed, ImmediateParticipation: true,
-            new RoundHistoryData(), StageNo, game.GetCurrentGameElapsedSecond()));
+            start.RedFriendShopItems, start.MatchedEnemyNicknames, start.RandomSeed, RoundEnded: false, 0, ImmediateParticipation: true,
+            new RoundHistoryData(), StageNo, game.GetCurrentGameElapsedSecond()) { HistoryFollows = true });
         foreach (var (index, frame) in roundSoFar.Index())
         {
             if (index == roundEnd?.Orders)

@@ -209,7 +209,7 @@ internal sealed class MatchServer(
         List<List<UserGameData>> teams = [];
         foreach (var party in searching.Where(party => party.Mode == mode))
         {
-            if (MakeTeamsFromDeck(mode, [.. taken, party]) is not { } larger)
+            if (MakeTeams(mode, [.. taken, party]) is not { } larger)
                 continue;
 
             taken.Add(party);
@@ -228,7 +228,7 @@ internal sealed class MatchServer(
     /// A party stays together and joins the emptier team, so that two who came alone fight each other. The larger parties choose
     /// first: a single player fits anywhere. None when there is no room for all.
     /// </summary>
-    private static List<List<UserGameData>>? MakeTeamsFromDeck(GameMode mode, List<Party> together)
+    private static List<List<UserGameData>>? MakeTeams(GameMode mode, List<Party> together)
     {
         List<List<UserGameData>> teams = mode == GameMode.PVP ? [[], []] : [[]];
         foreach (var party in together.OrderByDescending(static party => party.Size))

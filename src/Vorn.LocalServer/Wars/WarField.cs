@@ -145,10 +145,10 @@ internal sealed class WarField(DocumentStore documents, ClanRegister register, P
             ClanName = clan.Name,
             Level = ClanLevelCalculator.Instance.GetClanLevel(clan.Exp),
             MarkIndex = clan.MarkIndex,
-            Fighters = clan.Name.Length == 0 ? [] : [.. register.MembersOf(clan).Select(CreateCharacterDataForBattle).Where(fighter => fighter.Defence.Count > 0)],
+            Fighters = clan.Name.Length == 0 ? [] : [.. register.MembersOf(clan).Select(MakeFighter).Where(fighter => fighter.Defence.Count > 0)],
         };
 
-        War.Fighter CreateCharacterDataForBattle(Player member) => new()
+        War.Fighter MakeFighter(Player member) => new()
         {
             AccountName = member.AccountName,
             Nickname = member.Nickname,

@@ -64,6 +64,10 @@ public class BattleTests
         Assert.All(((StartTurnEvent)turn).SpeedAndActionGauges, gauge => Assert.True(gauge.ActionGauge >= 100));
     }
 
+    [Fact]
+    public void The_turn_s_event_passes_over_gaps_among_the_items() =>
+        Assert.Equal([(1, 1000, -1, -1, -1)], new StartTurnEvent(0, 0, [], 0, 0, false, [null!, new ItemData(1, 1000)], null, 0).ItemDatas);
+
     [Theory]
     [InlineData(false, true)] // the losers get double
     [InlineData(true, false)] // the game server deals the gold

@@ -1,6 +1,9 @@
 using ClientDataContainer;
+using ClientDataContainer.Interfaces;
 using GameContents.Battle.ContinuousStates;
+using GameContents.Battle.Items;
 using GameContents.Battle.Units;
+using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 
 namespace GameContents.Tests.Battle;
@@ -20,6 +23,31 @@ public class UnitStatTests
 
         Assert.Equal(buffed, unit.GetSpeedWithoutItemSetinfo());
         Assert.Equal(buffed + buffed * 15 / 100, unit.GetSpeed());
+    }
+
+    [Fact]
+    public void Each_layer_of_a_stat_can_be_asked_for()
+    {
+        var unit = new TestBattle(new TestBattle.Settings { Exp = Consts.ExpPerLevel[1] }).Ally(); // on the third level
+        var growth = TemplateContainer<CharactersTemplate>.Find(TestBattle.Fighter).LevelUp;
+
+        foreach (var stat in typeof(IUnitBaseStats).GetProperties())
+        {
+            var external = (int)typeof(Unit).GetMethod($"GetModified{stat.Name}ByExternalLevels")!.Invoke(unit, [])!;
+            Assert.Equal(external + 2 * (int)stat.GetValue(growth)!, typeof(Unit).GetMethod($"GetModified{stat.Name}ByLevel")!.Invoke(unit, [unit.ItemInfo]));
+        }
+    }
+
+    [Fact]
+    public void An_item_consists_of_its_records_up_to_the_first_that_is_missing()
+    {
+        var (own, gained) = (TemplateContainer<ItemsTemplate>.Values[0], TemplateContainer<ItemsTemplate>.Values[1]);
+        using var log = LogCapture.Start();
+
+        Assert.Equal([own, gained], ItemInfoForBattle.GetTemplates(new ItemData(1, own.Id) { TID2 = gained.Id, TID32 = own.Id }));
+        Assert.Empty(log.Lines);
+        Assert.Empty(ItemInfoForBattle.GetTemplates(new ItemData(1, 5) { TID2 = gained.Id }));
+        Assert.StartsWith("invalid template 5", Assert.Single(log.Lines).Line);
     }
 
     [Fact]

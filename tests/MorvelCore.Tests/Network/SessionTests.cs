@@ -134,6 +134,21 @@ public sealed class SessionTests
     }
 
     [Fact]
+    public void What_cannot_be_written_goes_out_as_an_empty_message()
+    {
+        using var log = LogCapture.Start();
+        var message = new JsonMessage();
+
+        message.MakeMessageBody(7, new { Token = "secret", Chance = double.NaN });
+
+        Assert.Equal(Frame(7, ""), new JsonMessageSerializer().MakeSendBuffer(message).Unread.ToArray());
+        string[] lines = ["Json Serialization failed! Value : ", "Invalid length : 0", "Failed to fill body! 7"];
+        Assert.All(log.Lines.Zip(lines, static (written, line) => (written.Line, line)), static pair => Assert.StartsWith(pair.line, pair.Line));
+        Assert.Equal(lines.Length, log.Lines.Count);
+        Assert.DoesNotContain("secret", log.Lines.First().Line);
+    }
+
+    [Fact]
     public void Everything_sent_from_many_threads_arrives_once_and_in_order()
     {
         const int threads = 8, messages = 500;
@@ -209,7 +224,7 @@ public sealed class SessionTests
         Assert.InRange(sent, 1024 * 1024 / 61_000, most - 1);
         Assert.Equal(1, ended);
         Assert.Contains(log.Lines, line => line.Line.Contains("IO Pending is too big!"));
-        Assert.InRange(log.Lines.Count, 1, 20);
+        Assert.InRange(log.Lines.Count(static line => line.Level > LogLevel.Trace), 1, 20);
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using MorvelCore.Task;
+using MorvelUtils.Log;
 using PoolTask = System.Threading.Tasks.Task;
 
 namespace MorvelCore.Tests.ServerRuntime;
@@ -113,6 +114,27 @@ public class SerializedTaskTests
 
         await Assert.ThrowsAsync<IOException>(() => TaskBuilder.Build(Fail));
         await Assert.ThrowsAsync<IOException>(() => TaskBuilder.With(new Room()).Build(Fail, 0));
+    }
+
+    [Fact]
+    public void A_job_that_had_to_wait_fails_to_the_crash_handler_whatever_its_filter_says()
+    {
+        using var log = LogCapture.Start();
+        var room = new Room();
+        var gate = new TaskCompletionSource();
+        var asked = 0;
+        bool DealWith(Exception error) => ++asked > 0;
+
+        TaskBuilder.With(room).Guard(DealWith).Build(Fail);
+        Assert.Equal((1, 0), (asked, log.Lines.Count));
+
+        TaskBuilder.BuildSerialized([room], () => gate.Task);
+        TaskBuilder.With(room).Guard(DealWith).Build(Fail);
+        gate.SetResult();
+
+        Assert.True(SpinWait.SpinUntil(() => log.Lines.Count > 0, Limit));
+        Assert.Contains("Known UnobservedTaskException : ", log.Lines.First().Line);
+        Assert.Equal(1, asked);
     }
 
     [Fact]

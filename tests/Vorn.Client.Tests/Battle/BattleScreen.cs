@@ -1,5 +1,6 @@
 using System.Security.Cryptography;
 using System.Text;
+using ClientDataContainer;
 using GameContents.Battle;
 using MorvelUtils.Log;
 using Vorn.Client.Framework;

@@ -3,6 +3,7 @@ using GameContents.Battle.Events.UnitEvents;
 using GameContents.Battle.Items;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Scenes.BattleScene;
+using Vorn.Client.Scenes.BattleScene.Hud;
 
 namespace Vorn.Client.Tests.Battle;
 
@@ -32,13 +33,18 @@ public sealed class ItemEventTests
         Buy(BoneStaff);
         Assert.Equal([(RaceType.Undead, 0), (MaterialType.Bone, 0.4f)], scene.Spy.Sets);
 
+        scene.Spy.ItemTexts.Clear();
         Buy(BoneArmour);
         Assert.Equal(2, Assert.Single(scene.Spy.Combined).GetLevel());
+        Assert.Equal(TextsOf(scene.Spy.Combined[0].TID2), scene.Spy.ItemTexts.Select(static told => told.Text));
         Assert.Equal(BoneArmour, WishedItem());
 
         Buy(BoneArmour);
-        Buy(BoneArmour);
-        Assert.Equal(3, scene.Spy.Combined[^1].GetLevel());
+        scene.Spy.ItemTexts.Clear();
+        Buy(BoneArmour); // with its equal, and both with the one of the second level
+        var best = scene.Spy.Combined[^1];
+        Assert.Equal(3, best.GetLevel());
+        Assert.Equal([.. TextsOf(best.TID3), .. TextsOf(best.TID32)], scene.Spy.ItemTexts.Select(static told => told.Text));
         Assert.Equal(-1, WishedItem());
 
         void Buy(int templateId)
@@ -50,6 +56,9 @@ public sealed class ItemEventTests
         }
 
         void Step() => screen.Screen.StepUnseen(3);
+
+        static IEnumerable<string> TextsOf(int templateId) =>
+            ItemHelper.GetItemSpecWithoutZeroValue(TemplateContainer<ItemsTemplate>.Find(templateId)).Select(static spec => $"{spec.Label} + {spec.Value}");
 
         int WishedItem() => session.GameManager!.GetBlueTeamDatas()[0].ItemInfo.DesiredItemData.TID;
     }

@@ -234,16 +234,18 @@ public sealed class LiveBattleTests
 
         var settings = Constants.GetDummyClientSettings();
         var second = new DummyUserInfo();
-        (second.AuthInfo.AccountName, second.AuthInfo.Password) = (UserInfo.Instance.MakeAuthInfo().AccountName, UserInfo.Instance.MakeAuthInfo().Password);
-        var login = new DummyWebServerClientModule(settings.WebAddress, second).LoginGameWebServer();
+        (second.LocalUserData.AccountName, second.LocalUserData.Password) = (UserInfo.Instance.LocalUserData.AccountName, UserInfo.Instance.LocalUserData.Password);
+        var login = new DummyWebServerClientModule(settings, second).LoginGameWebServer();
         Assert.True(player.Screen.StepUntil(() => login.IsCompletedSuccessfully));
-        _ = new DummyNetworkClientModule(settings, second).ReconnectGameServerAndJoinGame(second.GameToReconnectInfo!.GameId, new DummyCGMessageHandler(settings, second.Nickname));
+        var elsewhere = new DummyCGMessageHandler(settings, second.Nickname);
+        _ = new DummyNetworkClientModule(settings, second).ReconnectGameServerAndJoinGame(second.GameToReconnectInfo!, elsewhere);
 
         var message = StringsHelper.GetMessage(StringsHelper.Message.PlayedElsewhere);
         player.Screen.WaitUntil(() => player.Screen.Texts.Contains(message), "the message");
         player.Screen.StepSeconds(7);
         Assert.DoesNotContain(StringsHelper.GetMessage(StringsHelper.Message.Disconnect), player.Screen.Texts);
         player.SavePng("played-elsewhere");
+        elsewhere.BreakLine(); // before the servers do
     }
 
     /// <summary>The third time, or after five seconds.</summary>
@@ -266,7 +268,7 @@ public sealed class LiveBattleTests
         player.Screen.Game.SetPaused(true);
         if (warnings > 0)
             player.Screen.Game.SetPaused(false);
-        player.Screen.WaitUntil(() => player.Screen.Texts.Contains(StringsHelper.GetMessage(StringsHelper.Message.AwayTooMuch)), "the reason");
+        player.Screen.WaitUntil(() => player.Screen.Texts.Contains(StringsHelper.GetMessage(StringsHelper.Message.Disconnect)), "the reason");
     }
 
     [Fact]

@@ -12,11 +12,11 @@ public sealed class RoundNewsTests
 {
     private const int FirstRoundOfFinal = 6;
 
-    /// <summary>The red team stands on the right.</summary>
+    /// <summary>Whatever the team, and on whichever side it stands.</summary>
     [Theory]
-    [InlineData(true, "1 : 0")]
-    [InlineData(false, "0 : 1")]
-    public void The_score_of_a_team_that_leads_stands_on_its_side(bool isBlue, string score)
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_players_wins_come_first(bool isBlue)
     {
         using var client = new ClientScreen();
         var session = BattleManager.Instance;
@@ -35,8 +35,13 @@ public sealed class RoundNewsTests
         news.ShowPanel(news.PvpRound, FirstRoundOfFinal);
         news.RefreshTopLayerScore();
         client.Screen.Step();
+        Assert.Contains("1 : 0", client.Screen.Texts);
 
-        Assert.Contains(score, client.Screen.Texts);
+        game.SetRound(FirstRoundOfFinal + 1);
+        news.PvpRound.SetRoundText("");
+        news.RefreshRoundString();
+        client.Screen.Step();
+        Assert.Contains("1 : 0", client.Screen.Texts);
     }
 
     private sealed class OwnTeamLeads : IRoundResults

@@ -3,6 +3,7 @@ using GameContents.Battle.ContinuousStates;
 using GameContents.Battle.Events.UnitEvents;
 using GameContents.Battle.Units;
 using SkiaSharp;
+using Vorn.Client.Scenes.BattleScene;
 using Vorn.Client.Scenes.BattleScene.Field;
 using Vorn.Client.Scenes.BattleScene.Hud;
 using Vorn.Engine;
@@ -68,6 +69,43 @@ public sealed class FieldHudTests
         Assert.All(texts, text => Assert.True(text.Bottom < feet));
         for (var i = 0; i < texts.Count; i++)
             Assert.DoesNotContain(texts.Skip(i + 1), other => other.IntersectsWith(texts[i]));
+    }
+
+    /// <summary>Players shop between two rounds, when a window stands over the hero.</summary>
+    [Fact]
+    public void What_the_hero_gains_covers_no_window_and_waits_below_no_popup()
+    {
+        using var field = new Field();
+        var hud = new UIManager(field.Layer);
+        var next = new ToastCampaignRoundInfo();
+        field.Screen.Game.Root.Add([hud, next, hud.GainLayer, hud.PopupCanvas]);
+        hud.AddUnit(field.Hero);
+        next.SetStage(TemplateContainer<StagesTemplate>.Find(1024));
+        next.Show("Next: Round 2", "Monsters ahead.", 1);
+        field.Step(30);
+
+        UIManager.ShowConfirmAlert("", "The game is paused.", PopupConfirmAlert.PopupType.Confirm);
+        foreach (var gain in (string[])["Magic + 14", "Health + 120", "Critical rate + 5"])
+            hud.ShowItemEffectText(field.Hero, gain, 0, isItemSetEffect: false);
+        hud.ShowItemSetEffectDesc("2 of the undead: +15% gold from monsters", RaceType.Undead, 0);
+        hud.ShowItemSetEffectDesc("2 of bone: +20 effect accuracy", MaterialType.Bone, 0);
+        field.Step(120);
+        Assert.DoesNotContain(hud.GainLayer.Children, static text => text.Active);
+
+        UIManager.CloseAllPopup();
+        var told = new HashSet<Node>();
+        for (var second = 0; second < 9; second++)
+        {
+            field.Step(30);
+            field.SavePng("gains-" + second);
+            var texts = hud.GainLayer.Children.Where(static text => text.Active && text.Alpha > 0).ToList();
+            told.UnionWith(texts);
+            Assert.All(texts, text => Assert.False(SKRect.Inflate(AreaOf(next), 0, -8).IntersectsWith(AreaOf(text))));
+            Assert.All(texts, text => Assert.DoesNotContain(texts, other => other != text && AreaOf(other).IntersectsWith(AreaOf(text))));
+            field.Step(30);
+        }
+
+        Assert.Equal(5, told.Count);
     }
 
     [Theory]

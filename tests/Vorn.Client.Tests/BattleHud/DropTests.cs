@@ -134,6 +134,25 @@ public sealed class DropTests : IDisposable
         SceneBase.ReleaseAllPopupResource();
     }
 
+    /// <summary>A battle never waits for somebody who isn't there.</summary>
+    [Fact]
+    public void A_skill_is_chosen_behind_a_message_that_nobody_answers()
+    {
+        ArenaGame.Session.SkillLevelUpController!.SetAskedPopup(true); // the game asks nothing itself
+        var popup = SceneBase.OpenPopup<PopupSkillLevelUp>();
+        popup.Init(new SkillLevelUpController(), ArenaGame.Hero.GetProperSkillSet().ReservedSkills[..3], static () => { });
+        popup.Show();
+        game.Screen.StepUnseen(60);
+        JinterUIManager.ShowAlert("", "The line is gone.");
+        game.Screen.StepUnseen(60 * 13);
+        Assert.True(SceneBase.IsOpenPopup<PopupSkillLevelUp>());
+
+        game.Screen.StepUnseen(60 * 3);
+
+        Assert.False(SceneBase.IsOpenPopup<PopupSkillLevelUp>());
+        Assert.Equal(1, JinterUIManager.PopupCount);
+    }
+
     private Node PlaceOf(ItemContainerType type, int place) => type is Inventory or Warehouse
         ? game.SlotsOf(type)[place]
         : game.Screen.Game.Root.Descendants().OfType<ShopCell>().Where(static cell => cell.ActiveInTree).ElementAt(place + (type == FriendShop ? 4 : 0));

@@ -3,7 +3,11 @@ using GameContents.Battle.Skills;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Scenes.BattleScene.Hud;
+using Vorn.Client.Scenes.BattleScene.Field;
 using Vorn.Client.UI.Parts;
+using Vorn.Client.UI.Style;
+using Vorn.Engine;
+using Vorn.Engine.Widgets;
 using ItemContainerType = Vorn.Client.Constants.ItemContainerType;
 
 namespace Vorn.Client.Tests.BattleHud;
@@ -106,6 +110,99 @@ public sealed class PopupPicturesTests
             pointer.Release(place);
             game.Screen.StepSeconds(0.3);
         }
+    }
+
+    [Fact]
+    public void A_heros_details_follow_what_it_wears()
+    {
+        using var game = new ArenaGame();
+        ArenaGame.Session.SkillLevelUpController!.SetAskedPopup(true);
+        game.Give(ArenaGame.Kinds(1));
+        game.Screen.Click("entry of " + ArenaGame.Hero.Nickname);
+        game.Screen.StepUnseen(30);
+        var details = game.Screen.Game.Root.Descendants().OfType<PopupCharacterDetailInformation>().Single();
+        var health = details.Descendants().OfType<UILabelAndValue>().First();
+        Assert.Contains("/", health.Text);
+
+        var light = TemplateContainer<ItemsTemplate>.Values.Where(static item => item.Material == MaterialType.Light).Select(static item => item.Id).Take(4).ToArray();
+        foreach (var template in light)
+            ArenaGame.Hero.ItemInfo.AddItem(ArenaGame.Session.Battle!.ItemPool.CreateNewItem(ArenaGame.Hero.Nickname, template), forPrecalculation: false);
+        game.Screen.StepUnseen(5);
+        game.SavePng("hero-of-light");
+
+        var bonus = ArenaGame.Hero.ItemInfo.GetMaterialSetInfo(MaterialType.Light).Value1;
+        Assert.StartsWith($"{MainControl.ParseProperty(ArenaGame.Hero.GetMaxHp())} <size=20><color=#2d7a33ff>(+{MainControl.ParseProperty(bonus)})", health.Text);
+        var power = ArenaGame.Hero.GetCurrentTotalPower();
+        Assert.All(details.Descendants().OfType<ItemIcon>(), icon =>
+            Assert.Contains(icon.Descendants().OfType<Label>(), label => label.Text == MainControl.ParseProperty(ItemIcon.GetPowerOfWornItem(ArenaGame.Hero, icon.GetItemData()!, power))));
+    }
+
+    [Fact]
+    public void Small_parts()
+    {
+        using var game = new ArenaGame();
+        ArenaGame.Session.SkillLevelUpController!.SetAskedPopup(true);
+        var hero = ArenaGame.Hero;
+        var skills = hero.GetAllSkills().Where(static skill => !skill.IsMoveSkill).Concat(hero.GetProperSkillSet().ReservedSkills).Take(4).ToArray();
+        var icons = skills.Select(static _ => new SkillIconWithLevelAndDesc()).ToArray();
+        for (var i = 0; i < icons.Length; i++)
+        {
+            game.Screen.Game.Root.Add(icons[i].At(300 + i * 156, 300));
+            icons[i].Refresh(skills[i], i, i / 3, isNameShow: i != 2, isDescShow: i != 2);
+        }
+
+        var (buy, tooDear, gold) = (new ItemBuyTextForButton(), new ItemBuyTextForButton(), new GoldPanel());
+        buy.SetActive();
+        tooDear.SetDeactive();
+        gold.SetPlayingCharacter(new UnitData(hero, true, 0));
+        gold.Refresh();
+        game.Screen.Game.Root.Add(
+        [
+            new Button(Looks.Green) { buy.Stretched() }.At(940, 200, 200, 72), new Button(Looks.Green) { tooDear.Stretched() }.At(940, 290, 200, 72),
+            gold.At(940, 380), new GetPriest().At(820, 72),
+        ]);
+
+        hero.ItemInfo.DecreaseGold(hero.ItemInfo.GetGold() - 5, force: true);
+        game.Hud.RefreshAllItems();
+        game.Hud.RefreshGold();
+        game.Screen.StepUnseen(40);
+        game.SavePng("too-dear");
+        game.Hud.GetInventoryManager().ChangeShopMode(true);
+        game.Hud.RefreshMyShop();
+
+        Hold(icons[1], 15);
+        Assert.DoesNotContain(icons[1].Descendants().OfType<Label>(), static label => label.ActiveInTree && label.Text.EndsWith('칸'));
+        Hold(icons[1], 25);
+        game.SavePng("small-parts");
+        Assert.Contains(icons[1].Descendants().OfType<Label>(), static label => label.ActiveInTree && label.Text.EndsWith('칸'));
+        Hold(icons[2], 60);
+        Assert.DoesNotContain(icons.SelectMany(static icon => icon.Descendants().OfType<Label>()), static label => label.ActiveInTree && label.Text.EndsWith('칸'));
+
+        void Hold(Node node, int frames)
+        {
+            game.Screen.Game.Pointer.Release(default);
+            game.Screen.StepUnseen(40); // or it is a second click
+            game.Screen.Game.Pointer.Press(node.ToWorld(node.Size / 2));
+            game.Screen.StepUnseen(frames);
+        }
+    }
+
+    [Fact]
+    public void An_item_that_a_teammate_has_bought_closes_its_details()
+    {
+        using var game = new ArenaGame();
+        ArenaGame.Session.SkillLevelUpController!.SetAskedPopup(true);
+        var item = ArenaGame.Session.Battle!.ItemPool.CreateNewItem("a friend", ArenaGame.Kinds(1)[0]);
+        ArenaGame.Hero.AddItemToFriendShopByTutorial(item);
+        game.Hud.RefreshMyContainer();
+        game.Screen.Click(game.SlotsOf(ItemContainerType.FriendShop)[0].GetItemIcon()!);
+        var details = game.Screen.Game.Root.Descendants().OfType<PopupItemDetail>().Single();
+
+        details.RemoveIfSold();
+        Assert.True(UIManager.HasAnyPopup());
+        item.Owner = "somebody else";
+        details.RemoveIfSold();
+        Assert.False(UIManager.HasAnyPopup());
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Engine;
 using Vorn.Engine.Widgets;
@@ -106,6 +107,22 @@ public sealed class UIStackTests : IDisposable
         Assert.True(IsPointing());
 
         bool IsPointing() => client.Screen.Game.Root.Descendants().OfType<ZandorArenaFigerPoint>().Any(static finger => finger is { ActiveInTree: true, Alpha: > 0 });
+    }
+
+    [Fact]
+    public void A_stack_of_screens_comes_back_when_the_one_above_is_closed()
+    {
+        var below = JinterUIManager.AddUI<CountingUI>();
+        JinterUIManager.HideUIContainer();
+        JinterUIManager.AddUIContainer();
+        var above = JinterUIManager.AddUI<CountingUI>();
+        client.Screen.StepSeconds(0.1);
+        Assert.Equal((2, below, above), (JinterUIManager.UIContainerCount, JinterUIManager.PreviousUIList![0], JinterUIManager.CurrentUIList![0]));
+        Assert.False(below.ActiveInTree);
+
+        above.Close();
+        client.Screen.StepSeconds(0.1);
+        Assert.Equal((1, true), (JinterUIManager.UIContainerCount, below.ActiveInTree));
     }
 
     [Fact]
@@ -227,11 +244,31 @@ public sealed class UIStackTests : IDisposable
         void Turn() => JinterUIManager.ShowTutorial($"Page {++pages}", Turn);
     }
 
+    [Theory]
+    [InlineData("Start", 200, 500, true)] // the finger points at it
+    [InlineData("Roll", 600, 500, true)] // the text names it
+    [InlineData("Roll", 600, 100, false)] // the same below the board
+    [InlineData("Exit", 1000, 500, false)]
+    public void Whoever_clicks_what_the_guide_speaks_of_turns_its_page_and_gets_there(string name, float x, float y, bool gets)
+    {
+        var (pages, clicks) = (0, 0);
+        var button = new Button { Text = name }.At(x, y, 160, 80);
+        button.Clicked += () => clicks++;
+        client.Screen.Game.Root.Add(button);
+        JinterUIManager.CurrentFingerPoint.Setup(new Vector2(240, 540));
+        JinterUIManager.ShowTutorial("All set? Then click \"Roll\" or go on.", () => pages++, new(680, 140));
+        client.Screen.StepSeconds(0.6);
+        client.Screen.Click(new Vector2(x + 60, y + 40));
+        Assert.Equal((1, gets ? 1 : 0), (pages, clicks));
+    }
+
     [Fact]
     public void Every_layout_of_the_message_popups()
     {
         JinterUIManager.ShowAlert("Notice", "You can enter the labyrinth after stage 5 of the campaign.");
         Save("alert-default");
+        Prompts.TellRefusal("[MailControl] AcceptAsync() request : ", new PostListResponse { FailReason = "이미 받은 우편입니다." });
+        Save("alert-refused");
         JinterUIManager.ShowAlert("New set", "Dragon", "Dragon set complete: every hero of the team strikes 12% harder.", "OK", null);
         Save("alert-set");
         JinterUIManager.ShowAlert("Level up!", new AlertLevelUp((27, 28), (260, 270), (26, 27), (52, 54), (52, 54), (13, 14)), null);

@@ -115,7 +115,15 @@ internal sealed class GameServer : HandlerBinder<GameServer>, IHears
 
     public void Process(CGProtocol.CompleteTurn message) => Heard(message);
 
+    public void Process(CGProtocol.StartRoundResponse message) => Heard(message);
+
+    public void Process(CGProtocol.EndRoundResponse message) => Heard(message);
+
     public void Process(CGProtocol.RollDice message) => Heard(message);
+
+    public void Process(CGProtocol.ReadyToPickBan message) => Heard(message);
+
+    public void Process(CGProtocol.ExchangeCharacterResponse message) => Heard(message);
 
     protected override void Post(Action job) => job();
 }

@@ -1,8 +1,8 @@
 using System.Collections.Concurrent;
+using ClientDataContainer;
 using MorvelCore.Network;
 using Protocol.ClientAndGame;
 using Vorn.Client.Network;
-using Vorn.Client.Network.Player;
 
 namespace Vorn.Client.Tests.NetworkModule;
 

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using ClientDataContainer;
 using MorvelCore.Config;
 using MorvelCore.Network;
 using Protocol.ClientAndGame;
@@ -37,7 +38,7 @@ public sealed class NetworkClientModuleTests : IDisposable
         user.SetTokens("chat1", "match1", "game1");
         var web = new WebServerClientModule(user, shell);
         web.Initialize(new WebServerClientConfig(webServer.Address));
-        module = new NetworkClientModule(user, web, shell) { WaitBeforeJoining = TimeSpan.Zero, LongestConnecting = TimeSpan.FromMilliseconds(300), JoinGame = _ => shell };
+        module = new NetworkClientModule(user, web, shell) { WaitBeforeJoining = TimeSpan.Zero, JoinGame = _ => shell };
         module.Initialize(new NetworkClientConfig
         {
             MatchServerConnector = new ConnectorConfig { Port = matchServer.Port, Count = 1, RetryInterval = 10 },
@@ -177,6 +178,7 @@ public sealed class NetworkClientModuleTests : IDisposable
     {
         gameServer.Dispose();
         matchServer.Dispose();
+        module.LongestConnecting = TimeSpan.FromMilliseconds(300);
 
         Assert.True(module.ReconnectGameServerAndJoinGame("Ann", "again", Here, GameMode.PVE, 1));
         Assert.Equal(Disconnect, shell.Next());

@@ -1,3 +1,4 @@
+using ClientDataContainer;
 using MorvelCore.Config;
 using MorvelCore.Network;
 using MorvelUtils.Log;

@@ -1,3 +1,4 @@
+using ClientDataContainer;
 using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Network.Player;

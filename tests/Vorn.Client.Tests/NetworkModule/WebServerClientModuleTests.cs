@@ -1,3 +1,4 @@
+using ClientDataContainer;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Network;
 using Vorn.Client.Network.Player;
@@ -70,7 +71,7 @@ public sealed class WebServerClientModuleTests : IDisposable
 
         Assert.Equal((false, ""), (answer.Ok, answer.FailReason));
         var seen = shell.Next();
-        Assert.Contains("ConnectGoogleAccount {", seen);
+        Assert.StartsWith("alert ConnectGoogleAccount|", seen);
         Assert.Contains("Ann", seen);
         Assert.DoesNotContain("secret", seen);
         Assert.Equal("", request.AuthInfo!.Password);

@@ -1,5 +1,4 @@
 using Protocol.GameWebAndClient;
-using Vorn.Client.Dummy;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
 using Vorn.Client.UI;
@@ -33,7 +32,7 @@ public sealed class AccountTests : IDisposable
         OpenNicknamePanel(way);
         player.SavePng("nickname");
 
-        // No name, and one with a blank: each is refused, told why, and can be changed at once.
+        // No name, and one with a blank: each is refused, told why, and another can be typed at once.
         foreach (var refused in new[] { "", "Ju per" })
         {
             Type(refused);
@@ -42,7 +41,7 @@ public sealed class AccountTests : IDisposable
             Assert.Equal(1, JinterUIManager.PopupCount);
             player.Find<Alert>()!.OnClickConfirm();
             player.Screen.StepSeconds(0.5);
-            Assert.True(player.Find<TextInput>() is { IsFocused: true } field && field.Text == refused);
+            Assert.True(player.Find<TextInput>() is { IsFocused: true } field && field.Text.Length == 0);
         }
 
         Type("Juniper8th"); // longer than there is room for
@@ -123,8 +122,7 @@ public sealed class AccountTests : IDisposable
         player.EnterLobby();
         var code = player.Ask(new RequestRestoreCode()).RestoreCode;
         var restored = new Neighbour(player).Ask(new RequestAccountByRestoreCode(code)).AuthInfo;
-        var other = new DummyUserInfo { AuthInfo = { AccountName = restored.AccountName, Password = restored.Password } };
-        new Neighbour(player, other).Ask(new Login(0));
+        new Neighbour(player, restored).Ask(new Login(0));
 
         player.WaitFor<Alert>();
         player.Screen.StepSeconds(0.5);

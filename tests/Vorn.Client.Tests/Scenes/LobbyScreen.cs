@@ -1,3 +1,4 @@
+using ClientDataContainer;
 using MorvelUtils.Math;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;

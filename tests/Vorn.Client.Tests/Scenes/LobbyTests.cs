@@ -178,6 +178,8 @@ public sealed class LobbyTests : IDisposable
     public void The_finger_points_at_the_buttons_it_means()
     {
         SetProgress(7);
+        User.TournamentMatch = new TournamentMatch { State = TournamentStateType.Ready, LeftSeconds = 3600 };
+        player.Find<TournamentUI>()!.Refresh();
         player.Screen.StepSeconds(1);
         Assert.All(
             [

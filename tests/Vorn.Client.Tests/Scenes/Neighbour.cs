@@ -1,6 +1,5 @@
 using MorvelCore.Network;
 using Protocol.GameWebAndClient;
-using Vorn.Client.Dummy;
 
 namespace Vorn.Client.Tests.Scenes;
 
@@ -19,8 +18,8 @@ internal sealed class Neighbour
         Ask(new Login(0));
     }
 
-    /// <summary>Does what bots can't.</summary>
-    public Neighbour(LobbyScreen player, DummyUserInfo bot) => (this.player, auth, Nickname) = (player, bot.AuthInfo, bot.Nickname);
+    /// <summary>With an account that is there already.</summary>
+    public Neighbour(LobbyScreen player, AuthInfo auth, string nickname = "") => (this.player, this.auth, Nickname) = (player, auth, nickname);
 
     public string Nickname { get; }
 

@@ -151,6 +151,21 @@ public class PointerTests
     }
 
     [Fact]
+    public void On_a_slow_machine_it_takes_a_frame_more_to_notice_it()
+    {
+        using var screen = new Headless();
+        var question = Taker("question").Sized(400, 400);
+        screen.Game.Root.Add(question);
+        screen.Click(new Vector2(50, 50));
+
+        screen.Game.Pointer.Introduce(question, isUnasked: false);
+        for (var frame = 0; frame < 4; frame++)
+            screen.Game.Step(0.15f);
+
+        Assert.True(screen.Game.Pointer.IsTooNew(new Vector2(50, 50)));
+    }
+
+    [Fact]
     public void What_the_first_half_of_a_double_click_opens_does_not_hear_of_the_second()
     {
         using var screen = new Headless();

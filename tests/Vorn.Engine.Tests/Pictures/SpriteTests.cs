@@ -41,6 +41,45 @@ public sealed class SpriteTests : IDisposable
         Assert.Equal(SKColors.Blue, drawn.GetPixel(20, 5));
     }
 
+    /// <summary>Else the title changes under the eyes of new players.</summary>
+    [Fact]
+    public void What_is_shown_until_a_picture_is_drawn_looks_like_it()
+    {
+        var files = Directory.GetFiles(Artifacts.Art, "*.webp", SearchOption.AllDirectories);
+        Assert.NotEmpty(files);
+        foreach (var file in files)
+        {
+            using var standIn = SKBitmap.Decode(file);
+            var store = new SpriteStore(Artifacts.Art, null, queue) { Synchronous = true };
+            using var drawn = Draw(store.Get(Path.GetFileName(Path.GetDirectoryName(file)!), Path.GetFileNameWithoutExtension(file)), standIn.Width, standIn.Height);
+            var difference = standIn.Pixels.Zip(drawn.Pixels, static (a, b) => Math.Abs(a.Red - b.Red) + Math.Abs(a.Green - b.Green) + Math.Abs(a.Blue - b.Blue)).Average();
+            Assert.InRange(difference, 0, 9);
+        }
+    }
+
+    [Fact]
+    public void A_picture_that_comes_with_pixels_shows_them_first()
+    {
+        using (var green = new SKBitmap(8, 4))
+        {
+            green.Erase(SKColors.Lime);
+            File.WriteAllBytes(Path.Combine(folder, "art", "ui", "flag.webp"), green.Encode(SKEncodedImageFormat.Webp, 100).ToArray());
+        }
+
+        var store = Open(synchronous: false);
+        var (whole, part) = (store.Get("ui", "flag"), store.Get("ui", "flag", "face-box"));
+        whole.Prepare(new SKSize(40, 20));
+        part.Prepare(new SKSize(10, 10));
+        queue.WaitForAll();
+
+        using var drawn = Draw(whole, 40, 20);
+        Assert.Equal(SKColors.Red, drawn.GetPixel(5, 5)); // its own have come meanwhile
+        using var small = Draw(whole, 8, 4);
+        Assert.Equal(SKColors.Lime, small.GetPixel(1, 1));
+        using var face = Draw(part, 8, 4);
+        Assert.Equal(SKColors.Blue, face.GetPixel(1, 1));
+    }
+
     [Theory]
     [InlineData("face-box", 10, 10, 0xff0000ff, 0xff0000ff)] // what the box frames
     [InlineData("left", 40, 20, 0xffff0000, 0x00000000)] // one group alone, where it stands in the whole

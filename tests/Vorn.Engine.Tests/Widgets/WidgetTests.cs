@@ -143,6 +143,30 @@ public class WidgetTests
         Assert.Equal((0, "7"), (list.Offset, list.VisibleRows.Single().Text.Text));
     }
 
+    /// <summary>The second half of a slow double click.</summary>
+    [Theory]
+    [InlineData(new[] { 2, 3 }, 0)]
+    [InlineData(new[] { 1, 2, 3 }, 1)] // nothing else has come there
+    public void What_moves_up_in_a_list_takes_no_click_that_was_meant_for_the_row_before(int[] left, int clicks)
+    {
+        using var screen = new Headless();
+        var list = new ScrollList<ListRow>().At(0, 0, 300, 200);
+        screen.Game.Root.Add(list);
+        Fill(1, 2, 3);
+        screen.Step();
+        screen.Click(new Vector2(20, 20));
+        Fill(left);
+        screen.StepSeconds(0.4);
+        screen.Click(new Vector2(20, 20));
+        Assert.Equal(clicks, list.VisibleRows.First().Clicks);
+
+        screen.StepSeconds(0.6);
+        screen.Click(new Vector2(20, 20));
+        Assert.Equal(clicks + 1, list.VisibleRows.First().Clicks);
+
+        void Fill(params int[] numbers) => list.Fill(numbers, static (row, number) => row.Setup(number));
+    }
+
     [Fact]
     public void A_thrown_list_stays_where_it_is_sent_next()
     {

@@ -23,12 +23,13 @@ internal static class Bots
 
     /// <summary>Players with accounts of their own.</summary>
     public static async Task<DummyClient[]> Create(
-        TestServers servers, Comparison comparison, int count, Func<DummyClientSettings, DummyClientSettings>? change = null)
+        TestServers servers, Comparison comparison, int count, Func<DummyClientSettings, DummyClientSettings>? change = null,
+        Action<DummyCGMessageHandler>? connecting = null)
     {
         var address = servers.Running.Address;
         var settings = new DummyClientSettings(address.Web, address.MatchPort, address.GamePort);
         settings = change?.Invoke(settings) ?? settings;
-        var bots = Enumerable.Range(0, count).Select(_ => new DummyClient(settings) { Watch = comparison.States, Fields = comparison.Fields }).ToArray();
+        var bots = Enumerable.Range(0, count).Select(_ => new DummyClient(settings) { Watch = comparison.States, Fields = comparison.Fields, Connecting = connecting }).ToArray();
         await Task.WhenAll(bots.Select(static bot => bot.CreateAccount()));
         return bots;
     }

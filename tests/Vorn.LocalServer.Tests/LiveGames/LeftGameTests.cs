@@ -3,6 +3,7 @@ using GameContents.Live;
 using Protocol.ClientAndGame;
 using Protocol.ClientAndMatch;
 using Protocol.GameWebAndClient;
+using Vorn.LocalServer.Economy;
 using Vorn.LocalServer.Games;
 
 namespace Vorn.LocalServer.Tests.LiveGames;
@@ -78,10 +79,10 @@ public class LeftGameTests
         var before = servers.Find(bot.UserInfo.Nickname).Resources;
 
         _ = bot.PlayGame();
-        await Bots.Wait(() => servers.Find(bot.UserInfo.Nickname).LeftGame is not null);
+        await Bots.Wait(() => servers.Find(bot.UserInfo.Nickname).LeftGame is { Data.IsBroken: false });
 
         var client = new TestClient(() => servers.Running.Address.Web);
-        var login = await client.Ask(new Login(0) { AuthInfo = bot.UserInfo.AuthInfo });
+        var login = await client.Ask(new Login(0) { AuthInfo = bot.UserInfo.LocalUserData.MakeAuthInfo() });
         var left = login.LeftGame!;
         Assert.Equal(mode switch
         {
@@ -92,7 +93,24 @@ public class LeftGameTests
         }, left);
         Assert.Equal((left.Gold, left.Trophies, left.Cards), (login.UserData.Gold - before.Gold, login.UserData.TrophyPoint, login.UserData.PveCards - before.PveCards));
         Assert.Equal(mode == GameMode.PVP ? 0 : 1, before.PveCardChance + before.ClanDungeonChance - login.UserData.PveCardChance - login.UserData.ClanDungeonChance);
-        Assert.Null((await client.Ask(new Login(0) { AuthInfo = bot.UserInfo.AuthInfo })).LeftGame);
+        Assert.Null((await client.Ask(new Login(0) { AuthInfo = bot.UserInfo.LocalUserData.MakeAuthInfo() })).LeftGame);
+    }
+
+    [Fact]
+    public async Task A_game_that_ends_with_its_servers_is_told_and_changes_nothing()
+    {
+        await using var servers = await TestServers.StartAsync();
+        var client = await TestClient.CreateAsync(servers);
+        var before = client.State.UserData;
+        var hero = new UserGameData(client.Nickname, "", 0, 0, false, [NewPlayers.MakeHero(1000)], 2, 1, "", 0);
+        servers.Running.Games.Open(GameMode.PVE, -1, [hero], []);
+        Assert.Null((await client.Login()).LeftGame); // it can still be gone back to
+
+        await servers.RestartAsync(); // nobody has played it out
+        var login = await client.Login();
+        Assert.Equal((true, GameMode.PVE), (login.LeftGame?.IsBroken, login.LeftGame?.Mode));
+        Assert.Equal((before.Gold, before.PveCardChance), (login.UserData.Gold, login.UserData.PveCardChance));
+        Assert.Null((await client.Login()).LeftGame);
     }
 
     /// <summary>Whoever has nothing on loses the next fight.</summary>

@@ -108,6 +108,20 @@ public class LiveGameTests
     }
 
     [Fact]
+    public async Task One_login_is_enough_for_game_after_game()
+    {
+        await using var servers = await TestServers.StartAsync(static settings => settings with { Games = Quick, MatchWait = TimeSpan.Zero });
+        var address = servers.Running.Address;
+        var bot = new DummyClient(new DummyClientSettings(address.Web, address.MatchPort, address.GamePort));
+        await bot.CreateAccount();
+
+        for (var game = 0; game < 2; game++)
+            await bot.PlayGame().WaitAsync(Bots.Patience);
+
+        Assert.Equal(2, servers.Find(bot.UserInfo.Nickname).RecentGames.Count);
+    }
+
+    [Fact]
     public async Task A_game_that_everybody_has_left_comes_to_its_end()
     {
         await using var servers = await TestServers.StartAsync(static settings => settings with
@@ -156,7 +170,7 @@ public class LiveGameTests
 
         await Bots.Wait(() => servers.Running.Games.FindOf(bot.UserInfo.Nickname) is null);
         Assert.Single(servers.Find(bot.UserInfo.Nickname).RecentGames);
-        await Assert.ThrowsAsync<InvalidOperationException>(() => game.WaitAsync(Bots.Patience)); // sent to the title, where the player reads why
+        await Assert.ThrowsAsync<BotStoppedException>(() => game.WaitAsync(Bots.Patience)); // sent to the title, where the player reads why
     }
 
     /// <summary>Closing the game saves no lost one, and is no faster way through a dungeon.</summary>

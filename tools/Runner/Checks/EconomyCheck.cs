@@ -26,6 +26,9 @@ internal static class EconomyCheck
         CheckRoads(faults);
         CheckRanks(faults);
 
+        foreach (var trade in Records.Of<StageSpecialTradesTemplate>().Where(static trade => trade.Type == SpecialTradeType.GiveGoldToHeroImmediately))
+            faults.Unless(trade.Cost < trade.Value, trade, "Cost", "a hero who fights alone must not lose by it");
+
         var levels = Records.Of<AccountLevelUpTemplate>();
         faults.Unless(levels.Select(level => level.CurrentLevel).SequenceEqual(Enumerable.Range(1, Consts.MaxAccountLevel)), "AccountLevelUp", $"the levels 1 to {Consts.MaxAccountLevel} are needed in their order");
         faults.Unless(levels.Take(4).Sum(level => level.ToNextExp) > 6, "AccountLevelUp", "six new heroes must not reach level 5, where the lessons end");

@@ -36,7 +36,11 @@ public static class GCProtocol
         bool Ok, long GameId, GameMode GameMode, int Round, int Turn, List<CharacterRelatedDatas> AllyDatas, List<CharacterRelatedDatas> EnemyDatas,
         List<ItemData> BlueFriendShopItems, List<ItemData> RedFriendShopItems, List<string> MatchedEnemyNicknames,
         int RandomSeed, bool RoundEnded, int ElapsedSeconds, bool ImmediateParticipation, RoundHistoryData RoundHistoryData,
-        int StageNo, int GameElapsedSeconds);
+        int StageNo, int GameElapsedSeconds)
+    {
+        /// <summary>The history is empty: what has happened comes behind this answer as it came to the others, with a <see cref="StartTurn"/> at its end.</summary>
+        public bool HistoryFollows { get; init; }
+    }
 
     public sealed record EndRound(long GameId, bool Win, int Turn, int ElapsedSeconds)
     {

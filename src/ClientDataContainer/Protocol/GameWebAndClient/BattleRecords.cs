@@ -99,7 +99,11 @@ public sealed class HeroDeeds
 /// <param name="IsEarned">False when the player was away for most of it: then only a loss counts.</param>
 /// <param name="Rounds">Of a dungeon, that were cleared while the player was there.</param>
 /// <param name="ClanPoints">For the clan's dungeon.</param>
-public sealed record LeftGameData(GameMode Mode, bool IsWon, bool IsEarned, int Rounds, int Gold, int Trophies, int Cards, int ClanPoints);
+public sealed record LeftGameData(GameMode Mode, bool IsWon, bool IsEarned, int Rounds, int Gold, int Trophies, int Cards, int ClanPoints)
+{
+    /// <summary>It broke off, with its server for example, and has changed nothing.</summary>
+    public bool IsBroken { get; init; }
+}
 
 /// <summary>One player of a battle in the history.</summary>
 public sealed class PlayerModel(

@@ -1,3 +1,5 @@
+using ClientDataContainer;
+using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 
 namespace GameContents.Battle.Items;
@@ -31,6 +33,27 @@ public sealed partial class ItemInfoForBattle
         new(itemInfo, check: false) { master = master, wornItems = Worn.With(item), isCountKept = true };
 
     internal void EndKeepingCount() => isCountKept = false;
+
+    /// <summary>The records that an item consists of: its own first, then what it gained by combining.</summary>
+    public static List<ItemsTemplate> GetTemplates(ItemData item)
+    {
+        var template = TemplateContainer<ItemsTemplate>.Find(item.TID);
+        if (template.IsInvalid())
+        {
+            Log.AssertAndError($"invalid template {item.TID}");
+            return [];
+        }
+
+        List<ItemsTemplate> templates = [template];
+        foreach (var id in (ReadOnlySpan<int>)[item.TID2, item.TID3, item.TID32])
+        {
+            if (id == TemplateBase.InvalidDataId || TemplateContainer<ItemsTemplate>.Find(id) is not { } gained || gained.IsInvalid())
+                break;
+            templates.Add(gained);
+        }
+
+        return templates;
+    }
 
     public int GetHp(int unitStat) => unitStat + Worn.Stats.Hp;
 

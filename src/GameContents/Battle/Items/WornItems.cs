@@ -89,7 +89,7 @@ internal sealed class WornItems
             materials[(int)template.Material]++;
         }
 
-        // What the item gained by combining, up to the first template that is missing.
+        // As ItemInfoForBattle.GetTemplates has it, but without a list: computer players try on thousands of items in a game.
         Stats.Add(template);
         foreach (var id in (ReadOnlySpan<int>)[item.TID2, item.TID3, item.TID32])
         {

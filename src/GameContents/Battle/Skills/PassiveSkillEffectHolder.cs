@@ -23,6 +23,9 @@ public sealed class PassiveSkillEffectHolder(SkillsTemplate skillsTemplate, Unit
         return null;
     }
 
+    /// <summary>When the effect fires; <see cref="PassiveActionType.Max"/> for never.</summary>
+    public PassiveActionType GetPassiveActionType() => Template()?.Action ?? PassiveActionType.Max;
+
     /// <summary>Whether the effect may fire on the target now. Only a condition of chance draws, and only when nothing else forbids it.</summary>
     public bool CanInvoke(SkillsPassiveEffectsTemplate template, Unit trigger, Unit target)
     {

@@ -100,9 +100,12 @@ public partial class Unit
         Raise(
             new SynchronizeRefreshedShopItemsEvent(GetUnitInfo(), items, battle.GetBattleEventIndex(), battle.CurrentTurn),
             static (e, handler) => handler.Process(e));
-        Raise(new RefreshShopEvent(GetUnitInfo(), battle.GetBattleEventIndex(), battle.CurrentTurn), static (e, handler) => handler.Process(e));
+        AnnounceRefreshedShop();
         return true;
     }
+
+    public void AnnounceRefreshedShop() => Raise(
+        new RefreshShopEvent(GetUnitInfo(), battle.GetBattleEventIndex(), battle.CurrentTurn), static (e, handler) => handler.Process(e));
 
     public bool BuyShopItem(int itemId)
     {
@@ -226,10 +229,12 @@ public partial class Unit
             SetStatEventCount(StatEventType.WishItemGiven, FirstWishGivenMeaningCount);
         }
 
-        Raise(
-            new DesiredItemEvent(GetUnitInfo(), itemTemplateId, battle.GetBattleEventIndex(), battle.CurrentTurn),
-            static (e, handler) => handler.Process(e));
+        AnnounceDesiredItem(itemTemplateId);
     }
+
+    public void AnnounceDesiredItem(int itemTemplateId) => Raise(
+        new DesiredItemEvent(GetUnitInfo(), itemTemplateId, battle.GetBattleEventIndex(), battle.CurrentTurn),
+        static (e, handler) => handler.Process(e));
 
     /// <param name="wishedItemTemplateId">-1 when nothing is wished for any more.</param>
     public void TellCompanions(int wishedItemTemplateId)
@@ -283,7 +288,11 @@ public partial class Unit
     {
         foreach (var (item, _) in droppedItemDatas.FindAll(drop => drop.Turn == turn))
         {
-            if (!IsNpc) // what falls to a copy of a hero is lost
+            if (IsNpc)
+            {
+                Log.Trace($"npc cannot have item {item.Id}"); // what falls to a copy of a hero is lost
+            }
+            else
             {
                 battle.Spoils?.Items.Add((this, item.DeepCopy()));
                 AcquireItem(item);

@@ -35,12 +35,6 @@ public partial class Unit
 
     private static int SecondValue(ItemSetInfo set) => set.Level >= 1 ? set.Value2 : 0;
 
-    private int Grown(int external, int perLevel, ItemInfoForBattle itemInfo) => external + perLevel * (GetLevel(itemInfo) - 1);
-
-    public int GetModifiedSpeedByExternalLevels() => externalStats.Speed;
-
-    public int GetModifiedSpeedByLevel(ItemInfoForBattle itemInfo) => Grown(externalStats.Speed, levelUpStats.Speed, itemInfo);
-
     public int GetModifiedHpByStatEvent(int value)
     {
         foreach (var (type, perEvent) in statEventBaseStats)
@@ -59,7 +53,7 @@ public partial class Unit
 
     public int GetMaxHp(ItemInfoForBattle itemInfo)
     {
-        var hp = itemInfo.GetHp(GetModifiedHpByStatEvent(Grown(externalStats.Hp, levelUpStats.Hp, itemInfo)));
+        var hp = itemInfo.GetHp(GetModifiedHpByStatEvent(GetModifiedHpByLevel(itemInfo)));
         return buffHolder.AdjustBuff(BuffStatType.Hp, hp) + FirstValue(itemInfo.GetMaterialSetInfo(MaterialType.Light));
     }
 
@@ -70,13 +64,13 @@ public partial class Unit
     public int GetPhysicalAttack() => GetPhysicalAttack(ItemInfo);
 
     public int GetPhysicalAttack(ItemInfoForBattle itemInfo) => buffHolder.AdjustBuff(
-        BuffStatType.PhysicalAttack, itemInfo.GetPhysicalAttack(Grown(externalStats.PhysicalAttack, levelUpStats.PhysicalAttack, itemInfo)));
+        BuffStatType.PhysicalAttack, itemInfo.GetPhysicalAttack(GetModifiedPhysicalAttackByLevel(itemInfo)));
 
     public int GetMagicalAttack() => GetMagicalAttack(ItemInfo);
 
     public int GetMagicalAttack(ItemInfoForBattle itemInfo)
     {
-        var grown = GetModifiedMagicalAttackByStatEvent(Grown(externalStats.MagicalAttack, levelUpStats.MagicalAttack, itemInfo));
+        var grown = GetModifiedMagicalAttackByStatEvent(GetModifiedMagicalAttackByLevel(itemInfo));
         var attack = buffHolder.AdjustBuff(BuffStatType.MagicalAttack, itemInfo.GetMagicalAttack(grown));
         var perMissingEnemy = abnormalStateHolder.GetIncreasedMagicAttackForLessEnemies();
         if (perMissingEnemy < 1)
@@ -93,7 +87,7 @@ public partial class Unit
     public int GetPhysicalDefence(ItemInfoForBattle itemInfo)
     {
         var defence = buffHolder.AdjustBuff(
-            BuffStatType.PhysicalDefence, itemInfo.GetPhysicalDefence(Grown(externalStats.PhysicalDefence, levelUpStats.PhysicalDefence, itemInfo)));
+            BuffStatType.PhysicalDefence, itemInfo.GetPhysicalDefence(GetModifiedPhysicalDefenceByLevel(itemInfo)));
         return AdjustDefence(defence, itemInfo.GetRaceSetInfo(RaceType.Giant));
     }
 
@@ -103,7 +97,7 @@ public partial class Unit
         AdjustDefence(GetBuffedMagicalDefence(itemInfo), itemInfo.GetMaterialSetInfo(MaterialType.Light));
 
     private int GetBuffedMagicalDefence(ItemInfoForBattle itemInfo) => buffHolder.AdjustBuff(
-        BuffStatType.MagicalDefence, itemInfo.GetMagicalDefence(Grown(externalStats.MagicalDefence, levelUpStats.MagicalDefence, itemInfo)));
+        BuffStatType.MagicalDefence, itemInfo.GetMagicalDefence(GetModifiedMagicalDefenceByLevel(itemInfo)));
 
     private int AdjustDefence(int defence, ItemSetInfo set)
     {
@@ -125,21 +119,21 @@ public partial class Unit
 
     public int GetCriticalRate(ItemInfoForBattle itemInfo) => buffHolder.AdjustBuff(
         BuffStatType.CriticalRate,
-        itemInfo.GetCriticalRate(Grown(externalStats.CriticalRate, levelUpStats.CriticalRate, itemInfo))
+        itemInfo.GetCriticalRate(GetModifiedCriticalRateByLevel(itemInfo))
         + FirstValue(itemInfo.GetMaterialSetInfo(MaterialType.Iron)));
 
     public int GetCriticalDamage() => GetCriticalDamage(ItemInfo);
 
     public int GetCriticalDamage(ItemInfoForBattle itemInfo) => buffHolder.AdjustBuff(
         BuffStatType.CriticalDamage,
-        itemInfo.GetCriticalDamage(Grown(externalStats.CriticalDamage, levelUpStats.CriticalDamage, itemInfo))
+        itemInfo.GetCriticalDamage(GetModifiedCriticalDamageByLevel(itemInfo))
         + FirstValue(itemInfo.GetMaterialSetInfo(MaterialType.Glass)));
 
     public int GetEffectAccuracy() => GetEffectAccuracy(ItemInfo);
 
     public int GetEffectAccuracy(ItemInfoForBattle itemInfo) =>
         buffHolder.AdjustBuff(
-            BuffStatType.EffectAccuracy, itemInfo.GetEffectAccuracy(Grown(externalStats.EffectAccuracy, levelUpStats.EffectAccuracy, itemInfo)))
+            BuffStatType.EffectAccuracy, itemInfo.GetEffectAccuracy(GetModifiedEffectAccuracyByLevel(itemInfo)))
         + FirstValue(itemInfo.GetMaterialSetInfo(MaterialType.Bone))
         + FirstValue(itemInfo.GetMaterialSetInfo(MaterialType.Mithril));
 
@@ -148,7 +142,7 @@ public partial class Unit
     public int GetEffectResistance(ItemInfoForBattle itemInfo) =>
         buffHolder.AdjustBuff(
             BuffStatType.EffectResistance,
-            itemInfo.GetEffectResistance(Grown(externalStats.EffectResistance, levelUpStats.EffectResistance, itemInfo)))
+            itemInfo.GetEffectResistance(GetModifiedEffectResistanceByLevel(itemInfo)))
         + FirstValue(itemInfo.GetRaceSetInfo(RaceType.Giant));
 
     public int GetSpeed() => GetSpeed(ItemInfo);
@@ -168,7 +162,7 @@ public partial class Unit
     public DefenceIgnorance GetPhysicalDefenceIgnorance(ItemInfoForBattle itemInfo) => new(
         buffHolder.AdjustBuff(
             BuffStatType.PhysicalDefenceIgnorance,
-            itemInfo.GetPhysicalDefenceIgnorance(Grown(externalStats.PhysicalDefenceIgnorance, levelUpStats.PhysicalDefenceIgnorance, itemInfo))),
+            itemInfo.GetPhysicalDefenceIgnorance(GetModifiedPhysicalDefenceIgnoranceByLevel(itemInfo))),
         buffHolder.GetBuffPercentageStat(BuffStatType.PhysicalDefenceIgnorance) + SecondValue(itemInfo.GetMaterialSetInfo(MaterialType.Bone)));
 
     public DefenceIgnorance GetMagicalDefenceIgnorance() => GetMagicalDefenceIgnorance(ItemInfo);
@@ -176,7 +170,7 @@ public partial class Unit
     public DefenceIgnorance GetMagicalDefenceIgnorance(ItemInfoForBattle itemInfo) => new(
         buffHolder.AdjustBuff(
             BuffStatType.MagicalDefenceIgnorance,
-            itemInfo.GetMagicalDefenceIgnorance(Grown(externalStats.MagicalDefenceIgnorance, levelUpStats.MagicalDefenceIgnorance, itemInfo))),
+            itemInfo.GetMagicalDefenceIgnorance(GetModifiedMagicalDefenceIgnoranceByLevel(itemInfo))),
         buffHolder.GetBuffPercentageStat(BuffStatType.MagicalDefenceIgnorance) + SecondValue(itemInfo.GetMaterialSetInfo(MaterialType.Mithril)));
 
     /// <summary>Living units of the other party on the unit's own cell.</summary>

@@ -34,6 +34,7 @@ public partial class Unit
     /// <summary>At level 1, with everything that is settled before the battle: growth, skins, account, special trades.</summary>
     private readonly BaseStats externalStats;
     private readonly BaseStats levelUpStats;
+    private readonly BaseStats skinStats = new();
 
     private readonly int npcLevel;
     private readonly INpcDropInfo? npcDropInfo;
@@ -133,7 +134,8 @@ public partial class Unit
 
         // Every skin that the hero owns counts, worn or not.
         foreach (var skin in skins)
-            externalStats.Add(TemplateContainer<SkinsTemplate>.Find(skin.TemplateId).Stat);
+            skinStats.Add(TemplateContainer<SkinsTemplate>.Find(skin.TemplateId).Stat);
+        externalStats.Add(skinStats);
         AddSpecialTrades();
 
         MakeSkills(template.MoveSkillConditionalRef, GetEquippedSkills(characterSkills), skillLevels);

@@ -61,7 +61,19 @@ public sealed class Listener(NetworkConfig config, SessionCreator sessionCreator
 
         var listening = socket;
         socket = null; // first: the pending accepts that fail now are no faults
-        listening?.Dispose();
+        try
+        {
+            listening?.Dispose();
+        }
+        catch (SocketException error)
+        {
+            Log.Error($"SocketException {error.SocketErrorCode}");
+        }
+        catch (Exception error)
+        {
+            Log.Error("Cannot stop listener " + error.Message);
+        }
+
         return true;
     }
 

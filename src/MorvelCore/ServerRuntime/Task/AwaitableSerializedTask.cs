@@ -14,6 +14,10 @@ public sealed class AwaitableSerializedTask(SerializableResource[] resources, Fu
         {
             await action();
         }
+        catch (Exception error) when (ExceptionFilter?.Invoke(error) == true)
+        {
+            // The caller has dealt with it.
+        }
         catch (Exception error)
         {
             ExceptionHandler.HandleException(error);

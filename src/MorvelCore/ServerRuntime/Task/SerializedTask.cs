@@ -9,6 +9,10 @@ public sealed class SerializedTask(SerializableResource[] resources, Action acti
         {
             action();
         }
+        catch (Exception error) when (ExceptionFilter?.Invoke(error) == true)
+        {
+            // The caller has dealt with it.
+        }
         finally
         {
             ReleaseSuccTasks(); // one failed job must not stop all later ones on the same resources

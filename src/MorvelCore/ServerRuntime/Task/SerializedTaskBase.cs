@@ -25,6 +25,9 @@ public class SerializedTaskBase
     /// <summary>Never run. On a resource it means "idle", in a successor's slot "this job has let go already".</summary>
     public static SerializedTaskBase DummyToNotifyFinished { get; } = new([]);
 
+    /// <summary>Whoever builds the task deals with failures as long as the call lasts.</summary>
+    internal Func<Exception, bool>? ExceptionFilter { get; set; }
+
     public virtual void Run()
     {
     }
@@ -92,9 +95,13 @@ public class SerializedTaskBase
     {
         if (Interlocked.Decrement(ref predTaskCount) != 0)
             return;
-        if (runOnNewTask)
-            TaskBuilder.Build(Run); // not here: a long queue would nest its calls
-        else
+        if (!runOnNewTask)
+        {
             Run();
+            return;
+        }
+
+        ExceptionFilter = null;
+        TaskBuilder.Build(Run); // not here: a long queue would nest its calls
     }
 }

@@ -31,11 +31,12 @@ public static class TaskBuilder
 
     /// <summary>Runs the job before it returns when all resources are idle.</summary>
     /// <param name="action2">Called just before the task claims its resources.</param>
+    /// <param name="exceptionFilter">For a job that runs at once. The failure of one that had to wait goes to the crash handler.</param>
     public static SerializedTask BuildSerialized(
         SerializableResource[] serializables, Action action, Action? action2 = null, Func<Exception, bool>? exceptionFilter = null)
     {
         action2?.Invoke();
-        var task = new SerializedTask(serializables, Filtered(action, exceptionFilter));
+        var task = new SerializedTask(serializables, action) { ExceptionFilter = exceptionFilter };
         task.Build();
         return task;
     }
@@ -45,7 +46,7 @@ public static class TaskBuilder
         SerializableResource[] serializables, Func<PoolTask> function, Action? action2 = null, Func<Exception, bool>? exceptionFilter = null)
     {
         action2?.Invoke();
-        var task = new AwaitableSerializedTask(serializables, Filtered(function, exceptionFilter));
+        var task = new AwaitableSerializedTask(serializables, function) { ExceptionFilter = exceptionFilter };
         task.Build();
         return task;
     }
@@ -58,7 +59,7 @@ public static class TaskBuilder
         {
             await PoolTask.Delay(milliseconds);
             action2?.Invoke();
-            Guarded(() => BuildSerialized(serializables, action, null, exceptionFilter), null);
+            Guarded(() => BuildSerialized(serializables, action), exceptionFilter);
         });
 
     /// <inheritdoc cref="BuildSerializedDelayed(SerializableResource[], Action, int, Action?, Func{Exception, bool}?)"/>
@@ -69,7 +70,7 @@ public static class TaskBuilder
         {
             await PoolTask.Delay(milliseconds);
             action2?.Invoke();
-            Guarded(() => BuildSerialized(serializables, function, null, exceptionFilter), null);
+            Guarded(() => BuildSerialized(serializables, function, null, exceptionFilter), exceptionFilter);
         });
 
     public static SerializedTaskBuildHelper With(params SerializableResource[] serializables) => new(serializables);
@@ -105,33 +106,4 @@ public static class TaskBuilder
             throw;
         }
     }
-
-    // Wherever the job ends up running, the filter sees its failure first; what it leaves takes the usual way.
-    private static Action Filtered(Action action, Func<Exception, bool>? exceptionFilter) => exceptionFilter is null
-        ? action
-        : () =>
-        {
-            try
-            {
-                action();
-            }
-            catch (Exception error) when (exceptionFilter(error))
-            {
-                // The caller has dealt with it.
-            }
-        };
-
-    private static Func<PoolTask> Filtered(Func<PoolTask> function, Func<Exception, bool>? exceptionFilter) => exceptionFilter is null
-        ? function
-        : async () =>
-        {
-            try
-            {
-                await function();
-            }
-            catch (Exception error) when (exceptionFilter(error))
-            {
-                // The caller has dealt with it.
-            }
-        };
 }

@@ -1,5 +1,6 @@
 using System.Collections;
 using Vorn.Engine;
+using Vorn.Engine.Views;
 
 namespace Vorn.Client.Framework;
 
@@ -36,6 +37,7 @@ public abstract class BaseScene : Node
             return;
 
         isAwake = true;
+        Steps.Trace(this, "AwakeScene");
         AwakeScene();
     }
 
@@ -43,8 +45,12 @@ public abstract class BaseScene : Node
 
     protected override void OnDestroyed()
     {
-        if (Game.Root.Active) // else the game ends, and all its screens with it
-            DestroyScene();
+        if (!Game.Root.Active)
+            return; // the game ends, and all its screens with it
+
+        Steps.Trace(this, "DestroyScene");
+        DestroyScene();
+        JinterUIManager.CloseScreens();
     }
 
     private IEnumerator CheckApplicationStart()
@@ -54,6 +60,7 @@ public abstract class BaseScene : Node
             switch (ApplicationManager.State.Current)
             {
                 case E_JinterStateType.Done:
+                    Steps.Trace(this, "ShowScene");
                     ShowScene();
                     yield break;
                 case E_JinterStateType.None:

@@ -42,6 +42,9 @@ public static class JinterSceneManager
             .ToDictionary(static type => type.GetCustomAttribute<SceneAttribute>()!.Type));
 
     [ProgramWide]
+    private static readonly List<Node> AddedScenes = [];
+
+    [ProgramWide]
     private static Node? openScene;
 
     /// <summary>Changes when a scene that records itself wakes, not when it is asked for.</summary>
@@ -74,12 +77,17 @@ public static class JinterSceneManager
     /// <summary>Returns at once: the old scene still lives until the next frame begins.</summary>
     public static void LoadScene(SceneType sceneType) => Game.Current.SwitchScene(() => Open(sceneType));
 
-    public static void LoadSceneAsync(SceneType sceneType, Action? callback = null)
+    public static void LoadSceneAsync(SceneType sceneType, Action? callback = null) => SwitchAsync(() => Open(sceneType), callback);
+
+    /// <summary>Beside the open ones. The next scene that is loaded takes the place of all.</summary>
+    public static void AddSceneAsync(SceneType sceneType, Action? callback = null) => SwitchAsync(() => AddedScenes.Add(Make(sceneType)), callback);
+
+    private static void SwitchAsync(Action change, Action? callback)
     {
         var loading = new SceneLoading();
         Game.Current.SwitchScene(() =>
         {
-            Open(sceneType);
+            change();
             loading.IsDone = true;
         });
         JinterCoroutiner.StartCoroutine(loading, _ => callback?.Invoke());
@@ -87,7 +95,7 @@ public static class JinterSceneManager
 
     private static void Open(SceneType sceneType)
     {
-        if (!Scenes.Value.TryGetValue(sceneType, out var type))
+        if (!Exists(sceneType))
         {
             Log.Error($"There is no scene {sceneType}");
             return;
@@ -95,12 +103,20 @@ public static class JinterSceneManager
 
         if (HasCurtain)
             SceneCurtain.Hang(isFirst: openScene is null);
+        AddedScenes.ForEach(static scene => scene.Destroy());
+        AddedScenes.Clear();
         openScene?.Destroy();
-        openScene = (Node)Activator.CreateInstance(type)!;
-        openScene.Name = sceneType.ToString();
-        Game.Current.Root.Add(openScene);
-        openScene.SiblingIndex = 0; // under the screens and popups
-        Game.Current.Pointer.Introduce(openScene, isUnasked: false);
+        openScene = Make(sceneType);
+    }
+
+    private static Node Make(SceneType sceneType)
+    {
+        var scene = (Node)Activator.CreateInstance(Scenes.Value[sceneType])!;
+        scene.Name = sceneType.ToString();
+        Game.Current.Root.Add(scene);
+        scene.SiblingIndex = 0; // under the screens and popups
+        Game.Current.Pointer.Introduce(scene, isUnasked: false);
+        return scene;
     }
 
     public static void Reset()

@@ -60,6 +60,8 @@ public abstract class SceneBase : Node
 
     public static bool IsAnyPopupOpen => ActivePopup.Exists(static open => open.IsAlive);
 
+    public static bool IsAnyPopupSeen => ActivePopup.Exists(static open => open is { IsAlive: true, StandsBack: false });
+
     public static void ReleaseAllPopupResource()
     {
         while (ActivePopup.Count > 0)
@@ -80,6 +82,15 @@ public abstract class SceneBase : Node
     public static float GetScreenHeight() => capturedSize.Y;
 
     public static float GetRatedScreenHeight() => capturedSize.X / 9 * 16;
+
+    /// <summary>What is left of the height beyond that.</summary>
+    public static float GetHeightOffset() => capturedSize.Y - GetRatedScreenHeight();
+
+    public static Vector2 GetResolutionRateTo1280720() => capturedSize / new Vector2(720, 1280);
+
+    public static float BiggerResolutionRateTo1280720() => MathF.Max(GetResolutionRateTo1280720().X, GetResolutionRateTo1280720().Y);
+
+    public static Vector2 GetResolutionRateToOptimizationTarget() => GetResolutionRateTo1280720() * (new Vector2(1440, 2960) / capturedSize);
 }
 
 /// <summary>A popup of the battle scenes, on a layer that keeps every touch from the scene.</summary>
@@ -91,10 +102,10 @@ public abstract class UntouchPopupLayer : Engine.Views.View
     protected UntouchPopupLayer() => this.Stretched();
 
     /// <summary>Open, but neither to be seen nor in the way.</summary>
-    protected bool StandsBack
+    public bool StandsBack
     {
         get => instance!.Alpha == 0;
-        set => instance!.Alpha = value ? 0 : 1;
+        protected set => instance!.Alpha = value ? 0 : 1;
     }
 
     public Node CreateInstance(Action onCloseCallback)

@@ -164,6 +164,7 @@ public sealed class Alert : UIItem
 
     public void OnClickConfirm()
     {
+        Steps.Trace(this, nameof(OnClickConfirm));
         SoundManager.PlayClickLevel2();
         var closed = callback;
         callback = null; // a second click while the popup goes must not do it again

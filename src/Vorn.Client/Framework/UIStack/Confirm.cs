@@ -56,9 +56,17 @@ public sealed class Confirm : UIItem
 
     public bool Asks(string titleText, string text) => !isAnswered && title.Title.Text == titleText && description.Text == text;
 
-    public void OnClickConfirm() => Answer(confirmCallback);
+    public void OnClickConfirm()
+    {
+        Steps.Trace(this, nameof(OnClickConfirm));
+        Answer(confirmCallback);
+    }
 
-    public void OnClickCancel() => Answer(cancelCallback);
+    public void OnClickCancel()
+    {
+        Steps.Trace(this, nameof(OnClickCancel));
+        Answer(cancelCallback);
+    }
 
     public override bool OnKey(Key key)
     {

@@ -1,3 +1,4 @@
+using System.Numerics;
 using MorvelUtils.Log;
 
 namespace Vorn.Client.Framework;
@@ -24,6 +25,9 @@ public sealed partial class JinterUIManager
             return Instance.currentFingerPoint = ZandorArenaFigerPoint.Instantiate();
         }
     }
+
+    /// <summary>None while something lies over what it points at.</summary>
+    public static Vector2? FingerTip => Instance.currentFingerPoint is { Alpha: > 0 } finger ? finger.Position : null;
 
     /// <summary>A finger leads the player somewhere, and nothing else should.</summary>
     public static bool IsPointing => Instance.currentFingerPoint is not null || Instance.reservedPointIndications.Count > 0;
@@ -64,7 +68,7 @@ public sealed partial class JinterUIManager
             return;
         }
 
-        Log.Debug($"[{next.UiName}{outcome}{name}");
+        Log.Trace($"[{next.UiName}{outcome}{name}");
         RemoveCurrentFingerPoint();
         reserved.Clear();
     }

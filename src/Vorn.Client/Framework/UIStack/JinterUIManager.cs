@@ -29,7 +29,15 @@ public sealed partial class JinterUIManager : JinterSingletonWithComponent<Jinte
 
     public static IReadOnlyList<UIItem>? CurrentUIList => Instance.uiContainers.LastOrDefault();
 
+    public static IReadOnlyList<UIItem>? PreviousUIList => Instance.uiContainers.SkipLast(1).LastOrDefault();
+
+    public static int UIContainerCount => Instance.uiContainers.Count;
+
     public static IReadOnlyList<UIItem>? CurrentAbsoluteUIList => Instance.absoluteContainers.LastOrDefault();
+
+    public static IReadOnlyList<UIItem>? PreviousAbsoluteUIList => Instance.absoluteContainers.SkipLast(1).LastOrDefault();
+
+    public static int AbsoluteUIContainerCount => Instance.absoluteContainers.Count;
 
     public static Node PopupCanvas => Instance.popupCanvas;
 
@@ -89,12 +97,13 @@ public sealed partial class JinterUIManager : JinterSingletonWithComponent<Jinte
         if (JinterResourceCache.Load(path) is { } template)
             return Open(type, template, isUseDim);
 
-        Log.Error($"[JinterUIManager] {operation}() : UI object is null : {path}");
+        Log.Error($"[JinterUIManager] {operation}() : {(type == UIType.Popup ? "popup" : "UI")} object is null : {path}");
         return null;
     }
 
     private UIItem Open(UIType type, ViewTemplate template, bool isUseDim = true)
     {
+        Log.Trace($"[{template.Type.Name}] Instantiate()");
         var parent = type switch { UIType.Popup => popupCanvas, UIType.AbsoluteUI => uiAbsoluteCanvas, _ => uiCanvas };
         var item = (UIItem)JinterObjectPool.Spawn(template, parent);
         item.SiblingIndex = parent.Children.Count;
@@ -149,7 +158,7 @@ public sealed partial class JinterUIManager : JinterSingletonWithComponent<Jinte
 
     public static void Close(UIItem item)
     {
-        Log.Debug($"[JinterUIManager] Close() : {item.UIType}");
+        Log.Trace($"[JinterUIManager] Close() : {item.UIType}");
         switch (item.UIType)
         {
             case UIType.UI:
@@ -181,20 +190,28 @@ public sealed partial class JinterUIManager : JinterSingletonWithComponent<Jinte
             return;
         }
 
-        Log.Debug($"[JinterUIManager] {operation}() not found UIItem");
+        Log.Trace($"[JinterUIManager] {operation}() not found UIItem");
     }
 
     private static void HideAndDispose(UIItem item)
     {
         item.IsClosing = true;
-        item.DisposeUI();
+        LetGo(item);
         item.Hide(item.Dispose);
     }
 
     private static void DisposeAtOnce(UIItem item)
     {
-        item.DisposeUI();
+        LetGo(item);
         item.Dispose();
+    }
+
+    private static void LetGo(UIItem item)
+    {
+        if (item.IsShowingFinger)
+            RemoveCurrentFingerPoint();
+        Steps.Trace(item, "DisposeUI");
+        item.DisposeUI();
     }
 
     public static void ClosePopup()
@@ -202,7 +219,7 @@ public sealed partial class JinterUIManager : JinterSingletonWithComponent<Jinte
         if (CurrentPopup is { } top)
             Close(top);
         else
-            Log.Debug("[JinterUIManager] ClosePopup() not found any PopupItem");
+            Log.Trace("[JinterUIManager] ClosePopup() not found any PopupItem");
     }
 
     public static void ClosePopup(UIItem item)
@@ -210,7 +227,7 @@ public sealed partial class JinterUIManager : JinterSingletonWithComponent<Jinte
         var popups = Instance.popups;
         if (!popups.Remove(item))
         {
-            Log.Debug($"[JinterUIManager] Close() not found {item.UIType}");
+            Log.Trace($"[JinterUIManager] Close() not found {item.UIType}");
             return;
         }
 
@@ -228,13 +245,27 @@ public sealed partial class JinterUIManager : JinterSingletonWithComponent<Jinte
         Instance.BringLoadingToFront();
     }
 
+    // Screens that open from now on lie in a stack of their own. When its last one closes, the stack below comes back.
+
+    public static void AddUIContainer() => Instance.uiContainers.Add([]);
+
     public static void ShowUIContainer() => Instance.uiContainers.LastOrDefault()?.ForEach(static item => item.Show());
 
     public static void HideUIContainer() => Instance.uiContainers.LastOrDefault()?.ForEach(static item => item.Hide());
 
     public static void CloseUIContainer() => CloseLast(Instance.uiContainers, HideAndDispose);
 
+    public static void CloseUIContainerImediatly() => CloseLast(Instance.uiContainers, DisposeAtOnce);
+
+    public static void AddAbsoluteUIContainer() => Instance.absoluteContainers.Add([]);
+
+    public static void ShowAbsoluteUIContainer() => Instance.absoluteContainers.LastOrDefault()?.ForEach(static item => item.Show());
+
+    public static void HideAbsoluteUIContainer() => Instance.absoluteContainers.LastOrDefault()?.ForEach(static item => item.Hide());
+
     public static void CloseAbsoluteUIContainer() => CloseLast(Instance.absoluteContainers, HideAndDispose);
+
+    public static void CloseAbsoluteUIContainerImediatly() => CloseLast(Instance.absoluteContainers, DisposeAtOnce);
 
     private static void CloseLast(List<List<UIItem>> containers, Action<UIItem> close)
     {
@@ -250,7 +281,7 @@ public sealed partial class JinterUIManager : JinterSingletonWithComponent<Jinte
     {
         CloseUIContainer();
         while (Instance.uiContainers.Count > 0)
-            CloseLast(Instance.uiContainers, DisposeAtOnce);
+            CloseUIContainerImediatly();
     }
 
     public static void CloseAllPopup()
@@ -261,12 +292,22 @@ public sealed partial class JinterUIManager : JinterSingletonWithComponent<Jinte
         Instance.dim.Hide();
     }
 
+    /// <summary>Screens go with the scene in which they were opened. What the player has to read or to answer stays.</summary>
+    public static void CloseScreens()
+    {
+        RemoveCurrentFingerPoint();
+        while (Instance.absoluteContainers.Count > 0)
+            CloseAbsoluteUIContainerImediatly();
+        while (Instance.uiContainers.Count > 0)
+            CloseUIContainerImediatly();
+    }
+
     /// <summary>Back to nothing, when the client starts over.</summary>
     public static void InitiateUI()
     {
         CloseAllUIContainer();
         CloseAllPopup();
-        CloseLast(Instance.absoluteContainers, DisposeAtOnce);
+        CloseAbsoluteUIContainerImediatly();
     }
 
     internal static void OnDimClick() => CurrentPopup?.OnDimClick();

@@ -1,15 +1,20 @@
 using System.Numerics;
+using System.Text.RegularExpressions;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
+using Vorn.Engine.Input;
 using Vorn.Engine.Motion;
 using Vorn.Engine.Views;
 using Vorn.Engine.Widgets;
 
 namespace Vorn.Client.Framework;
 
-/// <summary>The board on which the book that tells the tale speaks to new players. A click anywhere goes on.</summary>
+/// <summary>
+/// The board on which the book that tells the tale speaks to new players. A click anywhere goes on. Where it is on the button that
+/// a finger points at, or that the text names, the button hears of it as well: whoever does as told needs no second click.
+/// </summary>
 [View("Prefabs/Tutorial/TutorialNotice")]
-public sealed class TutorialNotice : View
+public sealed partial class TutorialNotice : View
 {
     private const float Book = 120;
     private const float LeastHeight = 112;
@@ -24,6 +29,8 @@ public sealed class TutorialNotice : View
     private readonly Label text = new(Texts.Ink.Wrapped with { Size = 22, IsEven = true });
     private readonly Picture next = Pieces.Icon("arrow-down", 28);
     private Vector2 place = DefaultPlace;
+    private string[] namedButtons = [];
+    private PointerInput? pointer;
 
     public TutorialNotice()
     {
@@ -44,6 +51,9 @@ public sealed class TutorialNotice : View
     }
 
     public Action? OnPointerClickDelegate { get; set; }
+
+    /// <summary>Where the tip of the finger is that helps the text, if there is one.</summary>
+    public Func<Vector2?> Finger { get; set; } = static () => JinterUIManager.FingerTip;
 
     /// <summary>What lies behind is darker. Not where the player is to click it.</summary>
     public bool IsVeiled
@@ -77,6 +87,7 @@ public sealed class TutorialNotice : View
             return;
 
         text.Text = message;
+        namedButtons = [.. Quoted().Matches(message).Select(static quoted => quoted.Groups[1].Value)];
         text.Size = new(LongestLine, 0);
         var size = text.TextSize;
         var height = MathF.Max(LeastHeight, size.Height + 40);
@@ -97,4 +108,38 @@ public sealed class TutorialNotice : View
     }
 
     public void MoveNoticeBoardToDefault() => MoveNoticeBoardToPosition(DefaultPlace);
+
+    // Clicks on what it speaks of
+
+    protected override bool Contains(Vector2 point) =>
+        base.Contains(point) && (IsOnBoard(point) || !IsMeant(Game.Pointer.ClickableBelow(this, ToWorld(point))));
+
+    private bool IsOnBoard(Vector2 point)
+    {
+        var onBoard = point - noticeBoard.Position;
+        return onBoard.X >= 0 && onBoard.Y >= 0 && onBoard.X < noticeBoard.Width && onBoard.Y < noticeBoard.Height;
+    }
+
+    private bool IsMeant(Node? clickable) => clickable is Button button && (namedButtons.Contains(button.Text) || IsPointedAt(button));
+
+    /// <summary>Its twin is as good: there are two dice, and one finger.</summary>
+    private bool IsPointedAt(Button button) => Finger() is { } tip && Game.Pointer.ClickableBelow(this, tip) is Button pointed
+        && (pointed == button || (pointed.Text.Length > 0 && pointed.Text == button.Text));
+
+    protected override void OnEnabled()
+    {
+        pointer = Game.Pointer;
+        pointer.Clicking += GoOnWith;
+    }
+
+    protected override void OnDisabled() => pointer!.Clicking -= GoOnWith;
+
+    private void GoOnWith(Node clicked)
+    {
+        if (!IgnoresPointer && clicked != this && IsMeant(clicked))
+            OnPointerClickDelegate?.Invoke();
+    }
+
+    [GeneratedRegex("[\"“「『]([^\"”」』]+)[\"”」』]")]
+    private static partial Regex Quoted();
 }

@@ -106,6 +106,18 @@ public abstract class UIItem : View
         TransitionEndValue = 1;
     }
 
+    public UIItem SetAnimation(TransitionType type)
+    {
+        TransitionType = type;
+        return this;
+    }
+
+    public UIItem SetEase(Ease ease)
+    {
+        TransitionEase = ease;
+        return this;
+    }
+
     internal void InitUI(UIType type, int depth, bool isUseObjectPool)
     {
         if (IsRegistered)
@@ -260,10 +272,13 @@ public abstract class UIItem : View
     {
         if (!IsRegistered)
         {
-            Log.Debug("[UIItem] Dispose() not registered UIItem");
+            Log.Trace("[UIItem] Dispose() not registered UIItem");
             return;
         }
 
+        transitionCoroutine?.Dispose(); // it would bring the view back to life
+        transitionCoroutine = null;
+        transitionTween?.Stop();
         if (IsUseObjectPool)
             JinterObjectPool.Recycle(this);
         else
@@ -279,6 +294,13 @@ public abstract class UIItem : View
     }
 
     public void Close() => JinterUIManager.Close(this);
+
+    /// <summary>The player has had enough of the view.</summary>
+    protected virtual void OnClickClose()
+    {
+        SoundManager.PlayClickLevel2();
+        Close();
+    }
 
     public virtual void OnDimClick()
     {

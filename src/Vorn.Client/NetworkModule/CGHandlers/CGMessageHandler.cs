@@ -1,11 +1,12 @@
 using GameContents.Battle.Events.UnitEvents;
-using GameContents.Battle.Units;
 using MorvelCore.Network;
+using MorvelUtils.Log;
 using Protocol.ClientAndGame;
 using Protocol.ClientAndGame.SharedDataModels;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
+using Vorn.Client.Network.Sessions;
 using Vorn.Client.UI;
 using Message = Vorn.Client.UI.StringsHelper.Message;
 
@@ -51,7 +52,8 @@ public sealed class CGMessageHandler(JoinedGame game, BattleManager session) : H
             case JoinGameResult.WaitingForGame:
                 break;
             case JoinGameResult.ReadyToStart:
-                Session?.Send(new CGProtocol.ReadyToPickBan(UserInfo.Instance.LocalUserData.NickName));
+                Log.Trace("StartPckban!");
+                Session?.Send(CGMessageFactory.CreateReadyToPickBan(UserInfo.Instance.LocalUserData.NickName));
                 UserInfo.Instance.RemoveGameToReconnectionInfo(); // whoever comes back so early still chooses a hero
                 game.SetAllyPlayers(players, startTicks, serverTicks);
                 ClientEventManager.Instance.SetClientEventController(new NetworkClientEventController()); // others may be quicker than the scene
@@ -68,6 +70,7 @@ public sealed class CGMessageHandler(JoinedGame game, BattleManager session) : H
     private async Task ResendJoinGame()
     {
         await Task.Delay(WaitBeforeJoiningAgain);
+        Log.Trace("resending join game...");
         if (Session is { } connected)
             Network.JoinAgain(connected);
     }
@@ -116,11 +119,21 @@ public sealed class CGMessageHandler(JoinedGame game, BattleManager session) : H
             JinterUIManager.HideLoading();
             JinterSceneManager.LoadScene(SceneType.WaitingBattleScene);
         }
+        else if (!message.HistoryFollows)
+        {
+            CatchUp();
+        }
     }
 
     public void Process(GCProtocol.StartTurn message)
     {
+        Log.Trace($"StartTurn - Server [{message.Turn}] vs Local [{session.Battle?.CurrentTurn}]");
         game.Replica.Process(message);
+        CatchUp();
+    }
+
+    private void CatchUp()
+    {
         if (!game.CatchUp())
             return;
 
@@ -138,7 +151,7 @@ public sealed class CGMessageHandler(JoinedGame game, BattleManager session) : H
 
     public void Process(GCProtocol.EndRound message)
     {
-        Session?.Send(new CGProtocol.EndRoundResponse(game.Nickname, session.Battle?.CurrentTurn ?? 0));
+        Session?.Send(CGMessageFactory.CreateEndRoundResponse(game.Nickname, session.Battle?.CurrentTurn ?? 0));
         game.EndRound(message);
     }
 
@@ -146,41 +159,35 @@ public sealed class CGMessageHandler(JoinedGame game, BattleManager session) : H
 
     // What players do, and what they get
 
-    public void Process(GCProtocol.ItemRequestBroadcast message) => game.Replica.Process(message);
+    public void Process(GCProtocol.ItemRequestBroadcast message)
+    {
+        if (!game.Replica.Process(message))
+            FileFailure(message.Nickname, message.RelatedItem1Id, message.Turn);
+    }
 
     public void Process(GCProtocol.ItemDroppedBroadcast message) => game.Replica.Process(message);
 
-    public void Process(GCProtocol.GoldIncreasedBroadcast message)
-    {
-        game.Replica.Process(message);
-        if (FindUnit(message.Nickname) is { } unit)
-            session.InsertEvents(unit, new RefreshGoldEvent(NoEvent, unit.GetCurrentTurn(), message.Increased));
-    }
+    public void Process(GCProtocol.GoldIncreasedBroadcast message) => game.Replica.Process(message);
 
     public void Process(GCProtocol.SkillLevelUpBroadcast message) => game.Replica.Process(message);
 
     public void Process(GCProtocol.SynchronizeShopItemDatas message)
     {
-        game.Replica.Process(message);
-        if (message.Nickname == game.Nickname)
-            game.EndShopRefresh();
-        if (FindUnit(message.Nickname) is { } unit)
-            session.InsertEvents(unit, new RefreshShopEvent(unit.GetUnitInfo(), NoEvent, unit.GetCurrentTurn()));
+        if (!game.Replica.Process(message))
+            FileFailure(message.Nickname, Consts.InvalidItemId, message.Turn);
     }
 
-    public void Process(GCProtocol.DesiredItemBroadcast message)
-    {
-        game.Replica.Process(message);
-        if (message.ForRoundStart && FindUnit(message.PlayerNickname) is { } unit)
-            session.InsertEvents(unit, new DesiredItemEvent(unit.GetUnitInfo(), message.DesiredItem.TID, NoEvent, unit.GetCurrentTurn()));
-    }
+    public void Process(GCProtocol.DesiredItemBroadcast message) => game.Replica.Process(message);
 
     public void Process(GCProtocol.ItemRequestFailure message)
     {
         if (message.Type == ItemRequestType.RefreshItemShop)
             game.EndShopRefresh();
-        session.InsertEvents(null, new ItemRequestFailureEvent(message.Nickname, message.RelatedItem1Id, NoEvent, session.Battle?.CurrentTurn ?? 0));
+        FileFailure(message.Nickname, message.RelatedItem1Id, NoEvent);
     }
+
+    private void FileFailure(string nickname, int itemId, int eventIndex) =>
+        session.InsertEvents(null, new ItemRequestFailureEvent(nickname, itemId, eventIndex, session.Battle?.CurrentTurn ?? 0));
 
     /// <summary>The point is still there, so the player is asked again.</summary>
     public void Process(GCProtocol.SkillLevelUpFailure message) => session.AskSkillLevelUp();
@@ -197,7 +204,7 @@ public sealed class CGMessageHandler(JoinedGame game, BattleManager session) : H
     public void Process(GCProtocol.ShareBattleStatus message)
     {
         if (session.Battle?.GetPlayingUnit() is { } hero)
-            session.InsertEvents(hero, new BattleStatusEvent(message.CurrentTurn, message.OtherBattleStatuses, NoEvent, hero.GetCurrentTurn()));
+            session.InsertEvents(hero, new BattleStatusEvent(message.CurrentTurn, message.OtherBattleStatuses, hero.Battle.GetBattleEventIndex(), hero.GetCurrentTurn()));
     }
 
     // Players and their connections
@@ -216,7 +223,7 @@ public sealed class CGMessageHandler(JoinedGame game, BattleManager session) : H
     [HandledOnSocketThread]
     public void Process(GCProtocol.Ping message)
     {
-        Session?.Send(new CGProtocol.Pong(message.Index));
+        Session?.Send(CGMessageFactory.CreatePong(message.Index));
         game.SetReceivedPing();
     }
 
@@ -233,7 +240,4 @@ public sealed class CGMessageHandler(JoinedGame game, BattleManager session) : H
 
     public void Process(GCProtocol.ExchangeCharacterBroadcast message) => ClientEventManager.Instance.AddClientEvent(new ExchangeCharacterEvent(
         message.IsOk, message.PlayerNickname1, message.PlayerNickname2, message.CharacterUpgradedData1, message.CharacterUpgradedData2));
-
-    /// <summary>Wherever in the round the player fights.</summary>
-    private Unit? FindUnit(string nickname) => session.Battle?.GetUnit(nickname) ?? session.GameManager?.GetRelatedBattle(nickname)?.GetUnit(nickname);
 }

@@ -1,3 +1,4 @@
+using ClientDataContainer;
 using Protocol.GameWebAndClient;
 
 namespace Vorn.Client.Network.Player;

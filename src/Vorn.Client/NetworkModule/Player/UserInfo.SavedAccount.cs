@@ -1,3 +1,4 @@
+using ClientDataContainer;
 using Protocol.GameWebAndClient;
 using Vorn.Client.UI;
 
@@ -39,8 +40,8 @@ public sealed partial class UserInfo
         LocalUserData = new ClientUserData();
     }
 
-    /// <summary>What proves the account in every request.</summary>
-    public AuthInfo MakeAuthInfo() => new() { AccountName = LocalUserData.AccountName, Password = LocalUserData.Password };
+    /// <inheritdoc cref="ClientUserData.MakeAuthInfo"/>
+    public AuthInfo MakeAuthInfo() => LocalUserData.MakeAuthInfo();
 
     public int GetCurrentChapterIndex() => LocalUserData.CurrentChapterIndex;
 

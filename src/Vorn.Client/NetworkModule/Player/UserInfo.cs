@@ -1,4 +1,6 @@
 using System.Globalization;
+using ClientDataContainer;
+using MorvelCore.Accounts;
 using MorvelUtils.Framework;
 using Protocol.GameWebAndClient;
 using Vorn.Client.UI;
@@ -11,9 +13,6 @@ namespace Vorn.Client.Network.Player;
 /// </summary>
 public sealed partial class UserInfo : Singleton<UserInfo>
 {
-    // Nobody can receive mail there, so nothing sent by mistake arrives anywhere.
-    private const string MailDomain = "players.invalid";
-
     private readonly IClientShell shell;
     private AccountLevel accountLevel;
     private bool isLogin;
@@ -26,7 +25,7 @@ public sealed partial class UserInfo : Singleton<UserInfo>
 
     public UserInfo(IClientShell shell) => this.shell = shell;
 
-    private ClientUserDataFile File => new(shell.DataFolder);
+    private AccountFile<ClientUserData> File => new(shell.DataFolder, "UserData.dat");
 
     public UserData UserResourceData { get; set; } = new();
     public ClanData? ClanData { get; set; }
@@ -73,9 +72,12 @@ public sealed partial class UserInfo : Singleton<UserInfo>
     /// <summary>The first change of the nickname was free.</summary>
     public bool NicknameChanged { get; set; }
 
-    public TournamentInfo TournamentInfo { get; set; } = new();
+    public TournamentInfo? TournamentInfo { get; set; }
     public TournamentMatch? TournamentMatch { get; set; }
-    public TournamentUserRecord TournamentUserRecord { get; set; } = new();
+    
+    /// <summary>Null as long as the servers count nobody.</summary>
+    public TournamentUserRecord? TournamentUserRecord { get; set; }
+
     public PreviousTournamentInfo? PreviousTournamentInfo { get; set; }
     public List<StageStars> StageStars { get; set; } = [];
     public int TournamentParticipatedCount { get; set; }
@@ -102,7 +104,7 @@ public sealed partial class UserInfo : Singleton<UserInfo>
     /// <summary>A name for a new guest account. No other device and no other moment gives the same.</summary>
     public string GetGuestAccount() => shell.DeviceId + TimeControl.Clock.GetLocalNow().ToString("yyyyMMddHHmmssfff", CultureInfo.InvariantCulture);
 
-    public static string GetMail(string accountName) => $"{accountName}@{MailDomain}";
+    public static string GetMail(string accountName) => $"{accountName}@{ClientUserData.MailDomain}";
 
     public bool IsLogin() => isLogin;
 

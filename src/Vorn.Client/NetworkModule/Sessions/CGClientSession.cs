@@ -1,4 +1,3 @@
-using Protocol.ClientAndGame;
 using Protocol.GameWebAndClient;
 
 namespace Vorn.Client.Network.Sessions;
@@ -6,28 +5,28 @@ namespace Vorn.Client.Network.Sessions;
 /// <summary>What the player tells the game server.</summary>
 public sealed class CGClientSession(string nickname) : ClientSession(nickname)
 {
-    public void SendLevelUpSkill(int skillTemplateId, int turn) => Send(new CGProtocol.SkillLevelUp(Nickname, turn, skillTemplateId));
+    public void SendLevelUpSkill(int skillTemplateId, int turn) => Send(CGMessageFactory.CreateSkillLevelUp(Nickname, turn, skillTemplateId));
 
     public void SendItemRequest(ItemRequestType type, int itemId1, int itemId2, int turn) =>
-        Send(new CGProtocol.ItemRequest(Nickname, turn, itemId1, itemId2, type));
+        Send(CGMessageFactory.CreateItemRequest(Nickname, turn, itemId1, itemId2, type));
 
-    public void SendDesiredItem(int templateId) => Send(new CGProtocol.DesiredItemRequest(Nickname, templateId));
+    public void SendDesiredItem(int templateId) => Send(CGMessageFactory.CreateDesiredItemRequest(Nickname, templateId));
 
-    public void SendCompleteTurn(int turn) => Send(new CGProtocol.CompleteTurn(Nickname, turn));
+    public void SendCompleteTurn(int turn) => Send(CGMessageFactory.CreateCompleteTurn(Nickname, turn));
 
-    public void SendStartRoundResponse() => Send(new CGProtocol.StartRoundResponse(Nickname, 0));
+    public void SendStartRoundResponse() => Send(CGMessageFactory.CreateStartRoundResponse(Nickname, 0));
 
-    public void SendRollDice() => Send(new CGProtocol.RollDice(Nickname));
+    public void SendRollDice() => Send(CGMessageFactory.CreateRollDice(Nickname));
 
-    public void SendEmoticon(Consts.EmoticonIndex index) => Send(new CGProtocol.EmoticonRequest(Nickname, index));
+    public void SendEmoticon(Consts.EmoticonIndex index) => Send(CGMessageFactory.CreateEmoticonRequest(Nickname, index));
 
-    public void SendSelectTombCharacter(int templateId) => Send(new CGProtocol.SelectTombCharacter(Nickname, templateId));
+    public void SendSelectTombCharacter(int templateId) => Send(CGMessageFactory.CreateSelectTombCharacter(Nickname, templateId));
 
     public void SendExchangeCharacterRequest(string exchangeNickname) =>
-        Send(new CGProtocol.ExchangeCharacterRequest(Nickname, exchangeNickname));
+        Send(CGMessageFactory.CreateExchangeCharacterRequest(Nickname, exchangeNickname));
 
     public void SendExchangeCharacterResponse(bool isOk, string exchangeNickname, int exchangeTemplateId, int currentTemplateId) =>
-        Send(new CGProtocol.ExchangeCharacterResponse(Nickname, isOk, exchangeNickname, exchangeTemplateId, currentTemplateId));
+        Send(CGMessageFactory.CreateExchangeCharacterResponse(Nickname, isOk, exchangeNickname, exchangeTemplateId, currentTemplateId));
 
-    public void SendChangeInitialX() => Send(new CGProtocol.ChangeInitialX(Nickname));
+    public void SendChangeInitialX() => Send(CGMessageFactory.CreateChangeInitialX(Nickname));
 }

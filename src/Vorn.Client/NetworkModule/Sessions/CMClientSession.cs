@@ -1,4 +1,3 @@
-using Protocol.ClientAndMatch;
 using Protocol.GameWebAndClient;
 
 namespace Vorn.Client.Network.Sessions;
@@ -12,21 +11,21 @@ public sealed class CMClientSession(string nickname) : ClientSession(nickname)
     public void SendSearchGame(string oneTimeToken, GameMode gameMode, int deckIndex)
     {
         IsWaiting = true;
-        Send(new CMProtocol.SearchGame(Nickname, oneTimeToken, gameMode, deckIndex));
+        Send(CMMessageFactory.CreateSearchGame(Nickname, oneTimeToken, gameMode, deckIndex));
     }
 
     public void SendMakeTeam(string oneTimeToken, GameMode gameMode, int deckIndex)
     {
         IsWaiting = true;
-        Send(new CMProtocol.MakeTeam(Nickname, oneTimeToken, gameMode, deckIndex));
+        Send(CMMessageFactory.CreateMakeTeam(Nickname, oneTimeToken, gameMode, deckIndex));
     }
 
     public void SendJoinTeam(string oneTimeToken, GameMode gameMode, int teamCode, int deckIndex) =>
-        Send(new CMProtocol.JoinTeam(Nickname, oneTimeToken, gameMode, teamCode, deckIndex));
+        Send(CMMessageFactory.CreateJoinTeam(Nickname, oneTimeToken, gameMode, teamCode, deckIndex));
 
     public void SendStartMatchByCurrentTeamMembers(GameMode gameMode, int teamCode) =>
-        Send(new CMProtocol.StartMatchByCurrentTeamMembers(Nickname, gameMode, teamCode));
+        Send(CMMessageFactory.CreateStartMatchByCurrentTeamMembers(Nickname, gameMode, teamCode));
 
     public void SendMakeAIPlayerClanDungeon(int teamCode) =>
-        Send(new CMProtocol.MakeAIPlayerClanDungeon(GameMode.PVEClanDungeon, teamCode));
+        Send(CMMessageFactory.CreateMakeAIPlayerClanDungeon(GameMode.PVEClanDungeon, teamCode));
 }

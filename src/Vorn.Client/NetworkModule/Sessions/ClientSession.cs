@@ -42,11 +42,11 @@ public abstract class ClientSession(string nickname) : ISessionComponent
     }
 
     /// <summary>Without a connection the message is lost; nothing is kept for a later one.</summary>
-    protected void Send<T>(T message) where T : class
+    public void Send(JsonMessage message)
     {
         if (Volatile.Read(ref session) is { } connected)
             connected.Send(message);
         else if (!IsClosedByClient) // whoever leaves while the connection is being made has nothing more to say
-            Log.Error("invalid session! " + typeof(T).Name);
+            Log.Error($"invalid session! {message.GetProtocol()}"); // its text may hold a token
     }
 }

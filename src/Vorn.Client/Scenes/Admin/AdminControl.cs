@@ -102,7 +102,7 @@ public static class AdminControl
             Id = Draw(), SenderNickname = $"테스트{Draw()}", ObjectId = Draw(), Content = $"내용 {Draw()}", Amount = Draw(), LeftTime = 100,
             ItemType = SystemEnums.ItemType.Gold,
         });
-        Log.Debug("메일 추가");
+        Log.Trace("메일 추가");
         MainControl.RefreshNotices();
         Tell($"{User.UserPostData.Count} mails");
 
@@ -120,9 +120,14 @@ public static class AdminControl
 
     private static async Task<TResponse?> Ask<TResponse>(ICommonRequest<TResponse> request, string deed) where TResponse : class, ICommonResponse
     {
-        var answer = await Servers.Ask(request, $"[AdminControl] {deed} : ");
+        var reason = "";
+        var answer = await Servers.Ask(request, refused =>
+        {
+            reason = refused.FailReason ?? "";
+            Prompts.TellRefusal($"[AdminControl] {deed} : ", refused);
+        });
         if (answer is null)
-            Log.Error($"cannot {deed}.. {new Uri(WebServerClientModule.Instance.GetGameServerUrl()).Authority}"); // the rest of the address is a secret
+            Log.Error($"cannot {deed}.. {new Uri(WebServerClientModule.Instance.GetGameServerUrl()).Authority} {reason}"); // the rest of the address is a secret
         return answer;
     }
 }

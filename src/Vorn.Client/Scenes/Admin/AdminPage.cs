@@ -43,7 +43,7 @@ public sealed class AdminPage : UIItem
                 TestGame("daily-dungeon", "Dragon", () => TestGames.StartPVEDragonLocal(currentJob)), TestGame("stat-physical-defence", "Golem", () => TestGames.StartPVEGolemLocal(currentJob)),
                 TestGame("clan-dungeon", "Clan dungeon", () => currentJob = TestGames.StartClanDungeon())),
             Group(
-                16, 408, "Pages", line: 0, Tool("campaign", "Story", static () => AdminControl.Open(AdminControl.TestStoryUI).Setup()),
+                16, 408, "Pages", line: 0, Tool("campaign", "Story", OnClickPVEStory),
                 Tool("trophy", "Solo arena", SoloArenaControl.Open), Tool("bag", "Item set-up", OnClickAutoSettingArena),
                 Tool("deck", "Edit deck", static () => JinterSceneManager.LoadSceneAsync(SceneType.DeckSettingScene)),
                 Tool("friends", "Old decks", static () => AdminControl.Open(AdminControl.OldDecksUI).Setup()),
@@ -91,8 +91,9 @@ public sealed class AdminPage : UIItem
         frame.Title = "Admin";
         news.Text = "";
         property.Setup();
+        TestGames.RefreshSets();
         RefreshJob();
-        On(frame.Back, SoundManager.WithClickLevel2(AdminControl.AdminPage.Close));
+        On(frame.Back, OnClickClose);
         On(selectJob, () => SelectJob(currentJob + 1));
         On(selectJobRight, () => SelectJob(currentJob + 1));
         On(selectJobLeft, () => SelectJob(currentJob - 1));
@@ -117,7 +118,7 @@ public sealed class AdminPage : UIItem
     {
         if (!Hero.IsPlayableCharacter)
             currentJob = currentJob >= FirstJob ? FirstJob : GetLastUsableJobId();
-        selectJob.Text = Hero.NameRef.Get();
+        selectJob.Text = Hero.StringId;
     }
 
     /// <summary>Monsters stand behind the heroes in the same table.</summary>
@@ -125,6 +126,13 @@ public sealed class AdminPage : UIItem
         TemplateContainer<CharactersTemplate>.Values.TakeWhile(static hero => hero.IsPlayableCharacter).LastOrDefault()?.Id ?? FirstJob;
 
     private void OnSetSkillIndex() => AdminControl.Open(AdminControl.SkillSet).Setup(Hero, chooseSkillSet, chosen => chooseSkillSet = chosen);
+
+    /// <summary>From there the way leads back to the lobby.</summary>
+    private static void OnClickPVEStory()
+    {
+        AdminControl.Open(AdminControl.TestStoryUI).Setup();
+        AdminControl.AdminPage.Close();
+    }
 
     private static async void OnClickAutoSettingArena()
     {

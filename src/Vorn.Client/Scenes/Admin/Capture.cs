@@ -52,8 +52,8 @@ public sealed class Capture : BaseScene
     protected override void AwakeScene()
     {
         Constants.InitiateClient(Constants.Build.Local);
-        JsonLoader.InitializeJsonData();
-        Log.Debug(Folder);
+        JsonLoader.RefreshJsonData();
+        Log.Trace(Folder);
         ShowHero(0);
     }
 
@@ -99,7 +99,7 @@ public sealed class Capture : BaseScene
     private void ClickScreenShot()
     {
         tools.Active = false;
-        using var picture = Game.TakePicture();
+        using var picture = Game.TakePicture(isWhole: true);
         tools.Active = true;
         Directory.CreateDirectory(Folder);
         var name = TimeControl.Clock.GetLocalNow().ToString("yyyy-MM-dd_HH-mm-ss", CultureInfo.InvariantCulture);

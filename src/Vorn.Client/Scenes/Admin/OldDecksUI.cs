@@ -1,4 +1,5 @@
 using ClientDataContainer;
+using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
@@ -30,7 +31,7 @@ public sealed class OldDecksUI : UIItem
     {
         frame.Title = "Decks";
         SettingDeck();
-        On(frame.Back, SoundManager.WithClickLevel2(AdminControl.OldDecksUI.Close));
+        On(frame.Back, OnClickClose);
         On(makeDefaultDeck, SoundManager.WithClickLevel2(MakeDefaultDeckAsync));
     }
 
@@ -56,7 +57,13 @@ public sealed class OldDecksUI : UIItem
     private float AddRows(List<int> ids, float y, Action<OldDeckSlot>? onClick)
     {
         for (var i = 0; i < ids.Count; i++)
-            heroes.Add(new OldDeckSlot(TemplateContainer<CharactersTemplate>.Find(ids[i]), 88, onClick).At(8 + i % Consts.MaxChoosableCharacter * Step, y + i / Consts.MaxChoosableCharacter * Step));
+        {
+            var hero = TemplateContainer<CharactersTemplate>.Find(ids[i]);
+            if (hero.IsInvalid())
+                Log.Warn("character template invalid!");
+            heroes.Add(new OldDeckSlot(hero, 88, onClick).At(8 + i % Consts.MaxChoosableCharacter * Step, y + i / Consts.MaxChoosableCharacter * Step));
+        }
+
         return y + (ids.Count + Consts.MaxChoosableCharacter - 1) / Consts.MaxChoosableCharacter * Step;
     }
 
@@ -69,7 +76,9 @@ public sealed class OldDecksUI : UIItem
     {
         var page = User.DeckInfos.Find(static page => page.Index == User.DeckIndex) ?? new DeckInfo { Index = User.DeckIndex };
         var others = User.CharacterUpgradedDatas.Select(static hero => hero.TemplateId).Except(page.Characters);
-        if (await SaveAsync(new DeckInfo { Index = page.Index, Characters = [.. page.Characters.Concat(others).Take(Consts.MaxChoosableCharacter)] }) && IsRegistered)
+        if (!await SaveAsync(new DeckInfo { Index = page.Index, Characters = [.. page.Characters.Concat(others).Take(Consts.MaxChoosableCharacter)] }))
+            Log.Warn("Failed SetUp Deck!");
+        else if (IsRegistered)
             SettingDeck();
     }
 

@@ -22,7 +22,7 @@ public sealed class PopupChooseCharacterSkillSet : Dialog
 
     public void Setup(CharactersTemplate hero, IEnumerable<int> chosen, Action<IReadOnlyList<int>> onClose)
     {
-        Begin("Skills", AdminControl.SkillSet);
+        Begin("Skills");
         ticked.Clear();
         ticked.UnionWith(chosen);
         skillAndChecks.Offset = 0;

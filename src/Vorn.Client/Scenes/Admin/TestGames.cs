@@ -20,6 +20,13 @@ public static class TestGames
     private const int SampleMap = 1002;
     private const int SampleGold = 1000;
 
+    /// <summary>What the administrator has unlocked; every hero here knows it. Nothing until the page has been opened.</summary>
+    private static (List<RaceType> Races, List<MaterialType> Materials) sets = ([], []);
+
+    public static void Reset() => sets = ([], []);
+
+    public static void RefreshSets() => sets = StoryProcessor.GetSets();
+
     // Games of rounds
 
     /// <param name="skills">Places in the hero's list of skills, as everywhere here.</param>
@@ -108,22 +115,21 @@ public static class TestGames
             var skills = (Skills.Count > 0 ? helper.MakeCustomCharacterSkills(HeroId, Skills) : helper.MakeDefaultCharacterSkills(HeroId))
                 ?? throw new ArgumentException($"There is no hero {HeroId}");
             var upgraded = new CharacterUpgradedData(HeroId, Exp, Exp, skills, new SkillAlignmentInfo(HeroId, skills), []);
-            var (races, materials) = StoryProcessor.GetSets();
             return new CharacterDataForBattle(
                 nickname, isNpc: false, new CharacterData(upgraded), new AIActionController(), skillLevelUpController, itemController,
-                BattleManager.Instance.CreateUnitEventHandler(), new ItemInfo(Gold, [], []), races, materials, isAiUser, XOffset, AccountLevel, clanName: "",
+                BattleManager.Instance.CreateUnitEventHandler(), new ItemInfo(Gold, [], []), sets.Races, sets.Materials, isAiUser, XOffset, AccountLevel, clanName: "",
                 externalOtherData: null);
         }
     }
 
     // A single battle
 
-    /// <summary>The fighter and two friends against three others. Nobody has any sets yet.</summary>
+    /// <summary>The fighter and two friends against three others.</summary>
     public static void StartLocalSampleBattle()
     {
         var session = BattleManager.Instance;
         session.DeleteGameManager();
-        var hero = LocalPlayers.MakePlayingHero(1000, SampleGold, ownsSets: false);
+        var hero = LocalPlayers.MakePlayingHero(1000, SampleGold, sets);
         var random = new RandomGenerator();
         var itemPool = new ItemPool(new RandomGeneratorByFixedSeed(random.GetRandom(100)), []);
         session.StartLocalBattle(
@@ -133,6 +139,6 @@ public static class TestGames
             TemplateContainer<MapsTemplate>.Find(SampleMap),
             random.GetRandom(100));
 
-        static CharacterDataForBattle Make(string nickname, int heroId) => LocalPlayers.MakeComputer(nickname, heroId, ownsSets: false);
+        static CharacterDataForBattle Make(string nickname, int heroId) => LocalPlayers.MakeComputer(nickname, heroId, sets);
     }
 }

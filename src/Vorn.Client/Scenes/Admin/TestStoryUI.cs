@@ -1,4 +1,5 @@
 using ClientDataContainer;
+using MorvelUtils.Log;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
 using Vorn.Client.UI;
@@ -30,7 +31,7 @@ public sealed class TestStoryUI : Dialog
 
     public void Setup()
     {
-        Begin("", AdminControl.TestStoryUI);
+        Begin("");
         Refresh();
         for (var i = 0; i < stages.Length; i++)
         {
@@ -53,14 +54,16 @@ public sealed class TestStoryUI : Dialog
     {
         var chapter = User.GetCurrentChapterIndex();
         var first = StoryControl.FirstStageId = StoryControl.GetFirstStageId(chapter);
-        for (var i = 0; i < stages.Length; i++)
+        if (!StoryControl.Exists(first))
+            Log.Error($"cannot find first stage {first}");
+        for (var i = 0; i < stages.Length && StoryControl.Exists(first); i++)
             stages[i].Stars.Setup(User.GetStageStars(first + i));
         prevChapter.Active = StoryControl.Exists(first - StoryControl.StageInChapter);
         nextChapter.Active = StoryControl.Exists(first + StoryControl.StageInChapter);
 
         var hero = StoryProcessor.GetMainHeroId(FindStage(0));
         var isBeaten = StoryControl.IsOpenNextChapterOrStage(first + StoryControl.StageInChapter - 1);
-        Title = $"{chapter + 1}. {StringsHelper.GetHeroString(hero)}";
+        Title = StringsHelper.GetHeroString(hero);
         realName.Text = isBeaten ? StringsHelper.GetHeroString(hero) : "????";
         description.Text = StringsHelper.GetHeroDescriptionString(hero);
     }

@@ -1,4 +1,5 @@
 using ClientDataContainer;
+using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
@@ -25,12 +26,19 @@ public sealed class UIDeckPopup : Node
         candidates.Add(deckGridLayoutGroup);
         Add([Pieces.Popup(0, 0, 616, 608), portrait, candidates, characterJobText, close, substitutePopup]);
         close.Clicked += OnCloseButtonClick;
+        Pointer.Clicked = _ => OnCloseButtonClick();
     }
 
     /// <param name="page">On which the slot's hero stands.</param>
     public void SetDeckSlot(OldDeckSlot slot, DeckInfo page, Action onComplete)
     {
         SoundManager.PlayClickLevel1();
+        if (slot.Hero.IsInvalid())
+        {
+            Log.Error($"character template is Invalid! template id : {slot.Hero.Id}");
+            return;
+        }
+
         Choose(slot);
         Active = true;
         substitutePopup.Active = false;
@@ -53,7 +61,9 @@ public sealed class UIDeckPopup : Node
     private async void Replace(DeckInfo page, CharactersTemplate old, CharactersTemplate hero, Action onComplete)
     {
         var changed = new DeckInfo { Index = page.Index, Characters = page.Characters.ConvertAll(id => id == old.Id ? hero.Id : id) };
-        if (await OldDecksUI.SaveAsync(changed) && ActiveInTree)
+        if (!await OldDecksUI.SaveAsync(changed))
+            Log.Trace("SetUpDeck Failed!");
+        else if (ActiveInTree)
             onComplete();
     }
 

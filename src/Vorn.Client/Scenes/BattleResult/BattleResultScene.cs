@@ -10,7 +10,7 @@ public sealed class BattleResultScene : BaseScene
 
     protected override void AwakeScene()
     {
-        SoundManager.Instance.MusicPlayer.PlayPickBGM(); // quieter than the fight
+        SoundManager.Instance.MusicPlayer.StopBGM();
         JinterSceneManager.SetCurrentScene(SceneType.BattleResultScene);
         BattleResultControl.SetRank();
     }

@@ -26,7 +26,6 @@ public sealed class BattleResultSceneUI : UIItem
 
     public static BattleResultSceneUI Instantiate()
     {
-        Log.Debug("[BattleResultUI] Instantiate()");
         return JinterUIManager.AddUI<BattleResultSceneUI>();
     }
 
@@ -54,7 +53,7 @@ public sealed class BattleResultSceneUI : UIItem
                 ClanDungeon();
                 break;
             default:
-                Log.Debug("[BattleResultUI] Setup() BattleResultControl Type error");
+                Log.Trace("[BattleResultUI] Setup() BattleResultControl Type error");
                 break;
         }
 
@@ -88,7 +87,7 @@ public sealed class BattleResultSceneUI : UIItem
     private static BattleResultTeam MakeOwnTeam(float x) =>
         new(x, ByRank.Where(static data => data is { IsAlly: true, IsNpc: false }).Select(static (data, index) => (data, index + 1)), isBlue: true);
 
-    private static void OnClickClose()
+    protected override void OnClickClose()
     {
         SoundManager.PlayClickLevel1();
         JinterSceneManager.LoadSceneAsync(BattleResultControl.UIType == Type.Story ? SceneType.StoryScene : SceneType.MainScene);

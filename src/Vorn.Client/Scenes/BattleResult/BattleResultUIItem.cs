@@ -49,7 +49,7 @@ internal sealed class BattleResultUIItem : Node
             var template = TemplateContainer<ItemsTemplate>.Find(item.TID);
             if (template.IsInvalid())
             {
-                Log.Debug($"[BattleResultUIItem] SetInventoryItems() not found item : {item.TID}");
+                Log.Trace($"[BattleResultUIItem] SetInventoryItems() not found item : {item.TID}");
                 continue;
             }
 

@@ -46,7 +46,7 @@ public abstract class BaseBattleScene : SceneBase, IRoundResults
         Show.Deaths.Died += AfterDieEventInvoke;
         Items = new ItemNews(Session, Hud);
         Rounds = new RoundNews(Session, Hud, Units, this);
-        Add([MainLayer, Hud, Rounds, Hud.PopupCanvas]);
+        Add([MainLayer, Hud, Rounds, Hud.GainLayer, Hud.PopupCanvas]);
     }
 
     protected static BattleManager Session => BattleManager.Instance;
@@ -142,7 +142,7 @@ public abstract class BaseBattleScene : SceneBase, IRoundResults
     protected override void OnFirstShown()
     {
         SetScreenWidthAndHeight();
-        Log.Debug($"res {GetScreenWidth()} {GetScreenHeight()} {GetRatedScreenHeight()}");
+        Log.Trace($"res {GetScreenWidth()} {GetScreenHeight()} {GetRatedScreenHeight()}");
         PrepareRound();
         PlayBGM();
         BattleAssetData.IsReturn = false;

@@ -1,5 +1,6 @@
 using ClientDataContainer;
 using GameContents.Battle;
+using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network;
@@ -25,6 +26,9 @@ public sealed class NetworkBattleScene : BaseBattleScene
     private bool isDisconnect;
     private bool isAlert;
     private bool isRoundEnded;
+    private int seenTurn = -1;
+    private double turnStart;
+    private long timeOfTurns;
 
     private static NetworkClientModule Network => NetworkClientModule.Instance;
 
@@ -33,6 +37,7 @@ public sealed class NetworkBattleScene : BaseBattleScene
 
     protected override void PrepareRound()
     {
+        turnStart = Game.Clocks.UnscaledTime;
         ClientEventManager.Instance.SetClientEventController(clientEventController);
         var game = CurrentGame!;
         Rounds.ShowPanel(
@@ -76,6 +81,8 @@ public sealed class NetworkBattleScene : BaseBattleScene
             return;
 
         var before = Battle.CurrentTurn;
+        if (before != seenTurn)
+            TraceTimeOf(before);
         ReportTurn(before);
         for (var tick = 0; tick < TicksInFrame; tick++)
         {
@@ -86,8 +93,19 @@ public sealed class NetworkBattleScene : BaseBattleScene
         if (Battle.CurrentTurn == before)
             return;
 
+        Log.Trace($"ran turn {Battle.CurrentTurn}");
+        turnStart = Game.Clocks.UnscaledTime;
         Network.ResetSentCompleteTurn();
         ShowCurrentTurn();
+    }
+
+    /// <summary>In milliseconds, with that of all turns so far: whoever is slow holds up the others.</summary>
+    private void TraceTimeOf(int turn)
+    {
+        seenTurn = turn;
+        var time = (long)(1000 * (Game.Clocks.UnscaledTime - turnStart));
+        timeOfTurns += time;
+        Log.Trace($"[{turn}] {time} / {timeOfTurns}");
     }
 
     private void ShowCurrentTurn() => Rounds.SetCurrentTurnText(Battle.CurrentTurn, CurrentGame!.GetMaxTurn());
@@ -148,7 +166,7 @@ public sealed class NetworkBattleScene : BaseBattleScene
             return;
 
         if (!Network.IsCgSessionEnabled() && !joined.Replica.IsRoundEnded && !joined.ReceivedEndGame)
-            DisposeCGSessionAndPopup(Message.Disconnect);
+            DisposeCGSessionAndPopup();
         TellAll(joined.LeavedPlayerNicknames, StringsTemplate.GetPlayerLeavedString);
         TellAll(joined.ReconnectedPlayerNicknames, StringsTemplate.GetPlayerReconnectedString);
         TellAll(joined.ReservedNotices, static text => text);
@@ -162,10 +180,8 @@ public sealed class NetworkBattleScene : BaseBattleScene
 
     protected override void CheckPingTooLate()
     {
-        if (Game.Clocks.UnscaledTime - Game.PausedSince > LongestAbsence)
-            DisposeCGSessionAndPopup(Message.AwayTooMuch);
-        else if (Joined?.CheckPingTooLate() == true)
-            DisposeCGSessionAndPopup(Message.Disconnect);
+        if (Game.Clocks.UnscaledTime - Game.PausedSince > LongestAbsence || Joined?.CheckPingTooLate() == true)
+            DisposeCGSessionAndPopup();
     }
 
     /// <summary>The others wait for whoever has put the window away.</summary>
@@ -175,19 +191,21 @@ public sealed class NetworkBattleScene : BaseBattleScene
             return;
 
         if (++timesAway == TimesAway)
-            DisposeCGSessionAndPopup(Message.AwayTooMuch);
+            DisposeCGSessionAndPopup();
         else
             Rounds.AddNotice(StringsHelper.GetMessage(Message.DisconnectAtThreeOutOfFocusWarning, timesAway));
     }
 
-    private void DisposeCGSessionAndPopup(Message reason)
+    private void DisposeCGSessionAndPopup()
     {
         if (isDisconnect || Joined is not { ReceivedEndGame: false, IsGivenUp: false })
             return;
 
         isDisconnect = true;
+        if (Game.PausedSince is not null)
+            Log.Trace("Disconnected By Focus");
         Network.DisposeCGSession();
-        Tell(reason, static () =>
+        Tell(Message.Disconnect, static () =>
         {
             Session.LeaveJoinedGame();
             JinterSceneManager.LoadScene(SceneType.InitScene);
@@ -225,7 +243,8 @@ public sealed class NetworkBattleScene : BaseBattleScene
             Hud.RefreshRefreshButton(); // the first one between two rounds is free
         }
 
-        RefreshNextRoundString();
+        if (CurrentGame!.CheckAllRoundFinished() is null)
+            RefreshNextRoundString();
     }
 
     public override bool GetPreviousRoundWinnerAtNextRound() => Joined?.RoundWinByNetwork == true;

@@ -1,7 +1,5 @@
 using ClientDataContainer;
 using MorvelCore.Network;
-using MorvelUtils.Log;
-using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network;
 using Vorn.Client.UI;
@@ -22,7 +20,6 @@ public sealed class WaitingBattleScene : BaseScene
 
     protected override void ShowScene()
     {
-        Log.Debug("[WaitingBattleScene] ShowScene()");
         JinterUIManager.ClosePopup();
         WaitingBattleSceneUI.Current ??= WaitingBattleUI.Instantiate();
         AppsFlyerManager.SendEvent(AppsFlyerManager.EventType.WaitingBattle_Enter);
@@ -31,7 +28,6 @@ public sealed class WaitingBattleScene : BaseScene
 
     protected override void DestroyScene()
     {
-        Log.Debug("[WaitingBattleScene] DestroyScene()");
         JinterUIManager.HideLoading();
         WaitingBattleSceneUI.Close();
     }
@@ -40,8 +36,6 @@ public sealed class WaitingBattleScene : BaseScene
 [View("Prefabs/WaitingBattle/WaitingBattleUI")]
 public sealed class WaitingBattleUI : UIItem
 {
-    private const int DuelRound = 2;
-
     private readonly Label text = new(Texts.Outlined.Sized(28).Centred);
     private readonly Picture spinner = new(Pieces.Ui("spinner"));
     private bool stopped = true; // nothing to wait for before it is set up
@@ -65,16 +59,9 @@ public sealed class WaitingBattleUI : UIItem
 
     public void SetUp()
     {
-        text.Text = StringsTemplate.GetOtherPlayersWaitingString(RoundNumber);
+        text.Text = StringsTemplate.GetOtherPlayersWaitingString((BattleManager.Instance.GameManager?.Round ?? 0) + 1);
         stopped = false;
     }
-
-    /// <summary>As the panel in the battle calls it: the arena's duels have no number.</summary>
-    private static int RoundNumber => BattleManager.Instance.GameManager switch
-    {
-        { GameMode: GameMode.PVP, Round: > DuelRound and var round } => round,
-        var game => (game?.Round ?? 0) + 1,
-    };
 
     protected override void OnEveryFrame()
     {

@@ -87,10 +87,4 @@ public sealed class BookUI : UIItem
         itemGO.Active = page == itemGO;
         setEffectGO.Active = page == setEffectGO;
     }
-
-    private static void OnClickClose()
-    {
-        SoundManager.PlayClickLevel2();
-        BookControl.BookUI.Close();
-    }
 }

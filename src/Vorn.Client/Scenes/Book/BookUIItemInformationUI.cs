@@ -60,7 +60,7 @@ public sealed class BookUIItemInformationUI : UIItem
         sell.Show(StringsHelper.GetMessage(Message.BookSell), price / 2);
         race.Show(new ItemSet(item.Race, null));
         material.Show(new ItemSet(null, item.Material));
-        On(close, OnClickClose);
+        On(close, Close);
     }
 
     /// <summary>Two beside each other; the window is as high as they need.</summary>
@@ -83,6 +83,4 @@ public sealed class BookUIItemInformationUI : UIItem
         body.Size = panel.Size = new(PanelWidth, foot.Y + foot.Height);
         panel.Position = new((Game.SurfaceWidth - PanelWidth) / 2, (Game.SurfaceHeight - panel.Height) / 2 + 16);
     }
-
-    private static void OnClickClose() => BookControl.ItemInformation.Close();
 }

@@ -42,8 +42,6 @@ public sealed class BookUISetEffectInformationUI : UIItem
         foreach (var item in TemplateContainer<ItemsTemplate>.Values.Where(shown.Contains))
             contents.Add(new BookUIItem(item, IconSize));
         list.NormalizedOffset = 0;
-        On(close, OnClickClose);
+        On(close, Close);
     }
-
-    private static void OnClickClose() => BookControl.SetEffectInformation.Close();
 }

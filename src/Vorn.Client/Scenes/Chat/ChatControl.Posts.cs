@@ -125,8 +125,19 @@ public static partial class ChatControl
     /// <summary>Fewer than before: a new day has begun, and it begins with a wait.</summary>
     public static void SetUsedCount(ChatType shared, int count)
     {
+        var most = shared switch
+        {
+            ChatType.ClanPromotion => Consts.DailyMaxClanPromoteCount,
+            ChatType.PvpCode => Consts.DailyMaxPvpCodeShareCount,
+            ChatType.LabyrinthCode => Consts.DailyMaxLabyrinthCodeShareCount,
+            ChatType.DungeonCode => Consts.DailyMaxDungeonCodeShareCount,
+            _ => 0,
+        };
+        if (most == 0)
+            return; // nothing else is counted
+
         if (count < UsedCounts.GetValueOrDefault(shared))
             StartWait(shared);
-        UsedCounts[shared] = count;
+        UsedCounts[shared] = Math.Clamp(count, 0, most);
     }
 }

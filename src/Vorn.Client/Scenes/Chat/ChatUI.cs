@@ -203,10 +203,4 @@ public sealed class ChatUI : UIItem
         if (!isSent && inputChat.Text.Length == 0 && ChatControl.GetLines() == talk)
             inputChat.SetSilently(text);
     }
-
-    private static void OnClickClose()
-    {
-        SoundManager.PlayClickLevel2();
-        ChatControl.ChatUI.Close();
-    }
 }

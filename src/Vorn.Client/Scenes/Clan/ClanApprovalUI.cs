@@ -32,7 +32,7 @@ public sealed class ClanApprovalUI : Dialog
 
     public async void Setup(string clanName)
     {
-        Begin(StringsHelper.GetMessage(Message.ClanListAdmission), ClanControl.ClanApprovalUI);
+        Begin(StringsHelper.GetMessage(Message.ClanListAdmission));
         for (var i = 0; i < Columns.Length; i++)
             headers[i].Text = StringsHelper.GetMessage(Columns[i].Title);
         nobody.Text = StringsHelper.GetMessage(Message.ClanNoApplicants);

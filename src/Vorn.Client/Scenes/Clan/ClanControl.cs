@@ -1,4 +1,5 @@
 using ClientDataContainer;
+using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
@@ -160,7 +161,12 @@ public static class ClanControl
     /// <param name="refused">After the player has read why.</param>
     public static async void CreateClanAsync(string clanName, Action completion, Action? refused = null)
     {
-        if (await Servers.Ask(new CreateClan(clanName, User.UserResourceData.Region), _ => Prompts.Tell(Message.CreateClanErrorUnusableName, refused)) is not { CreateClanResult: CreateClanResult.Ok } answer)
+        var answer = await Servers.Ask(new CreateClan(clanName, User.UserResourceData.Region), refusal =>
+        {
+            Log.Trace($"[ClanControl] CreateClanAsync() response : {refusal.Ok} reason : {refusal.FailReason}");
+            Prompts.Tell(Message.CreateClanErrorUnusableName, refused);
+        });
+        if (answer is not { CreateClanResult: CreateClanResult.Ok })
             return;
 
         User.UserResourceData.Cash -= Consts.ClanCreateGem;
@@ -200,6 +206,13 @@ public static class ClanControl
     public static async void ChangeClanClassAsync(string nickname, ClanClass grade, Action completion)
     {
         if (await Ask(new ChangeClanClass(nickname, grade), "ChangeClanClassAsync") is not null)
+            completion();
+    }
+
+    /// <summary>The leader hands the clan over.</summary>
+    public static async void ChangeClanMasterAsync(string nickname, Action completion)
+    {
+        if (await Ask(new ChangeClanMaster(nickname), "ChangeClanMasterAsync") is not null)
             completion();
     }
 

@@ -38,7 +38,7 @@ public sealed class ClanCreateUI : Dialog
 
     public void Setup()
     {
-        Begin(StringsHelper.GetMessage(Message.CreateClanCreateClan), ClanControl.ClanCreateUI);
+        Begin(StringsHelper.GetMessage(Message.CreateClanCreateClan));
         descriptionText.Text = StringsHelper.GetMessage(Message.CreateClanSubTitle1);
         subDescriptions[0].Text = StringsHelper.GetMessage(Message.CreateClanDescription1);
         subDescriptions[1].Text = StringsHelper.GetMessage(Message.CreateClanDescription2, Consts.ClanCreateGem);

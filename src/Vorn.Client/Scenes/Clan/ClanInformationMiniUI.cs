@@ -27,13 +27,13 @@ public sealed class ClanInformationMiniUI : Dialog
     /// <param name="applied">The clan's leader will answer.</param>
     public void Setup(string leader, ClanData clan, Action applied)
     {
-        Begin(StringsHelper.GetMessage(Message.ClanMainClanInformation), ClanControl.ClanInformationMiniUI);
+        Begin(StringsHelper.GetMessage(Message.ClanMainClanInformation));
         clanMark.Sprite = ClanControl.GetSymbol(clan.MarkIndex);
         clanNameText.Text = clan.Name;
         clanLevelText.Text = ClanControl.CLAN_LEVEL + ClanControl.GetLimits(clan).Level;
         clanLeaderNameText.Text = leader;
         clanIntroduction.Text = clan.Introduction;
-        admission.Text = StringsHelper.GetMessage(clan.AutoJoin ? Message.Join : Message.ClanListAdmission);
+        admission.Text = StringsHelper.GetMessage(Message.ClanListAdmission);
         OnClick(admission, () =>
         {
             if (clan.AutoJoin)

@@ -63,11 +63,11 @@ public sealed class ClanInformationUI : UIItem
         deleteClan.Text = StringsHelper.GetMessage(Message.ClanInfoDeleteClan);
         acceptClan.Text = StringsHelper.GetMessage(Message.ClanInfoAccept);
         withdrawClan.Text = StringsHelper.GetMessage(Message.ClanInfoWithdraw);
-        clanMemberText.Text = StringsHelper.GetMessage(Message.ClanListClanMember);
+        clanMemberText.Text = StringsHelper.GetMessage(Message.ClanInfoClanMember);
         for (var i = 0; i < Columns.Length; i++)
             headers[i].Text = StringsHelper.GetMessage(Columns[i].Title);
         Refresh(clanMembers, clanData);
-        On(frame.Back, SoundManager.WithClickLevel2(ClanControl.ClanInformationUI.Close));
+        On(frame.Back, OnClickClose);
         On(changeMark, SoundManager.WithClickLevel2(() => ClanControl.Open(ClanControl.ClanSymbolChangeUI).Setup(clan.MarkIndex)));
         On(changeClanIntroduction, SoundManager.WithClickLevel2(() => ClanControl.Open(ClanControl.ClanIntroductionUI).Setup(clan.Introduction)));
         On(autoToggle, OnClickAutoAdmission);

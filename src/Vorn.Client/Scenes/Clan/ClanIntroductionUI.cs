@@ -25,7 +25,7 @@ public sealed class ClanIntroductionUI : Dialog
     /// <param name="introduction">As it is now.</param>
     public void Setup(string introduction)
     {
-        Begin(StringsHelper.GetMessage(Message.ClanIntroductionTitle), ClanControl.ClanIntroductionUI);
+        Begin(StringsHelper.GetMessage(Message.ClanIntroductionTitle));
         descriptionText.Text = StringsHelper.GetMessage(Message.ClanIntroductionDescription, Consts.MaxClanIntroductionLength);
         introductionField.Hint = StringsHelper.GetMessage(Message.ClanIntroductionInputText);
         introductionField.SetSilently(introduction);

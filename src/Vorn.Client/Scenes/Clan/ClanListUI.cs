@@ -48,7 +48,7 @@ public sealed class ClanListUI : UIItem
         Fill("");
         searchClanField.Submitted += OnSubmitted;
         Undo(() => searchClanField.Submitted -= OnSubmitted);
-        On(frame.Back, SoundManager.WithClickLevel2(ClanControl.ClanListUI.Close));
+        On(frame.Back, OnClickClose);
         On(searchClan, SoundManager.WithClickLevel2(() => OnSubmitted(searchClanField.Text)));
         On(refresh, SoundManager.WithClickLevel2(() => Fill("")));
         On(createClan, SoundManager.WithClickLevel2(static () => ClanControl.Open(ClanControl.ClanCreateUI).Setup()));

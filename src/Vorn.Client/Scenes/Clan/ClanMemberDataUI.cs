@@ -34,7 +34,7 @@ public sealed class ClanMemberDataUI : Dialog
     public void Setup(ClanMemberInfo shown)
     {
         member = shown;
-        Begin(StringsHelper.GetMessage(Message.ClanInfoClanMemberInfo), ClanControl.ClanMemberDataUI);
+        Begin(StringsHelper.GetMessage(Message.ClanInfoClanMemberInfo));
         exile.Text = StringsHelper.GetMessage(Message.ClanInfoMemberExile);
         recentLabel.Text = StringsHelper.GetMessage(Message.ClanInfoRecent);
         memberName.Text = shown.Nickname;

@@ -31,7 +31,7 @@ public sealed class ClanSymbolChangeUI : Dialog
     /// <param name="markIndex">The clan's own.</param>
     public void Setup(int markIndex)
     {
-        Begin(StringsHelper.GetMessage(Message.ClanChangeSymbolChangeMark), ClanControl.ClanSymbolChangeUI);
+        Begin(StringsHelper.GetMessage(Message.ClanChangeSymbolChangeMark));
         currentSymbolText.Text = StringsHelper.GetMessage(Message.ClanChangeSymbolCurrent);
         changeSymbolText.Text = StringsHelper.GetMessage(Message.ClanChangeSymbolChange);
         change.Text = StringsHelper.GetMessage(Message.SkinChange);

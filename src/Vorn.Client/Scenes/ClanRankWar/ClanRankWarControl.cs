@@ -29,11 +29,10 @@ public static class ClanRankWarControl
         var screen = JinterUIManager.AddUI<ClanRankWarUI>();
         ClanRankWarUI.Current = screen;
         screen.Setup();
-        if (await Servers.Ask(new LoadClanRankingWarMatchClan(), static refused => Prompts.Tell(refused.FailReason ?? "", BackToMain)) is not { } season
-            || ClanRankWarUI.Current != screen)
-        {
+        var season = await Servers.Ask(
+            new LoadClanRankingWarMatchClan(), static refused => Prompts.TellRefusal("[ClanRankWarControl] ClanRankMatchClanAsync() response : ", refused, BackToMain));
+        if (season is null || ClanRankWarUI.Current != screen)
             return;
-        }
 
         screen.Show(
             Bracket.Make(season.RoundOf16, season.RoundOf8, season.RoundOf4, season.RoundOf2), Day, UserInfo.Instance.ClanData?.Name ?? "",
@@ -46,7 +45,8 @@ public static class ClanRankWarControl
     /// <summary>The match that this clan fights today.</summary>
     public static async void LoadClanRankingWarMatchClanInfoAsync(string clanName)
     {
-        if (await Servers.Ask(new LoadClanRankingWarMatchClanInfo(clanName, Day)) is { } match)
+        var request = new LoadClanRankingWarMatchClanInfo(clanName, Day);
+        if (await Servers.Ask(request, "[ClanRankWarControl] LoadClanRankingWarMatchClanInfoAsync() response : ") is { } match)
         {
             ClanRankWarUI.Current?.Refresh(
                 new WarTeam(match.TeamClanName1, match.TeamClanMarkIndex1, match.TeamUserDatas1),

@@ -20,7 +20,7 @@ public sealed class ClanRankWarLobbyControl : WarLobbyControl
 
     protected override async Task<WarSight?> MatchMemberDataAsync()
     {
-        var match = await Servers.Ask(new LoadClanRankingWarMatchClanMember(ClanName), static _ => Prompts.Tell(Message.ClanRankWarNextNotice, BackToMain));
+        var match = await Servers.Ask(new LoadClanRankingWarMatchClanMember(ClanName), static _ => TellUntitled(Message.ClanRankWarNextNotice, BackToMain));
         if (match is { OpponentDeckData.Count: 0 })
             Prompts.Tell(Message.ClanRankWarNextNotice, BackToMain);
         return match is null or { OpponentDeckData.Count: 0 }
@@ -31,7 +31,7 @@ public sealed class ClanRankWarLobbyControl : WarLobbyControl
     }
 
     protected override async Task<List<ClanWarUserData>?> ClanMemberContributionDataAsync() =>
-        (await Servers.Ask(new LoadClanRankingWarClanMembersPoint(ClanName)))?.ClanMemberPoints;
+        (await Servers.Ask(new LoadClanRankingWarClanMembersPoint(ClanName), Contributions))?.ClanMemberPoints;
 
     protected override async Task<(int RandomSeed, long MatchId)?> AskChallengeAsync(string nickname, Action<ICommonResponse> tellRefusal) =>
         await Servers.Ask(new ChallengeClanRankingWar(nickname), refused => tellRefusal(refused)) is { } match

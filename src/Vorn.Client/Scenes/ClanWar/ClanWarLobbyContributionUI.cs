@@ -28,21 +28,21 @@ public sealed class ClanWarLobbyContributionUI : WarWindow
     private sealed class ClanWarLobbyContributionDeckItem : View
     {
         private readonly Picture ground = new Picture().Stretched();
-        private readonly Label level = new Label(Texts.Outlined.Sized(18).Centred).At(20, 24, 40, 40);
-        private readonly Label nickname = new Label(Texts.Ink.Plain.Sized(22)).At(76, 24, 168, 42);
+        private readonly Label nickname = new Label(Texts.Ink.Plain.Sized(22)).At(24, 14, 220, 36);
+        private readonly Label level = new Label(Texts.InkHint).At(24, 46, 120, 28);
         private readonly Label contributionPoint = new Label(Texts.Ink.Sized(22).Right).At(292, 24, 84, 42);
         private readonly ClanWarLobbyUIItem heroes = new ClanWarLobbyUIItem(70, 54, isOnPaper: true).At(404, 8);
 
         protected override Node Build() => new Node
         {
-            ground, new Picture("ui", "level").At(20, 24, 40, 40), level, nickname, Pieces.Icon("clan-point", 40).At(252, 25), contributionPoint, heroes,
+            ground, nickname, level, Pieces.Icon("clan-point", 40).At(252, 25), contributionPoint, heroes,
         }.Sized(832, 92);
 
         public void Setup(ClanWarUserData member)
         {
             ground.Sprite = Pieces.Ui(member.Nickname == OneRoundBattleManager.Nickname ? "row-light-own" : "row-light");
-            level.Text = member.AccountLevel.ToString();
             nickname.Text = member.Nickname;
+            level.Text = $"LV.{member.AccountLevel}";
             contributionPoint.Text = MainControl.ParseProperty(member.Point);
             heroes.SetDeck(member.AccountLevel, member.Deck);
         }

@@ -9,7 +9,7 @@ namespace Vorn.Client;
 /// <summary>The clan war of a day: the server sets two clans against each other, and each member's points count for the clan.</summary>
 public sealed class ClanWarLobbyControl : WarLobbyControl
 {
-    /// <summary>The pairing that the entry has asked for. The result of the war before comes only once, so it must not be lost.</summary>
+    /// <summary>The pairing that the entry has asked for, so that the lobby needn't ask again.</summary>
     private LoadClanWarMatchClanResponse? matchData;
 
     public static ClanWarLobbyControl Instance { get; private set; } = new();
@@ -17,6 +17,8 @@ public sealed class ClanWarLobbyControl : WarLobbyControl
     public override Message Title => Message.ClanMainClanWar;
 
     protected override SceneType Scene => SceneType.ClanWarLobbyScene;
+
+    protected override bool HasJustEntered => matchData is not null;
 
     private static string ClanName => UserInfo.Instance.ClanData?.Name ?? "";
 
@@ -30,7 +32,7 @@ public sealed class ClanWarLobbyControl : WarLobbyControl
             Prompts.Tell(Message.ClanDungeonEnterClanMember);
         else if (TimeControl.GetContentsResetSeconds() <= TimeControl.HOUR)
             Prompts.Tell(Message.ClanWarErrorNoticeTimeOver);
-        else if (await HasEnoughMembersAsync() && await MatchClanDataAsync() is { } match)
+        else if (await HasEnoughMembersAsync() && await MatchClanDataAsync() is { } match && await OneRoundBattleManager.Instance.LoadDeckAsync())
             Enter(match);
     }
 
@@ -42,29 +44,31 @@ public sealed class ClanWarLobbyControl : WarLobbyControl
 
     private static async Task<bool> HasEnoughMembersAsync()
     {
-        if (await Servers.Ask(new LoadClanInfo(ClanName)) is not { } clan)
+        if (await Servers.Ask(new LoadClanInfo(ClanName), "[ClanControl] LoadClanInformationAsync() response : ") is not { } clan)
             return false;
         if (clan.ClanData.Item1.Count >= Consts.LeastMembersForWar)
             return true;
 
-        Prompts.Tell(StringsHelper.GetMessage(Message.ClanWarNotice, Consts.LeastMembersForWar));
+        JinterUIManager.ShowAlert("", StringsHelper.GetMessage(Message.ClanWarNotice, Consts.LeastMembersForWar));
         return false;
     }
 
     /// <returns>Null as well when the clan has no opponent today.</returns>
-    private static async Task<LoadClanWarMatchClanResponse?> MatchClanDataAsync(Action? onRefused = null)
+    private async Task<LoadClanWarMatchClanResponse?> MatchClanDataAsync(Action? onRefused = null)
     {
         var match = await Servers.Ask(new LoadClanWarMatchClan(ClanName), refused =>
         {
             if (refused.OpponentClanInfoData is null)
-                Prompts.Tell(Message.ClanWarNextNotice, onRefused);
+                TellUntitled(Message.ClanWarNextNotice, onRefused);
             else
                 Prompts.TellRefusal("[ClanWarControl] MatchClanDataAsync() response : ", refused);
         });
+        if (match?.ClanWarResultData is { } before)
+            AddNotice(() => Open<ClanWarResultUI>().Setup(before)); // it comes only once, and waits for whoever can't enter now
         if (match is not { OpponentClanInfoData: null })
             return match;
 
-        Prompts.Tell(Message.ClanWarNextNotice, onRefused);
+        TellUntitled(Message.ClanWarNextNotice, onRefused);
         return null;
     }
 
@@ -75,9 +79,7 @@ public sealed class ClanWarLobbyControl : WarLobbyControl
         if (match is null)
             return null;
 
-        if (match.ClanWarResultData is { } before)
-            AddNotice(() => Open<ClanWarResultUI>().Setup(before));
-        var members = await Servers.Ask(new LoadClanWarMatchMember(), static _ => Prompts.Tell(Message.ClanWarNextNotice, BackToMain));
+        var members = await Servers.Ask(new LoadClanWarMatchMember(), static _ => TellUntitled(Message.ClanWarNextNotice, BackToMain));
         if (members is { OpponentDeckData.Count: 0 })
             Prompts.Tell(Message.ClanWarNextNotice, BackToMain);
         return members is null or { OpponentDeckData.Count: 0 }
@@ -88,7 +90,7 @@ public sealed class ClanWarLobbyControl : WarLobbyControl
     }
 
     protected override async Task<List<ClanWarUserData>?> ClanMemberContributionDataAsync() =>
-        (await Servers.Ask(new LoadClanWarMembersPoint(ClanName)))?.ClanMemberPoints;
+        (await Servers.Ask(new LoadClanWarMembersPoint(ClanName), Contributions))?.ClanMemberPoints;
 
     protected override async Task<(int RandomSeed, long MatchId)?> AskChallengeAsync(string nickname, Action<ICommonResponse> tellRefusal) =>
         await Servers.Ask(new ChallengeClanWar(nickname), refused => tellRefusal(refused)) is { } match ? (match.RandomSeed, match.ClanWarMatchId) : null;

@@ -23,6 +23,9 @@ public abstract class WarLobbyControl
     /// <summary>The banners come first, and whoever clicked the result away twice hasn't answered the notice with it.</summary>
     private const float SecondsBeforeNotice = 0.6f;
 
+    /// <summary>How a refusal of the members' points is told, in both kinds.</summary>
+    protected const string Contributions = "[ClanWarControl] MatchMemberDataAsync() response : ";
+
     private readonly Stack<Action> notice = new();
     private Task report = Task.CompletedTask;
 
@@ -35,6 +38,9 @@ public abstract class WarLobbyControl
 
     protected abstract SceneType Scene { get; }
 
+    /// <summary>The way in has loaded the decks already.</summary>
+    protected virtual bool HasJustEntered => false;
+
     // What the server is asked
 
     /// <returns>Null when the player can't stay: they know why.</returns>
@@ -46,6 +52,8 @@ public abstract class WarLobbyControl
 
     /// <returns>Null when no answer came.</returns>
     protected abstract Task<WarReport?> FinishAsync(DeckMatch match);
+
+    protected static void TellUntitled(Message message, Action? onClosed = null) => JinterUIManager.ShowAlert("", StringsHelper.GetMessage(message), onClosed);
 
     protected static void BackToMain() => JinterSceneManager.LoadSceneAsync(SceneType.MainScene);
 
@@ -63,7 +71,7 @@ public abstract class WarLobbyControl
             JinterUIManager.HideLoading();
         }
 
-        var isLoaded = await OneRoundBattleManager.Instance.LoadDeckAsync();
+        var isLoaded = HasJustEntered || await OneRoundBattleManager.Instance.LoadDeckAsync();
         if (LobbyUI.Current != lobby)
             return;
 
@@ -149,19 +157,15 @@ public abstract class WarLobbyControl
         switch (answer.Reason)
         {
             case FinishClanWarFailReason.IsClosed:
-                AddNotice(static () => Tell(Message.ClanWarErrorNoticeTimeOver));
-                return;
-            case FinishClanWarFailReason.NotOpenSeason:
-                AddNotice(static () => Tell(Message.ClanRankWarSeasonOff));
-                return;
+                AddNotice(static () => TellUntitled(Message.ClanWarErrorNoticeTimeOver));
+                break;
             case FinishClanWarFailReason.Desync:
-                AddNotice(static () => Tell(Message.ClanWarErrorNoticeSync)); // lies over the result
+                AddNotice(static () => TellUntitled(Message.ClanWarErrorNoticeSync));
+                break;
+            default:
+                AddNotice(answer.Opponent.State, answer.Point);
                 break;
         }
-
-        AddNotice(answer.Opponent.State, answer.Point);
-
-        static void Tell(Message message) => JinterUIManager.ShowAlert("", StringsHelper.GetMessage(message));
     }
 
     // What the player is told in the lobby, after the battle scene has gone

@@ -30,7 +30,7 @@ public abstract class WarWindow : UIItem
     protected void SetTitle(string text)
     {
         title.Title.Text = text;
-        On(close, SoundManager.WithClickLevel2(Close));
+        On(close, OnClickClose);
     }
 
     /// <summary>What the best are given; the others get a plain one.</summary>

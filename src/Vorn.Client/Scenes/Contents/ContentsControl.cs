@@ -71,12 +71,14 @@ public static class ContentsControl
 
     public static void Arena()
     {
+        Log.Trace("[ContentsControl] Arena()");
         AppsFlyerManager.SendEvent(EventType.Main_Arena);
         Enter(Contents.Arena);
     }
 
     public static void Dungeon()
     {
+        Log.Trace("[ContentsControl] Dungeon()");
         Choose(DailyMode);
         AppsFlyerManager.SendEvent(EventType.Main_Dungeon, Mode.ToString());
         Enter(Mode);
@@ -84,15 +86,19 @@ public static class ContentsControl
 
     public static void Labyrinth()
     {
+        Log.Trace("[ContentsControl] Labyrinth()");
         AppsFlyerManager.SendEvent(EventType.Main_Labyrinth);
         Enter(Contents.Labyrinth);
     }
 
-    public static void ClanDungeon() => Enter(Contents.ClanDungeon);
+    public static void ClanDungeon()
+    {
+        Log.Trace("[ContentsControl] ClanDungeon()");
+        Enter(Contents.ClanDungeon);
+    }
 
     private static void Enter(Contents mode)
     {
-        Log.Debug($"[ContentsControl] {mode}()");
         Choose(mode);
         OpenScreen();
     }
@@ -175,27 +181,22 @@ public static class ContentsControl
             ChatType.ClanDungeonCode => Contents.ClanDungeon,
             _ => Contents.None,
         });
-        Network.OnJoinedTeam -= ShowJoinedTeam;
-        Network.OnJoinedTeam += ShowJoinedTeam;
         StartPump();
-        JoinTeam(code, Message.InvitationIsOver);
+        SetJoinTheGame(code);
     }
 
-    /// <summary>Who comes from the chat has no board yet.</summary>
-    private static void ShowJoinedTeam()
+    /// <summary>The team takes the place of the chat. Who comes from there has no board yet.</summary>
+    private static void ShowTeam()
     {
-        Network.OnJoinedTeam -= ShowJoinedTeam;
-        ChatControl.ChatUI.Close(); // the team takes the place of the chat
+        if (ChatControl.ChatUI.Current is { IsWriting: false } chat)
+            chat.Close();
         if (!ContentsUI.IsOpen)
             OpenScreen();
     }
 
-    public static void SetJoinTheGame(int code) => JoinTeam(code, Message.CannotFindTeamByCode);
-
-    private static void JoinTeam(int code, Message refusal)
+    public static void SetJoinTheGame(int code)
     {
         Network.SetMatchServerTeamCode(code);
-        Network.TeamRefusal = refusal;
         _ = Network.ConnectMatchServerAndDoJob(MatchServerJobType.JoinTeamByCode, User.MatchServerAddress, GameMode);
         JinterUIManager.ShowLoading(Loading.LoadingType.Network);
     }
@@ -226,6 +227,8 @@ public static class ContentsControl
 
     public static void StartPump()
     {
+        Network.OnJoinedTeam -= ShowTeam;
+        Network.OnJoinedTeam += ShowTeam;
         ThreadMessageCoroutine?.Dispose();
         ThreadMessageCoroutine = JinterCoroutiner.CreateCoroutine(ThreadSafeMessageExecutorStart());
         ThreadMessageCoroutine.Start(true); // its first messages may start or stop the pump themselves
@@ -257,6 +260,7 @@ public static class ContentsControl
         if (await Servers.Ask(new RefillPveDungeonCardChance(), TellReason) is not { } answer)
             return;
 
+        Log.Trace($"[ContentsControl] ChargeDungeonCountAsync() request : {answer.Ok}");
         User.UserResourceData.PveDungeonCardChance = answer.PveDungeonCardChance;
         EndCharge(answer.CurrentCash, completion);
     }
@@ -266,6 +270,7 @@ public static class ContentsControl
         if (await Servers.Ask(new RefillPveCardChance(), TellReason) is not { } answer)
             return;
 
+        Log.Trace($"[ContentsControl] ChargeLabyrinthCountAsync() request : {answer.Ok}");
         User.UserResourceData.PveCardChance = answer.PveCardChance;
         EndCharge(answer.CurrentCash, completion);
     }

@@ -110,7 +110,6 @@ public sealed class ContentsUI : UIItem
 
     public void Setup()
     {
-        Log.Debug("[BattleModeUI] Setup()");
         ContentsControl.StartPump();
         SetTranslation();
         SetSelect();
@@ -124,7 +123,7 @@ public sealed class ContentsUI : UIItem
         On(copyCode, OnClickCopy);
         On(quickChat, SoundManager.WithClickLevel2(contentsQuickChatUI.OnClickQuickShareCode));
         On(play, OnClickPlay);
-        On(addAI, Network.SendMakeAIPlayerClanDungeon);
+        On(addAI, OnClickAddAI);
         On(backReady, OnClickBackCode);
         On(input, OnClickInput);
         On(backCode, OnClickBackCode);
@@ -229,6 +228,7 @@ public sealed class ContentsUI : UIItem
         code.Text = ContentsControl.Code.ToString(CultureInfo.InvariantCulture);
         for (var i = 0; i < members.Length; i++)
             members[i].Nickname = nicknames.ElementAtOrDefault(i);
+        Game.Pointer.Introduce(readyGO, isUnasked: false);
 
         var isLeader = IsLeader(nicknames);
         var isClanDungeon = Mode == Contents.ClanDungeon;
@@ -254,12 +254,6 @@ public sealed class ContentsUI : UIItem
     {
         Begin("OnClickQuickPlay", EventType.Main_Arena_Solo, EventType.Main_Labyrinth_Solo, EventType.Main_Dungeon_Solo);
         ContentsControl.QuickPlay();
-    }
-
-    private static void OnClickClose()
-    {
-        SoundManager.PlayClickLevel2();
-        ContentsControl.ContentsUI.Close();
     }
 
     private static void OnClickMakeTeam()
@@ -302,6 +296,13 @@ public sealed class ContentsUI : UIItem
         Network.SendStartNow();
     }
 
+    /// <summary>The last helper starts the game, so the second half of a slow double click must not ask for one.</summary>
+    private void OnClickAddAI()
+    {
+        Game.Pointer.Introduce(addAI, isUnasked: false);
+        Network.SendMakeAIPlayerClanDungeon();
+    }
+
     private void OnSubmitted(string typed)
     {
         if (JinterUIManager.PopupCount == 0 && !JinterUIManager.IsLoading())
@@ -322,7 +323,7 @@ public sealed class ContentsUI : UIItem
     private static void Begin(string handler, EventType arena, EventType labyrinth, EventType dungeon)
     {
         SoundManager.PlayClickLevel2();
-        Log.Debug($"[BattleModeUI] {handler}()");
+        Log.Trace($"[BattleModeUI] {handler}()");
         switch (Mode)
         {
             case Contents.Arena:

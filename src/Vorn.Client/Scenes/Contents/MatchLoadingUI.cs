@@ -1,12 +1,9 @@
-using System.Collections;
-using ClientDataContainer;
 using SkiaSharp;
 using Vorn.Client.Framework;
 using Vorn.Client.Network;
 using Vorn.Client.UI;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
-using Vorn.Engine.Motion;
 using Vorn.Engine.Views;
 using Vorn.Engine.Widgets;
 using Message = Vorn.Client.UI.StringsHelper.Message;
@@ -15,50 +12,28 @@ namespace Vorn.Client;
 
 /// <summary>While the match server looks for other players: how long already, and something to learn meanwhile.</summary>
 [View("Prefabs/Common/MatchLoadingUI")]
-public sealed class MatchLoadingUI : View
+public sealed class MatchLoadingUI : GameLoadingUI
 {
-    private const float TIP_DELAY = 7;
-    private const float SECOND_DELAY = 1;
-    private const float TipFadeSeconds = 0.14f;
-
-    private readonly Ribbon match = new(640, 86);
-    private readonly Label timer = new Label(Texts.Outlined.Centred.Sized(26)).At(580, 362, 120, 44);
-    private readonly Label search = new Label(Texts.Value.Centred).At(400, 448, 480, 44);
-    private readonly Label tip = new Label(Texts.Caption.Centred.Wrapped.Sized(20)).At(416, 504, 448, 72);
     private readonly Picture swords = Pieces.Icon("battle", 132).At(574, 240);
     private readonly Button leave = new Button(Looks.Close).At(872, 96).Named("LeaveSearch");
-    private JinterCoroutine? tipCoroutine;
-    private JinterCoroutine? timerCoroutine;
     private bool isAlert;
 
-    public MatchLoadingUI()
+    public MatchLoadingUI() => leave.Clicked += OnClickLeave;
+
+    protected override Node[] Emblem => [new LightRing(640, 322, 112), swords];
+
+    protected override Node Build()
     {
-        this.Stretched();
-        leave.Clicked += OnClickLeave;
+        var view = base.Build();
+        view.Add(leave);
+        return view;
     }
 
-    protected override Node Build() => new Node
-    {
-        Pieces.Window(376, 120, 528, 480), new LightRing(640, 322, 112), swords, timer, match, search,
-        new ColourBox(new(0x74, 0x59, 0xad)).At(400, 498, 480, 2), tip, leave,
-    }.Stretched();
-
-    protected override void OnEnabled()
-    {
-        if (JinterSceneManager.CurrentSceneType == SceneType.InitScene)
-            return;
-
-        match.Title.Text = StringsHelper.GetMessage(Message.Matching);
-        search.Text = StringsHelper.GetMessage(Message.Search);
-        tipCoroutine = JinterCoroutiner.StartCoroutine(TipStart());
-        timerCoroutine = JinterCoroutiner.StartCoroutine(TimerStart());
-    }
+    protected override void ShowSecond(int waited) => Show(Message.Matching, Message.Search, waited);
 
     protected override void OnDisabled()
     {
-        tipCoroutine?.Dispose();
-        timerCoroutine?.Dispose();
-        (tipCoroutine, timerCoroutine) = (null, null);
+        base.OnDisabled();
 
         // The search has ended by itself: there is nothing to leave any more.
         if (isAlert && JinterUIManager.CurrentPopup is Confirm question)
@@ -72,26 +47,6 @@ public sealed class MatchLoadingUI : View
         var sinceStrike = (float)(Game.Clocks.UnscaledTime % 2);
         swords.Pivot = new(0.5f);
         swords.Scale = new(1 + 0.12f * MathF.Max(0, 1 - sinceStrike * 5));
-    }
-
-    private IEnumerator TipStart()
-    {
-        while (true)
-        {
-            tip.Text = StringsHelper.GetMessage(TipHolder.Instance.GetRandomTip());
-            tip.Alpha = 0;
-            tip.Play(tip.FadeTo(1, TipFadeSeconds), unscaled: true);
-            yield return new JinterCoroutineTime(TIP_DELAY);
-        }
-    }
-
-    private IEnumerator TimerStart()
-    {
-        for (var seconds = 0; ; seconds++)
-        {
-            timer.Text = seconds + StringsHelper.GetMessage(Message.Second);
-            yield return new JinterCoroutineTime(SECOND_DELAY);
-        }
     }
 
     public void OnClickLeave()

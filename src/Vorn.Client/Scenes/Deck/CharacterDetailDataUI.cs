@@ -128,7 +128,6 @@ public sealed class CharacterDetailDataUI : UIItem
 
     public void Setup(CharacterUpgradedData characterData)
     {
-        Log.Debug("[CharacterDetailDataUI] Setup()");
         if (!User.LocalUserData.FirstUpgradeExplanation)
             AppsFlyerManager.SendEvent(EventType.Campaign_Tuto_Touch_HeroDetail);
         AppsFlyerManager.SendEvent(EventType.DeckEditing_HeroInfo);
@@ -233,6 +232,8 @@ public sealed class CharacterDetailDataUI : UIItem
     private void SetSkills()
     {
         var equipped = hero.SkillAlignmentInfo.SkillTemplateIds.ConvertAll(TemplateContainer<SkillsTemplate>.Find).FindAll(static skill => !skill.IsInvalid());
+        foreach (var unknown in hero.SkillAlignmentInfo.SkillTemplateIds.Where(static id => id != DeckControl.Empty).Except(equipped.Select(static skill => skill.Id)))
+            Log.Trace($"[CharacterDetailDataUI] SetSkills() SkillsTemplate is Invalid! : {unknown}");
         for (var i = 0; i < skillSlots.Length; i++)
             skillSlots[i].Show(equipped.ElementAtOrDefault(i));
         skillSlotDim.Active = hero.Skills.Count < Consts.MaxSkillCount;
@@ -276,7 +277,7 @@ public sealed class CharacterDetailDataUI : UIItem
 
     private void SetSkillLevel(int level)
     {
-        Log.Debug($"[CharacterDetailDataUI] SetSkillLevel() skillLevel : {level}");
+        Log.Trace($"[CharacterDetailDataUI] SetSkillLevel() skillLevel : {level}");
         skillLevel.Text = level == LEVEL_MAX ? MAX : $"{level + 1}";
         skillLevelDown.Enabled = level > LEVEL_MIN;
         skillLevelUp.Enabled = level < LEVEL_MAX;
@@ -331,12 +332,6 @@ public sealed class CharacterDetailDataUI : UIItem
         equipSkillSlotTrans.Y = isSkills ? 166 : 484;
         for (var i = 0; i < skillSlots.Length; i++)
             skillSlots[i].At(i * (isSkills ? 94 : 100), 0);
-    }
-
-    private void OnClickClose()
-    {
-        SoundManager.PlayClickLevel2();
-        DeckControl.CharacterDetailDataUI.Close();
     }
 
     private void OnClickSkin()

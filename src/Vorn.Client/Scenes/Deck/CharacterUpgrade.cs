@@ -59,7 +59,7 @@ public sealed class CharacterUpgrade : Node
         for (var i = 0; i < stats.Length; i++)
         {
             var (line, stat) = (stats[i], before[i]);
-            line.Show(stat);
+            line.ShowOld(stat);
             if (stat.Grows)
                 show.Add(0.4f + i * 0.03f, Clip.Call(() => line.CountUp(stat)));
         }
@@ -71,6 +71,7 @@ public sealed class CharacterUpgrade : Node
     public void Close()
     {
         Active = false;
+        Game.Pointer.Introduce(Parent!, isUnasked: false); // the button for the next grade lies below
         UserInfo.Instance.CheckLevelUp();
     }
 

@@ -181,10 +181,4 @@ public sealed class CharacterUpgradePopup : UIItem
         DeckControl.CharacterUpgradePopup.Close();
         ShopControl.Open(ShopPage.Gold);
     }
-
-    private static void OnClickClose()
-    {
-        SoundManager.PlayClickLevel2();
-        DeckControl.CharacterUpgradePopup.Close();
-    }
 }

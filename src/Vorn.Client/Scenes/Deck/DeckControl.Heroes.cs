@@ -90,7 +90,7 @@ public static partial class DeckControl
 
         reservedHeroIndication = false;
         var place = cards.FindIndex(static card => card.CharactersTemplate.Id == ReservedIndicatingHeroId);
-        if (place is < 0 or > 6)
+        if (place is < 0 or > 6 || !HeroPieces.CanLevelUp(cards[place].CharacterData!))
             return;
 
         var first = ZandorArenaFigerPoint.Positions[(int)PointIndicationStaticTransform.FirstDeckOwnHeroPosition];

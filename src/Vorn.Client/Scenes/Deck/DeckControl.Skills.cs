@@ -7,7 +7,8 @@ namespace Vorn.Client;
 /// <summary>Which six skills go together.</summary>
 public static partial class DeckControl
 {
-    private const int Empty = -1;
+    /// <summary>In place of a skill, where the hero has none.</summary>
+    public const int Empty = -1;
 
     /// <summary>A skill that the hero knows goes into a place of its set, and what was there leaves it.</summary>
     /// <param name="onComplete">The hero uses it.</param>

@@ -49,7 +49,7 @@ public static partial class DeckControl
     {
         var before = CurrentPageIndex;
         CurrentPageIndex = index;
-        Log.Debug($"[DeckControl] OnClickPage() {CurrentPageIndex}");
+        Log.Trace($"[DeckControl] OnClickPage() {CurrentPageIndex}");
         AppsFlyerManager.SendEvent(EventType.DeckEditing_DeckChange, CurrentPageIndex.ToString());
         if (await MakePagesUpTo(CurrentPageIndex))
             DeckIndexAsync();
@@ -80,7 +80,13 @@ public static partial class DeckControl
     public static async void DeckIndexAsync()
     {
         var index = CurrentPageIndex;
-        if (await Servers.AskQuietly(new SaveDeckIndex(index)) is null || User.DeckIndex == index)
+        if (await Servers.AskQuietly(new SaveDeckIndex(index)) is null)
+        {
+            Log.Trace("[DeckControl] DeckIndexAsync() response : False");
+            return;
+        }
+
+        if (User.DeckIndex == index)
             return;
 
         User.DeckIndex = index;

@@ -6,13 +6,6 @@ namespace Vorn.Client;
 [Scene(SceneType.DeckSettingScene)]
 public sealed class DeckSettingScene : BaseScene
 {
-    private static readonly OpenScreen[] Panels =
-    [
-        OutGameTutorialControl.OutGameTutorialDeckUI, OutGameTutorialControl.OutGameTutorialCharacterUI, OutGameTutorialControl.OutGameTutorialChangeCharacterUI,
-        OutGameTutorialControl.OutGameTutorialChangeSkillUI, SkinControl.SkinUI, DeckControl.CharacterUpgradePopup, DeckControl.SkillAdviceUI,
-        DeckControl.CharacterDetailDataUI, DeckControl.DeckSettingUI,
-    ];
-
     protected override void AwakeScene() => JinterSceneManager.SetCurrentScene(SceneType.DeckSettingScene);
 
     protected override void ShowScene()
@@ -21,10 +14,5 @@ public sealed class DeckSettingScene : BaseScene
         DeckControl.DeckSettingUI.Current!.Setup();
     }
 
-    protected override void DestroyScene()
-    {
-        DeckControl.DeckIndexAsync();
-        foreach (var panel in Panels)
-            panel.Close();
-    }
+    protected override void DestroyScene() => DeckControl.DeckIndexAsync();
 }

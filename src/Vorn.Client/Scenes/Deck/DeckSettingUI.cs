@@ -180,7 +180,7 @@ public sealed class DeckSettingUI : UIItem
             if (User.GetCharacterUpgradedData(page[i]) is { } hero)
                 AddCard(slotCards, deckSlots[i], TemplateContainer<CharactersTemplate>.Find(page[i]), hero, i);
             else
-                Log.Debug($"[DeckControl] SetupDeck() character id : {page[i]}");
+                Log.Trace($"[DeckControl] SetupDeck() character id : {page[i]}");
         }
 
         if (slotCards is [var first, ..])
@@ -246,7 +246,7 @@ public sealed class DeckSettingUI : UIItem
         SetupInventory();
     }
 
-    private static void OnClickClose()
+    protected override void OnClickClose()
     {
         SoundManager.PlayClickLevel2();
         Leave();

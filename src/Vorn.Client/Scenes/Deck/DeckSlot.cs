@@ -1,3 +1,4 @@
+using MorvelUtils.Log;
 using SkiaSharp;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
@@ -34,6 +35,7 @@ public sealed class DeckSlot : Node
 
     private static void Drop(DeckUIItem card, int hero, int slotIndex)
     {
+        Log.Trace($"[DeckSlot] OnDrop : {slotIndex}");
         if (card.SlotIndex is { } from)
             DeckControl.SwapDeckItems(from, slotIndex);
         else

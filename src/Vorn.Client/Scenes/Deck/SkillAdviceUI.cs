@@ -1,5 +1,4 @@
 using ClientDataContainer;
-using MorvelUtils.Log;
 using Vorn.Client.Framework;
 using Vorn.Client.UI;
 using Vorn.Client.UI.Parts;
@@ -53,7 +52,6 @@ public sealed class SkillAdviceUI : UIItem
 
     public void Setup()
     {
-        Log.Debug("[SkillAdviceUI] Setup()");
         title.Title.Text = StringsHelper.GetMessage(Message.Advice);
         for (var i = 0; i < Lines.Length; i++)
         {
@@ -63,11 +61,5 @@ public sealed class SkillAdviceUI : UIItem
         }
 
         On(close, OnClickClose);
-    }
-
-    private static void OnClickClose()
-    {
-        SoundManager.PlayClickLevel2();
-        DeckControl.SkillAdviceUI.Close();
     }
 }

@@ -1,4 +1,5 @@
 using ClientDataContainer;
+using MorvelUtils.Log;
 using Vorn.Client.UI.Parts;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
@@ -22,8 +23,11 @@ public sealed class SkillSlot : Node
         Add([new Picture("ui", "slot-empty").Stretched(), skill, light.Hidden()]);
         Pointer.Dropped = args =>
         {
-            if (args.Source is CharacterSkillDataItem { IsDragged: true } row)
-                dropped(row, slotIndex);
+            if (args.Source is not CharacterSkillDataItem { IsDragged: true } row)
+                return;
+
+            Log.Trace($"[SkillSlot] OnDrop : {slotIndex}");
+            dropped(row, slotIndex);
         };
     }
 

@@ -42,7 +42,7 @@ public sealed class DummyClientDisplayer : Node
         Size = CardSize;
         Add([
             new ColourBox(Colours.Plum, Radius).At(0, 0, CardSize.X, CardSize.Y), new ColourBox(Colours.Row, Radius).At(0, 0, CardSize.X, 34),
-            new Label(Texts.Body) { Text = $"{bot.UserInfo.Index}번" }.At(12, 4, 90, 28), playedTime, gameState, round, currentHero, elapsedTime, .. allies, .. enemies,
+            new Label(Texts.Body) { Text = bot.UserInfo.GetUserName() }.At(12, 4, 90, 28), playedTime, gameState, round, currentHero, elapsedTime, .. allies, .. enemies,
         ]);
     }
 

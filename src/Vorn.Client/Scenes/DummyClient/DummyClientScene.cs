@@ -1,7 +1,8 @@
-using System.Net.Sockets;
+using MorvelCore.Network;
 using MorvelUtils.Log;
 using Vorn.Client.Dummy;
 using Vorn.Client.Framework;
+using Vorn.Client.Network;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
 using Vorn.Engine.Widgets;
@@ -21,6 +22,9 @@ public sealed class DummyClientScene : BaseScene
     private readonly Button startTest = new Button(Looks.Gold) { Text = "Start", Icon = Pieces.Icon("plus", 32) }.At(1040, 8, 224, 68).Named("StartTest");
     private readonly Grid dummyClientStatuses = new(Columns) { Cell = DummyClientDisplayer.CardSize, Gap = new(16, 8) };
 
+    /// <summary>They are shown from their first game on.</summary>
+    private readonly List<DummyClient> newcomers = [];
+
     public DummyClientScene()
     {
         var statuses = new ScrollArea { FadesInto = Colours.Night }.At(16, 80, 1248, 640);
@@ -35,7 +39,18 @@ public sealed class DummyClientScene : BaseScene
     {
         Constants.InitiateClient(Constants.Build.Local);
         JsonLoader.InitializeJsonData();
+        ApplicationManager.Instance.SetLanguage();
         startTest.Clicked += StartTests;
+    }
+
+    protected override void OnEveryFrame()
+    {
+        ThreadSafeMessageExecutor.Run();
+        if (newcomers.Find(static bot => bot.Game is not null) is not { } bot)
+            return;
+
+        newcomers.Remove(bot);
+        dummyClientStatuses.Add(new DummyClientDisplayer(bot));
     }
 
     /// <summary>Nobody waits for the bots: each of them plays on, also when the scene is gone.</summary>
@@ -43,17 +58,20 @@ public sealed class DummyClientScene : BaseScene
     {
         for (var i = 0; i < Count && IsAlive; i++)
         {
-            var settings = Constants.GetDummyClientSettings() with
-            {
-                MinReportDelay = TimeSpan.FromSeconds(1.5), MaxReportDelay = TimeSpan.FromSeconds(2.5), WishesPerHundredTurns = 20,
-            };
-            var bot = new DummyClient(settings);
+            var bot = new DummyClient(Constants.GetDummyClientSettings() with { ProgramRefused = OnProgramRefused });
             Game.Quitting += bot.Leave; // else the servers would wait for them for ever
-            dummyClientStatuses.Add(new DummyClientDisplayer(bot));
+            newcomers.Add(bot);
             _ = PlayForEver(bot);
             await Task.Delay(ClientDelay);
         }
     }
+
+    /// <summary>Each bot hears it, on a thread of its own.</summary>
+    private static void OnProgramRefused(string reason) => ThreadSafeMessageExecutor.Post(() =>
+    {
+        if (JinterUIManager.PopupCount == 0)
+            WebServerClientModule.Instance.HandleResponseFailReason(reason);
+    });
 
     private static async Task PlayForEver(DummyClient bot)
     {
@@ -66,9 +84,13 @@ public sealed class DummyClientScene : BaseScene
                 await Task.Delay(ReGameDelay).ConfigureAwait(false);
             }
         }
-        catch (Exception error) when (error is IOException or InvalidOperationException or SocketException)
+        catch (Exception error) when (error is BotStoppedException || bot.HasLeft)
         {
-            Log.Warn($"bot {bot.UserInfo.Index} stops: {error.Message}");
+            // The log says why, or the window was closed.
+        }
+        catch (Exception error)
+        {
+            Log.Error($"bot {bot.UserInfo.Index} stops: {error}");
         }
     }
 }

@@ -36,12 +36,14 @@ public sealed class EventNoticeUI : UIItem
     {
         data = notice;
         noticeToggleLabel.Text = StringsHelper.GetMessage(Message.EventToggle);
-        noticeImage.Sprite = image;
+        SetImage(image);
         noticeToggle.SetSilently(false);
         On(close, OnClickClose);
         On(noticeAction, OnClickEvent);
         On(noticeToggle, OnClickToggle);
     }
+
+    public void SetImage(Sprite? image) => noticeImage.Sprite = image;
 
     public void OnClickEvent()
     {
@@ -59,12 +61,6 @@ public sealed class EventNoticeUI : UIItem
                 OnClickClose();
                 break;
         }
-    }
-
-    public void OnClickClose()
-    {
-        SoundManager.PlayClickLevel2();
-        JinterUIManager.ClosePopup(this);
     }
 
     public void OnClickToggle(bool isOn)

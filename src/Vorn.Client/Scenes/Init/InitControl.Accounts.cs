@@ -1,4 +1,5 @@
 using System.Collections;
+using ClientDataContainer;
 using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
@@ -75,7 +76,7 @@ public static partial class InitControl
     private static async Task<bool> RegisterRegion()
     {
         var hours = (int)Device.Current.BaseUtcOffset.TotalHours;
-        if (await Servers.AskBeside(new RegisterRecommendedServerRegion(Region, hours, Device.Current.TimeZoneName), "[InitControl] RegisterRegion() response : ") is not null)
+        if (await Servers.AskBeside(new RegisterRecommendedServerRegion(Region, hours, Device.Current.TimeZoneName), static _ => { }) is not null)
             return true;
 
         Log.Error("cannot save regions..");

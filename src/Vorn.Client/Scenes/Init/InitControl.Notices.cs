@@ -38,6 +38,7 @@ public static partial class InitControl
     private static IEnumerator LoadNotices()
     {
         var server = CDNAddress;
+        Log.Trace($"[InitControl] LoadEventStart() Path : {server}{EVENT_PATH}");
         using var list = new WebDownload(server + EVENT_PATH);
         yield return list;
         if (list.Error is not null)
@@ -47,6 +48,7 @@ public static partial class InitControl
             yield break;
         }
 
+        Log.Trace("[InitControl] LoadEventStart() Request Success");
         var now = TimeControl.Clock.GetLocalNow().Ticks;
         foreach (var notice in Parse(list.Bytes))
         {
@@ -57,7 +59,11 @@ public static partial class InitControl
 
             var file = Path.Combine(Device.Current.PersistentFolder, RESOURCES_PATH, CacheNameOf(address) + ".png");
             var image = File.Exists(file) ? Device.DecodePicture(File.ReadAllBytes(file)) : null;
-            if (image is null)
+            if (image is not null)
+            {
+                Log.Trace($"[InitControl] LoadEventStart() Load image path : {file}");
+            }
+            else
             {
                 using var download = new WebDownload(address);
                 yield return download;
@@ -71,6 +77,7 @@ public static partial class InitControl
                 else
                 {
                     Save(file, image);
+                    Log.Trace($"[InitControl] LoadEventStart() Save image path : {file}");
                 }
             }
 

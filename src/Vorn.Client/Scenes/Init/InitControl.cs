@@ -47,7 +47,10 @@ public static partial class InitControl
         if (!await StartTroubles.TellAsync())
             return;
 
-        if (!await FindContentAsync())
+        ShowLoading();
+        var isFound = await FindContentAsync();
+        JinterUIManager.HideLoading();
+        if (!isFound)
         {
             Log.Info("[InitControl] LoadServerAddressAsync() response is null");
             AppsFlyerManager.SendEvent(AppsFlyerManager.EventType.Title_LoadServerAddress_NetworkError);

@@ -1,4 +1,3 @@
-using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
@@ -38,7 +37,6 @@ public sealed class InitScene : BaseScene
 
     protected override void AwakeScene()
     {
-        Log.Debug("[InitScene] AwakeScene()");
         StartOver.Run();
         InitControl.InitScene = this;
         JinterSceneManager.SetCurrentScene(SceneType.InitScene);
@@ -58,18 +56,11 @@ public sealed class InitScene : BaseScene
 
     protected override void ShowScene()
     {
-        Log.Debug("[InitScene] ShowScene()");
         JinterUIManager.InitiateUI();
-        SoundManager.Instance.MusicPlayer.PlayMainBGM(); // and the lobby goes on with it
         InitControl.LoadServerAddressAsync();
         InitSceneUI.Current ??= Vorn.Client.InitSceneUI.Instantiate();
         InitSceneUI.Current!.Setup();
     }
 
-    protected override void DestroyScene()
-    {
-        Log.Debug("[InitScene] DestroyScene()");
-        JinterUIManager.HideLoading();
-        InitSceneUI.Close();
-    }
+    protected override void DestroyScene() => JinterUIManager.HideLoading();
 }

@@ -49,12 +49,6 @@ public sealed class InitSceneUI : UIItem
     {
         loginGO.Add([google, apple, facebook, guest]);
         accountGO.Add([Pieces.Popup(320, 312, 640, 360), title, inputName, input, createAccount, close]);
-        google.Clicked += OnClickGoogle;
-        apple.Clicked += OnClickApple;
-        facebook.Clicked += OnClickFacebook;
-        guest.Clicked += OnClickGuest;
-        close.Clicked += OnClickClose;
-        createAccount.Clicked += OnClickCreateAccount;
         inputName.MaxLength = Consts.MaxNicknameLength;
         inputName.Submitted += _ =>
         {
@@ -73,11 +67,16 @@ public sealed class InitSceneUI : UIItem
 
     public void Setup()
     {
-        Log.Debug("[InitSceneUI] Setup()");
         AppsFlyerManager.SendEvent(EventType.Title_EnterTitle);
         titleGO.Active = ApplicationManager.Language == LanguageType.Korean;
         titleEtcGO.Active = !titleGO.Active;
         loginGO.Active = accountGO.Active = false;
+        On(google, OnClickGoogle);
+        On(apple, OnClickApple);
+        On(facebook, OnClickFacebook);
+        On(guest, OnClickGuest);
+        On(close, OnClickClose);
+        On(createAccount, OnClickCreateAccount);
         JinterCoroutiner.StartCoroutine(SetupAfterJsonLoaded());
     }
 
@@ -100,7 +99,7 @@ public sealed class InitSceneUI : UIItem
         }
         else
         {
-            Log.Debug("[InitSceneUI] Login");
+            Log.Trace("[InitSceneUI] Login");
             var hasAgreed = Device.Current.Preferences.GetInt(InitControl.SERVICE_AGREEMENT) != 0;
             if (ApplicationManager.Language == LanguageType.Japanese && !hasAgreed)
                 ShowTerms(OnClickGuest);
@@ -158,7 +157,6 @@ public sealed class InitSceneUI : UIItem
     private void SignIn(string platform, EventType progress, Action start)
     {
         SoundManager.PlayClickLevel1();
-        Log.Debug($"[InitSceneUI] OnClick{platform}()");
         AppsFlyerManager.SendEvent(progress);
         AppsFlyerManager.SendEvent(EventType.Title_CreateAccount_All);
         SetPlatform(platform);
@@ -176,7 +174,6 @@ public sealed class InitSceneUI : UIItem
 
     public void OnClickGuest()
     {
-        Log.Debug("[InitSceneUI] OnClickGuest()");
         AppsFlyerManager.SendEvent(EventType.Title_CreateAcount_guest);
         AppsFlyerManager.SendEvent(EventType.Title_CreateAccount_All);
         SetPlatform(InitControl.PLATFORM_GUEST);
@@ -201,7 +198,7 @@ public sealed class InitSceneUI : UIItem
         inputName.Focus();
     }
 
-    public void OnClickClose()
+    protected override void OnClickClose()
     {
         SoundManager.PlayClickLevel2();
         ShowLogin();
@@ -226,11 +223,13 @@ public sealed class InitSceneUI : UIItem
         }
         else if (name.Length > Consts.MaxNicknameLength)
         {
+            inputName.SetSilently("");
             Prompts.Tell(StringsHelper.GetMessage(Message.CharacterOver, Consts.MaxNicknameLength), inputName.Focus);
         }
         else if (!InitControl.IsTypeLimit(name))
         {
-            Prompts.Tell(Message.Containscharactersthatcannotbeused, inputName.Focus); // to be changed, not typed anew
+            inputName.SetSilently("");
+            Prompts.Tell(Message.Containscharactersthatcannotbeused, inputName.Focus);
         }
         else
         {

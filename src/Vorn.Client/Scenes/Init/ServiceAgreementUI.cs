@@ -1,4 +1,3 @@
-using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.UI;
@@ -36,8 +35,6 @@ public sealed class ServiceAgreementUI : UIItem
     protected override Node Build()
     {
         Pieces.MakeCheckRow(agree, agreeText);
-        startGameDisable.Clicked += OnClickStartGameDisable;
-        otherLogins.Clicked += OnClickOtherLogins;
         panel.Add([
             Pieces.Popup(240, 88, 800, 584), titleText, subTitleText, Pieces.LightWell(288, 192, 704, 212), descriptionText, fullView,
             agree, otherLogins, startGame, startGameDisable,
@@ -60,6 +57,8 @@ public sealed class ServiceAgreementUI : UIItem
         On(fullView, OnClickFullTextView);
         On(agree, OnClickAgree);
         On(startGame, OnClickStartGame);
+        On(startGameDisable, OnClickStartGameDisable);
+        On(otherLogins, OnClickOtherLogins);
         cover.Alpha = panel.Alpha = 0;
         panel.Scale = new(0.88f);
         this.Play(Clip.Together(cover.FadeTo(1, 0.16f), panel.FadeTo(1, 0.12f), panel.ScaleTo(1, 0.22f, Ease.OutBack)), unscaled: true);
@@ -79,7 +78,9 @@ public sealed class ServiceAgreementUI : UIItem
     public async void OnClickFullTextView()
     {
         SoundManager.PlayClickLevel1();
+        JinterUIManager.ShowLoading(Loading.LoadingType.Network);
         await InitControl.FindContentAsync(); // the player may have read for long
+        JinterUIManager.HideLoading();
         Prompts.OpenPage(InitControl.CDNAddress + ApplicationManager.Language switch
         {
             LanguageType.Japanese => "tos_ja.html",
@@ -116,7 +117,6 @@ public sealed class ServiceAgreementUI : UIItem
     public void OnClickStartGameDisable()
     {
         SoundManager.PlayClickLevel1();
-        Log.Debug("[ServiceAgreementUI] OnClickStartGameDisable()");
         agree.Play(Clip.Value(0, 1, 0.36f, share => agree.X = AgreeX + MathF.Sin(share * 6 * MathF.PI) * 10 * (1 - share)), unscaled: true);
         Prompts.Tell(Message.ServiceAgreeNotice);
     }

@@ -1,7 +1,11 @@
 using ClientDataContainer;
+using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
+using Vorn.Engine.Pictures;
+using Vorn.Engine.Widgets;
+using ItemType = Protocol.GameWebAndClient.SystemEnums.ItemType;
 
 namespace Vorn.Client;
 
@@ -58,15 +62,25 @@ public static class MailControl
 
     public static async void AcceptAsync(PostData mail)
     {
+        Log.Trace($"[MailControl] AcceptAsync() PostID : {mail.Id}");
         var answer = await Servers.Ask(new ReceivePost(mail.Id), refused =>
         {
-            Prompts.Tell(refused.FailReason ?? "");
+            Prompts.TellRefusal("[MailControl] AcceptAsync() request : ", refused);
             if (refused.FailReasonCode != ReceivePostFailReason.Success)
                 Forget([mail.Id]); // taken in another window, or too old
         });
         if (answer is null)
             return;
 
+        var (currency, amount) = answer.PostType switch
+        {
+            ItemType.Gold => ("Gold", answer.Rewards.Gold),
+            ItemType.Cash => ("Cash", answer.Rewards.Cash),
+            ItemType.CardOfPve => ("PveCards", answer.Rewards.CardOfPve),
+            _ => ("", 0),
+        };
+        if (currency.Length > 0)
+            Log.Trace($"[MailControl] AcceptAsync() Increase {currency} : {amount}");
         Forget([mail.Id]);
         RewardControl.Receive(answer.Rewards);
         RewardControl.Reveal(answer.Rewards, BoxOf(mail));
@@ -89,9 +103,27 @@ public static class MailControl
 
     /// <summary>The name of the chest in the mail. Null when there is none that the game knows.</summary>
     public static string? BoxOf(PostData mail) =>
-        mail.ItemType == SystemEnums.ItemType.Box && TemplateContainer<BoxesTemplate>.Find((int)mail.ObjectId) is var box && !box.IsInvalid()
+        mail.ItemType == ItemType.Box && TemplateContainer<BoxesTemplate>.Find((int)mail.ObjectId) is var box && !box.IsInvalid()
             ? box.StringId
             : null;
+
+    /// <summary>Of a kind of goods, when nothing more is known of them.</summary>
+    public static Sprite? GetIcon(ItemType type) => AtlasControl.GetCommonIcon(type switch
+    {
+        ItemType.Gold => AtlasControl.ACQUIRE_ICON_GOLD,
+        ItemType.Cash => AtlasControl.ACQUIRE_ICON_GEM,
+        ItemType.CardOfPve => "LabyrinthCards",
+        ItemType.CharacterExp or ItemType.CharacterExpOfTier or ItemType.FirstHeroExp => AtlasControl.ACQUIRE_ICON_PIECE,
+        ItemType.CharacterSkin or ItemType.FirstHeroSkin => "SkinCoupon",
+        ItemType.CharacterSkill or ItemType.CharacterSkillSpecific => AtlasControl.ACQUIRE_ICON_SKILL,
+        ItemType.ClanPoint => "ClanPoint",
+        ItemType.Box => "ChestWood",
+        _ => "",
+    });
+
+    /// <summary>What is in all mails, those included that the screen has no room for.</summary>
+    public static void SetupReceipt(ScrollList<ReceiptPopupItem> contents) =>
+        contents.Fill(UserInfo.Instance.UserPostData, static (row, mail) => row.Setup(mail.ItemType, mail.Amount));
 
     /// <summary>The servers have them no longer either, so there is no need to ask for a new list.</summary>
     private static void Forget(List<long> ids) => SetMails(UserInfo.Instance.UserPostData.FindAll(mail => !ids.Contains(mail.Id)));

@@ -71,12 +71,6 @@ public sealed class MailUI : UIItem
         count.Text = $"{mails.Count}/{MAIL_MAX_COUNT}";
     }
 
-    private static void OnClickClose()
-    {
-        SoundManager.PlayClickLevel2();
-        MailControl.MailUI.Close();
-    }
-
     private static void OnClickRefresh()
     {
         SoundManager.PlayClickLevel2();
@@ -88,8 +82,6 @@ public sealed class MailUI : UIItem
         SoundManager.PlayClickLevel2();
         if (accept.Enabled)
             MailControl.AcceptAllAsync();
-        else
-            Prompts.Tell(Message.NoPost);
     }
 
     public override void DisposeUI()

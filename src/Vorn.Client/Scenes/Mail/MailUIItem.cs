@@ -55,17 +55,11 @@ public sealed class MailUIItem : View
         row.Play(Clip.Sequence(Clip.Wait(delay), Clip.Together(row.FadeTo(1, 0.14f), row.MoveTo(0, 0, 0.14f))), unscaled: true);
     }
 
-    private static Sprite? IconOf(PostData mail, string? box) => AtlasControl.GetCommonIcon(mail.ItemType switch
+    private static Sprite? IconOf(PostData mail, string? box) => mail.ItemType switch
     {
-        ItemType.Gold => AtlasControl.ACQUIRE_ICON_GOLD,
-        ItemType.Cash => AtlasControl.ACQUIRE_ICON_GEM,
-        ItemType.CardOfPve => "LabyrinthCards",
-        ItemType.CharacterExp or ItemType.CharacterExpOfTier or ItemType.FirstHeroExp => AtlasControl.ACQUIRE_ICON_PIECE,
-        ItemType.CharacterSkin when TemplateContainer<SkinsTemplate>.Find((int)mail.ObjectId) is var skin && !skin.IsInvalid() => AtlasControl.PIECE + skin.StringId,
-        ItemType.CharacterSkin or ItemType.FirstHeroSkin => "SkinCoupon",
-        ItemType.CharacterSkill or ItemType.CharacterSkillSpecific => AtlasControl.ACQUIRE_ICON_SKILL,
-        ItemType.ClanPoint => "ClanPoint",
-        ItemType.Box => box ?? "ChestWood",
-        _ => "",
-    });
+        ItemType.Box when box is not null => AtlasControl.GetCommonIcon(box),
+        ItemType.CharacterSkin when TemplateContainer<SkinsTemplate>.Find((int)mail.ObjectId) is var skin && !skin.IsInvalid() =>
+            AtlasControl.GetCommonIcon(AtlasControl.PIECE + skin.StringId),
+        _ => MailControl.GetIcon(mail.ItemType),
+    };
 }

@@ -106,20 +106,28 @@ public static partial class MainControl
             Back();
     }
 
-    public static void AddNotice(Action action) => Notices.Push(action);
+    public static void AddNotice(Action action)
+    {
+        Log.Trace("[MainControl] AddNotice()");
+        Notices.Push(action);
+    }
 
-    public static void AddEventNotice(Action action) => EventNotices.Push(action);
+    public static void AddEventNotice(Action action)
+    {
+        Log.Trace("[MainControl] AddEventNotice()");
+        EventNotices.Push(action);
+    }
 
-    public static void ShowNotice() => Drain(Notices);
+    public static void ShowNotice() => Drain(Notices, nameof(ShowNotice));
 
     public static bool HasEventNotice => EventNotices.Count > 0;
 
-    public static void ShowEventNotice() => Drain(EventNotices);
+    public static void ShowEventNotice() => Drain(EventNotices, nameof(ShowEventNotice));
 
     /// <summary>Last in, first out: the popup of the first one ends on top. One that adds another leaves the oldest for next time.</summary>
-    private static void Drain(Stack<Action> notices)
+    private static void Drain(Stack<Action> notices, string operation)
     {
-        Log.Debug($"[MainControl] notice Count : {notices.Count}");
+        Log.Trace($"[MainControl] {operation}() notice Count : {notices.Count}");
         for (var left = notices.Count; left > 0; left--)
             notices.Pop()();
     }

@@ -1,5 +1,4 @@
 using System.Collections;
-using MorvelUtils.Log;
 using Vorn.Client.Framework;
 
 namespace Vorn.Client;
@@ -8,16 +7,6 @@ namespace Vorn.Client;
 [Scene(SceneType.MainScene)]
 public sealed class MainScene : BaseScene
 {
-    /// <summary>Screens that go with the lobby. Others stay open over the next scene.</summary>
-    private static readonly OpenScreen[] Panels =
-    [
-        SetupControl.SetupUI, SetupControl.SelectLanguageUI, SetupControl.SelectServerUI, ContentsControl.ContentsUI, UserDataControl.ChangeNicknameUI,
-        UserDataControl.UserDataUI, ShopControl.ShopUI, ClanControl.ClanListUI, ClanControl.ClanInformationMiniUI, ClanControl.ClanCreateUI,
-        ClanControl.ClanInformationUI, ClanControl.ClanIntroductionUI, ClanControl.ClanSymbolChangeUI, ClanControl.ClanMemberDataUI,
-        ClanControl.ClanApprovalUI, ChatControl.ChatUI, SoloArenaControl.SoloArenaOpponentListUI, SoloArenaControl.SoloArenaUI,
-        AdminControl.SkillSet, AdminControl.OldDecksUI, AdminControl.TestStoryUI, AdminControl.AdminPage,
-    ];
-
     private JinterCoroutiner? eventNotices;
 
     public OpenScreen<MainSceneUI> MainSceneUI { get; } = new();
@@ -28,7 +17,6 @@ public sealed class MainScene : BaseScene
 
     protected override void AwakeScene()
     {
-        Log.Debug("[MainScene] AwakeScene()");
         SoundManager.Instance.MusicPlayer.PlayMainBGM();
         MainControl.MainScene = this;
         JinterSceneManager.SetCurrentScene(SceneType.MainScene);
@@ -36,12 +24,9 @@ public sealed class MainScene : BaseScene
 
     protected override void ShowScene()
     {
-        Log.Debug("[MainScene] ShowScene()");
         AppsFlyerManager.SendEvent(AppsFlyerManager.EventType.Main_EnterMain);
         MainSceneUI.Current ??= Vorn.Client.MainSceneUI.Instantiate();
         MainSceneUI.Current!.Setup();
-        if (JinterSceneManager.PreviousSceneType is SceneType.ClanWarLobbyScene or SceneType.ClanRankWarLobbyScene or SceneType.ClanRankWarScene or SceneType.ClanRankWarResultScene)
-            MainSceneUI.Current.SetClan(); // wars are entered from there
         MainControl.ShowNotice();
         ContentsControl.TryReconnectGame();
         eventNotices = JinterCoroutiner.StartCoroutine(ShowEventNotices());
@@ -60,11 +45,7 @@ public sealed class MainScene : BaseScene
 
     protected override void DestroyScene()
     {
-        Log.Debug("[MainScene] DestroyScene()");
         eventNotices?.Dispose();
-        MainSceneUI.Close();
         ContentsControl.StopPump();
-        foreach (var panel in Panels)
-            panel.Close();
     }
 }

@@ -1,5 +1,4 @@
 using ClientDataContainer;
-using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
@@ -147,7 +146,6 @@ public sealed partial class MainSceneUI : UIItem, IHasNotices
 
     public void Setup()
     {
-        Log.Debug("[MainSceneUI] Setup()");
         SetTransition();
         UserInformationUI.Setup();
         ShowHeroes();
@@ -173,7 +171,6 @@ public sealed partial class MainSceneUI : UIItem, IHasNotices
 
     public override void DisposeUI()
     {
-        Log.Debug("[MainSceneUI] DisposeUI()");
         foreach (var part in new View[] { this, UserInformationUI, PropertyUI, mainClanUI, MainChatUI, tournamentUI })
             part.ClearListeners();
         JinterUIManager.RemoveCurrentFingerPoint();
@@ -181,6 +178,7 @@ public sealed partial class MainSceneUI : UIItem, IHasNotices
 
     private void SetTransition()
     {
+        Steps.Trace(this, nameof(SetTransition));
         arena.Title.Text = StringsHelper.GetMessage(Message.Arena);
         dungeon.Text = StringsHelper.GetMessage(Message.Campaign);
         labyrinth.Title.Text = StringsHelper.GetMessage(Message.Labyrinth);
@@ -204,6 +202,7 @@ public sealed partial class MainSceneUI : UIItem, IHasNotices
 
     public void SetMain()
     {
+        Steps.Trace(this, nameof(SetMain));
         if (!IsClan || IsSwitching("MenuTransition_MainToClan"))
             return;
 
@@ -213,6 +212,7 @@ public sealed partial class MainSceneUI : UIItem, IHasNotices
 
     public void SetClan()
     {
+        Steps.Trace(this, nameof(SetClan));
         if (clanLocked)
         {
             TellLocked(Message.YouCanUseClanAfter7, Constants.LockedContents.Clan);
@@ -245,6 +245,7 @@ public sealed partial class MainSceneUI : UIItem, IHasNotices
 
     public void UpdateDungeonReward()
     {
+        Steps.Trace(this, nameof(UpdateDungeonReward));
         var cards = User.UserResourceData.PveCards;
         dungeonRewardValue.Text = $"{cards}/{Consts.PveCardOpenCost}";
         dungeonRewardProgressBar.Value = (float)cards / Consts.PveCardOpenCost;
@@ -255,12 +256,14 @@ public sealed partial class MainSceneUI : UIItem, IHasNotices
 
     public void UpdateLabyrinth()
     {
+        Steps.Trace(this, nameof(UpdateLabyrinth));
         ContentsControl.LabyrinthCoroutine?.Dispose();
         ContentsControl.LabyrinthCoroutine = labyrinth.Show(User.UserResourceData.PveCardChance, GetMaxLabyrinthRemainCount(), Consts.PveCardRefillCost);
     }
 
     public void UpdateDungeon()
     {
+        Steps.Trace(this, nameof(UpdateDungeon));
         ContentsControl.DungeonCoroutine?.Dispose();
         ContentsControl.DungeonCoroutine = dailyDungeon.Show(User.UserResourceData.PveDungeonCardChance, GetMaxDungeonRemainCount(), Consts.PveDungeonCardRefillCost);
     }

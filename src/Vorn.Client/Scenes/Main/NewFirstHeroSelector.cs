@@ -6,6 +6,7 @@ using Vorn.Client.UI;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
 using Vorn.Engine.Motion;
+using Vorn.Engine.Platform;
 using Vorn.Engine.Views;
 using Vorn.Engine.Widgets;
 using Message = Vorn.Client.UI.StringsHelper.Message;
@@ -73,6 +74,7 @@ public sealed class NewFirstHeroSelector : UIItem
         SoundManager.PlayClickLevel1();
         icon.Cheer();
         UserInfo.Instance.SetFirstHeroId(templateId);
+        Device.Current.Preferences.SetInt(ApplicationManager.INIT_SET, 1); // the next start keeps the volumes
         _ = RequestUpdateFirstHeroIdAsync(templateId);
         UI.Close();
         if (MainControl.MainScene?.MainSceneUI.Current is not { } lobby)
@@ -85,7 +87,7 @@ public sealed class NewFirstHeroSelector : UIItem
 
     private static async Task RequestUpdateFirstHeroIdAsync(int templateId)
     {
-        var answer = await Servers.AskBeside(new UpdateFirstHeroId(templateId), "[NewFirstHeroSelector] RequestUpdateFirstHeroIdAsync() response : ");
+        var answer = await Servers.AskBeside(new UpdateFirstHeroId(templateId), static _ => { });
         if (answer?.UpdatedDeckInfo is not { } deck)
             return;
 

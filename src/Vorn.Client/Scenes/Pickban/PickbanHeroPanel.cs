@@ -66,7 +66,7 @@ public sealed class PickbanHeroPanel : Node
     public List<CharacterUpgradedData> Decks { get; }
 
     /// <summary>The hero that the player would fight with now.</summary>
-    public CharacterUpgradedData CharacterUpgradedData { get; private set; }
+    public CharacterUpgradedData CharacterUpgradedData { get; set; }
 
     public int RemainDice { get; private set; }
 
@@ -74,6 +74,9 @@ public sealed class PickbanHeroPanel : Node
     public bool CanThrowDice => DiceButton.Enabled && !isThrown && diceThrow is not { IsPlaying: true };
 
     public bool Owns(int heroId) => Decks.Exists(hero => hero.TemplateId == heroId);
+
+    /// <summary>Of several that claim to be worn it is the last one here.</summary>
+    public static int GetEquippedSkin(CharacterUpgradedData? hero) => hero?.Skins.FindLast(static skin => skin.Equipped)?.TemplateId ?? SkinControl.NoSkin;
 
     public void MakePlayerSelectCharacter(int templateId, int remainDice)
     {
@@ -94,7 +97,7 @@ public sealed class PickbanHeroPanel : Node
 
     private void ShowFigure(CharactersTemplate hero)
     {
-        if (SkinsManager.Instance.GetSkinsTemplate(hero.Id, SkinControl.GetEquippedSkin(CharacterUpgradedData)) is not { } skin)
+        if (SkinsManager.Instance.GetSkinsTemplate(hero.Id, GetEquippedSkin(CharacterUpgradedData)) is not { } skin)
             return;
 
         var puppet = selectCharacter.Puppet = new Puppet(skin.SkeletonName, skin.SkinName);
@@ -111,7 +114,7 @@ public sealed class PickbanHeroPanel : Node
             icon.Destroy();
         foreach (var hero in userDecks)
         {
-            if (SkinsManager.Instance.GetSkinsTemplate(hero.TemplateId, SkinControl.GetEquippedSkin(hero)) is not { } skin)
+            if (SkinsManager.Instance.GetSkinsTemplate(hero.TemplateId, GetEquippedSkin(hero)) is not { } skin)
                 continue;
 
             var icon = new PickbanSkillAndDeckIcon(IconSize);
@@ -140,12 +143,19 @@ public sealed class PickbanHeroPanel : Node
     /// <returns>False when it has none to show.</returns>
     public bool AnimationMotion()
     {
+        var hero = TemplateContainer<CharactersTemplate>.Find(CharacterUpgradedData.TemplateId);
+        if (hero.IsInvalid())
+        {
+            Log.Error($"character is invalid! template id : {CharacterUpgradedData.TemplateId}");
+            return true; // or the log would have it from every frame
+        }
+
         var equipped = CharacterUpgradedData.Skills.FindAll(static skill => skill.Equipped && skill.TemplateId != -1);
         if (equipped.Count == 0 || spineAnimationHandler is null)
             return false;
 
         var skill = TemplateContainer<SkillsTemplate>.Find(equipped[new RandomGenerator().GetIndexRange(equipped.Count)].TemplateId);
-        var slot = TemplateContainer<CharactersTemplate>.Find(CharacterUpgradedData.TemplateId).Skill.FindIndex(entry => entry.Name == skill.StringId);
+        var slot = hero.Skill.FindIndex(entry => entry.Name == skill.StringId);
         if (slot < 0 || spineAnimationHandler.GetSkillAnimations((SkillAnimation)slot) is not [var first, ..] animations)
             return false;
 

@@ -40,7 +40,7 @@ public sealed class PickbanPopupExchange : Node
     {
         CharactersTemplate = hero;
         characterPortrait.Tier = hero.Tier;
-        characterPortrait.Sprite = AtlasControl.GetCharacterFacePortrait(hero);
+        characterPortrait.Sprite = AtlasControl.GetCharacterPortrait(hero);
         Y = middle - FullHeight / 2;
         Active = true;
         Game.Pointer.Introduce(this, isUnasked: true);

@@ -1,6 +1,7 @@
 using ClientDataContainer;
 using MorvelUtils.Log;
 using Protocol.ClientAndGame.SharedDataModels;
+using Protocol.GameWebAndClient;
 using Vorn.Client.UI;
 using Vorn.Client.UI.Style;
 using Vorn.Client.Utils;
@@ -36,6 +37,7 @@ public sealed partial class PickbanScene
             var row = new PickbanPlayer().At(16, FirstRow + allyPlayers.Count * RowStep);
             row.SetNickname(player.Nickname, player.Nickname == OwnNickname);
             row.SetTrophyText(player.TrophyPoint);
+            CheckHero("character template is invalidate! character id : ", player.CharacterUpgradedData.TemplateId);
             if (FindPlayerCharacterSkin(player.Nickname, player.CharacterUpgradedData.TemplateId) is { } skin)
                 row.SetSkinCharacter(skin);
             row.ExchangeButton.Text = StringsHelper.GetMessage((int)TextId.Swap);
@@ -53,6 +55,7 @@ public sealed partial class PickbanScene
     /// <summary>Whoever changed: what was offered before may not be there any more.</summary>
     private void ChangeCharacter(string nickname, int changeCharacterTemplateId, int remainDice)
     {
+        CheckHero("character template invalidate! character id : ", changeCharacterTemplateId);
         foreach (var row in allyPlayers.FindAll(row => row.Nickname == nickname))
         {
             if (FindPlayerCharacterSkin(nickname, changeCharacterTemplateId) is { } skin)
@@ -67,12 +70,26 @@ public sealed partial class PickbanScene
 
     private void ExchangeCharacter(ExchangeCharacterEvent exchange)
     {
-        ChangeCharacter(exchange.Nickname, exchange.CharacterUpgradedData1.TemplateId, heroPanel!.RemainDice);
-        ChangeCharacter(exchange.ExchangedNickname, exchange.CharacterUpgradedData2.TemplateId, heroPanel.RemainDice);
+        Receive(exchange.Nickname, exchange.CharacterUpgradedData1);
+        Receive(exchange.ExchangedNickname, exchange.CharacterUpgradedData2);
+
+        void Receive(string nickname, CharacterUpgradedData hero)
+        {
+            if (nickname == OwnNickname)
+                heroPanel!.CharacterUpgradedData = hero; // the player's own record of it, if there is one, takes its place
+            ChangeCharacter(nickname, hero.TemplateId, heroPanel!.RemainDice);
+        }
+    }
+
+    private static void CheckHero(string error, int id)
+    {
+        if (TemplateContainer<CharactersTemplate>.Find(id).IsInvalid())
+            Log.Error(error + id);
     }
 
     private void MakeTombDeck(int charactersTemplateId)
     {
+        CheckHero("Make Tomb character template invalidate! character id : ", charactersTemplateId);
         var buried = gridLayoutGroupTomb.Children.OfType<PickbanTombDeck>();
         if (buried.Any(entry => entry.CharactersTemplate.Id == charactersTemplateId) || FindPlayerCharacterSkin(OwnNickname, charactersTemplateId) is not { } skin)
             return;
@@ -82,8 +99,11 @@ public sealed partial class PickbanScene
         gridLayoutGroupTomb.Add(entry);
     }
 
-    private void RemoveTombDeck(int charactersTemplateId) =>
+    private void RemoveTombDeck(int charactersTemplateId)
+    {
+        CheckHero("Make Tomb character template invalidate! character id : ", charactersTemplateId);
         gridLayoutGroupTomb.Children.OfType<PickbanTombDeck>().LastOrDefault(entry => entry.CharactersTemplate.Id == charactersTemplateId)?.Destroy();
+    }
 
     /// <summary>Two players can exchange only when each has the other's hero.</summary>
     private void DisableNonExchangeableButtons()
@@ -100,7 +120,7 @@ public sealed partial class PickbanScene
     private SkinsTemplate? FindPlayerCharacterSkin(string nickname, int characterTemplateId)
     {
         var owned = game!.AllyPlayers.Find(player => player.Nickname == nickname)?.Decks.Find(hero => hero.TemplateId == characterTemplateId);
-        return SkinsManager.Instance.GetSkinsTemplate(characterTemplateId, SkinControl.GetEquippedSkin(owned));
+        return SkinsManager.Instance.GetSkinsTemplate(characterTemplateId, PickbanHeroPanel.GetEquippedSkin(owned));
     }
 
     // The question whether to exchange

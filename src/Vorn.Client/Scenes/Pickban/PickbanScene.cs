@@ -140,7 +140,7 @@ public sealed partial class PickbanScene : SceneBase
     {
         isOver = true;
         Network.DisposeCGSession();
-        JinterUIManager.ShowAlert("", StringsHelper.GetMessage(Message.Disconnect), static () => JinterSceneManager.LoadScene(SceneType.InitScene));
+        Prompts.Tell(Message.Disconnect, static () => JinterSceneManager.LoadScene(SceneType.InitScene));
     }
 
     private void ProcessEvent(IClientEvent clientEvent)

@@ -1,4 +1,5 @@
 using ClientDataContainer;
+using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
@@ -33,7 +34,9 @@ public static partial class QuestControl
     /// <param name="completion">Only when it was granted.</param>
     public static async void RewardAsync(AchievementData quest, Action completion)
     {
-        if (await Servers.Ask(new TakeDailyAchievementReward(quest.TemplateId), "[QuestControl] RewardAsync() request : ") is not { } answer)
+        var answer = await Servers.Ask(new TakeDailyAchievementReward(quest.TemplateId), "[QuestControl] RewardAsync() request : ");
+        Log.Trace($"[QuestControl] RewardAsync() response : {answer is not null}");
+        if (answer is null)
             return;
 
         foreach (var taken in UserInfo.Instance.UserQuestData.Where(known => known.TemplateId == quest.TemplateId))

@@ -64,7 +64,7 @@ public sealed class QuestRewardItem : View
             else if (one.RewardType == RewardType.Cash)
                 cash.Value = one.ValueMax;
             else
-                Log.Debug($"[QuestRewardItem] SetReward() RewardType : {one.RewardType}");
+                Log.Trace($"[QuestRewardItem] SetReward() RewardType : {one.RewardType}");
         }
     }
 

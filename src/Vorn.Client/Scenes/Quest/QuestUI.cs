@@ -32,7 +32,7 @@ public sealed class QuestUI : UIItem
         frame.Title = StringsHelper.GetMessage(StringsHelper.Message.DailyQuest);
         free.Offset = daily.Offset = 0;
         Refresh();
-        On(frame.Back, OnClickBack);
+        On(frame.Back, OnClickClose);
     }
 
     /// <summary>The servers have counted a deed.</summary>
@@ -44,12 +44,6 @@ public sealed class QuestUI : UIItem
 
     private static IEnumerable<AchievementData> QuestsOf(DailyAchievementType type) =>
         UserInfo.Instance.UserQuestData.Where(quest => TemplateContainer<AchievementsTemplate>.Find(quest.TemplateId) is var row && !row.IsInvalid() && row.Type == type);
-
-    private static void OnClickBack()
-    {
-        SoundManager.PlayClickLevel2();
-        QuestControl.QuestUI.Close();
-    }
 
     public override void DisposeUI() => MainControl.PointTheWay();
 }

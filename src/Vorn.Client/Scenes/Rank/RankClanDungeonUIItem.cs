@@ -60,12 +60,13 @@ public sealed class RankClanDungeonUIItem : View
         score.Y = 30;
     }
 
-    /// <summary>Below the lists, for who has no place yet.</summary>
-    public void SetNone()
+    /// <summary>Below the lists, while there is no place to show.</summary>
+    /// <param name="isKnown">There is none yet. Otherwise nobody has said so far.</param>
+    public void SetNone(bool isKnown)
     {
         record.Active = false;
         ground.Sprite = Pieces.Ui("panel-inner");
-        notice.Text = StringsHelper.GetMessage(Message.ClanDungeonNoRankRecord);
+        notice.Text = isKnown ? StringsHelper.GetMessage(Message.ClanDungeonNoRankRecord) : "";
     }
 
     private void Show(int place, int points, bool isOwn)

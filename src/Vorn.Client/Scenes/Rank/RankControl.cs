@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
@@ -5,7 +6,7 @@ using Vorn.Client.Network.Player;
 namespace Vorn.Client;
 
 /// <summary>The names are also those of the boards' pictures.</summary>
-public enum RankCategory { None, Tournament, Arena, Labyrinth, ClanDungeon }
+public enum RankCategory { None, Tournament, Arena, Scarecrow, Dragon, Golem, Labyrinth, ClanDungeon }
 
 /// <summary>Who stands where. The servers count.</summary>
 public static class RankControl
@@ -25,43 +26,92 @@ public static class RankControl
         RankUI.Current.Setup();
     }
 
-    /// <summary>The best first. Null when the player has been told why there are none.</summary>
-    public static async Task<List<RankAssetData>?> LoadAsync(RankCategory category) => category switch
+    // The boards. The open window shows each as soon as it is there; when none comes, it keeps the one before.
+
+    public static async Task TournamentRankAsync()
     {
-        RankCategory.Tournament => (await Ask(new LoadTournamentRankers(), "TournamentRankAsync"))?.Rankers
-            .ConvertAll(static entry => Make(entry.Player, entry.Record.Rank, entry.Record.UserData.Point)),
-        RankCategory.Arena => Rank((await Ask(new LoadTrophyRankers(), "ArenaRankAsync"))?.Players, static player => player.CurrentTrophyPoint),
-        RankCategory.Labyrinth => Rank((await Ask(new LoadHighestPveRecordRankers(), "LabyrinthRankAsync"))?.Players, static player => player.HighestPveRecord),
-        _ => [],
-    };
+        if (await Ask(new LoadTournamentRankers()) is { } board)
+            SetRank(RankCategory.Tournament, board.Rankers.ConvertAll(static entry => Make(entry.Player, entry.Record.Rank, entry.Record.UserData.Point)));
+    }
 
-    public static Task<LoadHighestClanDungeonRankersResponse?> LoadClanDungeonAsync() => Ask(new LoadHighestClanDungeonRankers(), "ClanDungeonRankAsync");
+    public static async Task ArenaRankAsync() => SetRank(RankCategory.Arena, await Ask(new LoadTrophyRankers()), static player => player.CurrentTrophyPoint);
 
-    /// <summary>Of this week. Null when the player has been told why there are none.</summary>
-    public static async Task<(ClanDungeonClanRecord Clan, ClanDungeonUserRecord Own)?> LoadClanDungeonRanksAsync()
+    public static async Task ScarecrowRankAsync() =>
+        SetRank(RankCategory.Scarecrow, await Ask(new LoadHighestPveScarecrowRecordRankers()), static player => player.HighestPveScarecrowRecord);
+
+    public static async Task DragonRankAsync() =>
+        SetRank(RankCategory.Dragon, await Ask(new LoadHighestPveDragonRecordRankers()), static player => player.HighestPveDragonRecord);
+
+    public static async Task GolemRankAsync() => SetRank(RankCategory.Golem, await Ask(new LoadHighestPveGolemRecordRankers()), static player => player.HighestPveGolemRecord);
+
+    public static async Task LabyrinthRankAsync() => SetRank(RankCategory.Labyrinth, await Ask(new LoadHighestPveRecordRankers()), static player => player.HighestPveRecord);
+
+    public static async Task ClanDungeonRankAsync()
     {
-        if (await Ask(new LoadClanDungeonClanRank(), "ClanDungeonRankClanAsync") is not { } clan || await Ask(new LoadClanDungeonMyRank(), "ClanDungeonRankPersonalAsync") is not { } own)
-            return null;
+        if (await Ask(new LoadHighestClanDungeonRankers()) is not { } board || RankUI.Current is not { } window)
+            return;
 
-        return (clan.ClanRank, own.MyRank);
+        var hasClan = User.ClanData is not null;
+        window.SetRank(board.ClanRecords, board.ClanDungeonUserRecords);
+        window.SetClanDungeonClanRankActive(!hasClan);
+        window.SetClanDungeonPersonalRankActive(!hasClan);
+        if (!hasClan)
+            return;
+
+        ClanDungeonRankClanAsync(isReward: false);
+        ClanDungeonRankPersonalAsync(isReward: false);
+    }
+
+    private static void SetRank(RankCategory category, LoadTrophyRankersResponse? board, Func<PlayerInfo, int> getScore)
+    {
+        if (board is not null)
+            SetRank(category, Rank(board.Players, getScore));
+    }
+
+    private static void SetRank(RankCategory category, List<RankAssetData> rankers) => RankUI.Current?.SetRank(category, rankers);
+
+    // This week's place in the clan dungeon, which needs at least a point
+
+    /// <param name="isReward">For the window that tells what it brings, instead of the boards.</param>
+    public static async void ClanDungeonRankClanAsync(bool isReward)
+    {
+        if (await Ask(new LoadClanDungeonClanRank()) is not { ClanRank: var clan })
+            return;
+
+        if (isReward)
+            ClanControl.ClanDungeonInformationUI.Current?.SetClanReward(clan.Point > 0 ? clan.Rank : null);
+        else
+            RankUI.Current?.SetOwnClan(clan.Point > 0 ? clan : null);
+    }
+
+    /// <inheritdoc cref="ClanDungeonRankClanAsync"/>
+    public static async void ClanDungeonRankPersonalAsync(bool isReward)
+    {
+        if (await Ask(new LoadClanDungeonMyRank()) is not { MyRank: var own })
+            return;
+
+        if (isReward)
+            ClanControl.ClanDungeonInformationUI.Current?.SetPersonalReward(own.Point > 0 ? own.Rank : null);
+        else
+            RankUI.Current?.SetOwn(own.Point > 0 ? own : null);
     }
 
     /// <summary>For players who are on no list.</summary>
     public static RankAssetData MakeOwn(RankCategory category) => new(
         0, User.LocalUserData.NickName, category switch
         {
-            RankCategory.Tournament => User.TournamentUserRecord.UserData.Point,
+            RankCategory.Tournament => User.TournamentUserRecord?.UserData.Point ?? 0,
             RankCategory.Arena => User.UserResourceData.TrophyPoint,
+            RankCategory.Scarecrow => User.UserResourceData.HighestPveScarecrowRecord,
+            RankCategory.Dragon => User.UserResourceData.HighestPveDragonRecord,
+            RankCategory.Golem => User.UserResourceData.HighestPveGolemRecord,
             _ => User.UserResourceData.HighestPveRecord,
         },
         [.. User.Deck.Where(static hero => User.GetCharacterUpgradedData(hero) is not null)]);
 
     /// <summary>Equal scores share a place.</summary>
-    private static List<RankAssetData>? Rank(List<PlayerInfo>? players, Func<PlayerInfo, int> getScore)
+    private static List<RankAssetData> Rank(List<PlayerInfo> players, Func<PlayerInfo, int> getScore)
     {
-        if (players is null)
-            return null;
-
         var rankers = new List<RankAssetData>();
         foreach (var player in players)
         {
@@ -76,7 +126,7 @@ public static class RankControl
     private static RankAssetData Make(PlayerInfo player, int rank, int score) =>
         new(rank, player.Nickname, score, player.UsingDeckInfo.Characters.FindAll(hero => player.CharacterUpgradedDatas.Exists(owned => owned.TemplateId == hero)));
 
-    private static Task<TResponse?> Ask<TResponse>(ICommonRequest<TResponse> request, string operation) where TResponse : class, ICommonResponse =>
+    private static Task<TResponse?> Ask<TResponse>(ICommonRequest<TResponse> request, [CallerMemberName] string operation = "") where TResponse : class, ICommonResponse =>
         Servers.Ask(request, $"[RankControl] {operation}() request : ");
 
     /// <param name="Rank">0 for none.</param>

@@ -1,5 +1,5 @@
+using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
-using Vorn.Client.Network.Player;
 using Vorn.Client.UI;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
@@ -13,10 +13,10 @@ namespace Vorn.Client;
 [View("Prefabs/Main/Rank/RankUI")]
 public sealed class RankUI : UIItem
 {
-    private static readonly (RankCategory Category, Message Tab, Message Title)[] Boards =
+    private static readonly (RankCategory Category, Message Tab, Func<Task> LoadAsync)[] Boards =
     [
-        (RankCategory.Tournament, Message.TournamentTitle, Message.TournamentRanking), (RankCategory.Arena, Message.Arena, Message.ArenaRanking),
-        (RankCategory.Labyrinth, Message.Labyrinth, Message.LabyrinthRanking), (RankCategory.ClanDungeon, Message.ClanMainClanDungeon, Message.RankClanDungeon),
+        (RankCategory.Tournament, Message.TournamentTitle, RankControl.TournamentRankAsync), (RankCategory.Arena, Message.Arena, RankControl.ArenaRankAsync),
+        (RankCategory.Labyrinth, Message.Labyrinth, RankControl.LabyrinthRankAsync), (RankCategory.ClanDungeon, Message.ClanMainClanDungeon, RankControl.ClanDungeonRankAsync),
     ];
 
     private readonly MenuFrame frame = new();
@@ -71,78 +71,101 @@ public sealed class RankUI : UIItem
         personalRankLabel.Text = StringsHelper.GetMessage(Message.RankClanDungeonPersonal);
         for (var i = 0; i < Boards.Length; i++)
         {
-            var category = Boards[i].Category;
+            var load = Boards[i].LoadAsync;
             tabs[i].Text = StringsHelper.GetMessage(Boards[i].Tab);
             On(tabs[i], isOn =>
             {
-                if (isOn)
-                    OnClickTab(category);
+                if (!isOn)
+                    return;
+
+                SoundManager.PlayClickLevel1();
+                Load(load);
             });
         }
 
-        tabs[0].SetSilently(true);
-        Show(RankCategory.Tournament);
         On(frame.Back, OnClickClose);
+        SetUI(RankCategory.None);
+        tabs[0].SetSilently(true);
+        Load(Boards[0].LoadAsync);
     }
 
-    private void OnClickTab(RankCategory category)
+    private async void Load(Func<Task> board)
     {
-        SoundManager.PlayClickLevel1();
-        Show(category);
+        await board();
+        ChooseTab(); // none came: the one before is still there, and its tab with it
     }
 
-    private async void Show(RankCategory category)
+    private void ChooseTab()
+    {
+        for (var i = 0; i < tabs.Length; i++)
+            tabs[i].SetSilently(Boards[i].Category == shown);
+    }
+
+    private void SetUI(RankCategory category)
     {
         shown = category;
-        subIcon.Sprite = AtlasControl.GetCommonIcon("Rank_Title_" + category);
-        subTitle.Text = StringsHelper.GetMessage(Boards.First(board => board.Category == category).Title);
+        ChooseTab();
+        subIcon.Sprite = category == RankCategory.None ? null : AtlasControl.GetCommonIcon("Rank_Title_" + category);
+        subTitle.Text = category switch
+        {
+            RankCategory.Tournament => StringsHelper.GetMessage(Message.TournamentRanking),
+            RankCategory.Arena => StringsHelper.GetMessage(Message.ArenaRanking),
+            RankCategory.Scarecrow => StringsHelper.GetMessage(Message.ScarecrowRanking),
+            RankCategory.Dragon => StringsHelper.GetMessage(Message.DragonRanking),
+            RankCategory.Golem => StringsHelper.GetMessage(Message.GolemRanking),
+            RankCategory.Labyrinth => StringsHelper.GetMessage(Message.LabyrinthRanking),
+            RankCategory.ClanDungeon => StringsHelper.GetMessage(Message.RankClanDungeon),
+            _ => "",
+        };
         commonGO.Active = category != RankCategory.ClanDungeon;
         clanDungeonGO.Active = !commonGO.Active;
-        contents.Clear();
+        userRank.Active = category != RankCategory.None;
+    }
+
+    /// <param name="rankers">The best first.</param>
+    public void SetRank(RankCategory category, List<RankControl.RankAssetData> rankers)
+    {
+        SetUI(category);
         contents.Offset = 0;
-        userRank.Setup(category, RankControl.MakeOwn(category));
-        if (category == RankCategory.ClanDungeon)
-        {
-            await ShowClanDungeon();
-            return;
-        }
-
-        if (await RankControl.LoadAsync(category) is not { } rankers || shown != category || RankControl.RankUI.Current != this)
-            return; // the player has gone on meanwhile
-
         contents.Fill(rankers, (row, ranker) => row.Setup(category, ranker));
         var delay = 0f;
         foreach (var row in contents.VisibleRows)
             row.SlideIn(delay += 0.03f);
-        if (rankers.FindLast(static ranker => ranker.IsOwn) is { } place)
-            userRank.Setup(category, place);
+        userRank.Setup(category, rankers.FindLast(static ranker => ranker.IsOwn) ?? RankControl.MakeOwn(category));
         userRank.SlideIn(delay + 0.03f);
     }
 
-    private async Task ShowClanDungeon()
+    /// <summary>The clan dungeon's.</summary>
+    public void SetRank(List<ClanDungeonClanRecord> clans, List<ClanDungeonUserRecord> players)
     {
-        clanContents.Clear();
-        personalContents.Clear();
-        ownClan.SetNone();
-        own.SetNone();
-        if (await RankControl.LoadClanDungeonAsync() is not { } board || RankControl.RankUI.Current != this)
-            return;
-
-        clanContents.Fill(board.ClanRecords, static (row, clan) => row.Setup(clan));
-        personalContents.Fill(board.ClanDungeonUserRecords, static (row, player) => row.Setup(player));
-        if (UserInfo.Instance.ClanData is null || await RankControl.LoadClanDungeonRanksAsync() is not var (clan, player) || RankControl.RankUI.Current != this)
-            return;
-
-        if (clan.Point > 0)
-            ownClan.Setup(clan);
-        if (player.Point > 0)
-            own.Setup(player);
+        SetUI(RankCategory.ClanDungeon);
+        clanContents.Offset = personalContents.Offset = 0;
+        clanContents.Fill(clans, static (row, clan) => row.Setup(clan));
+        personalContents.Fill(players, static (row, player) => row.Setup(player));
     }
 
-    private static void OnClickClose()
+    /// <param name="isActive">Whether the player reads that there is no record yet.</param>
+    public void SetClanDungeonClanRankActive(bool isActive) => ownClan.SetNone(isActive);
+
+    /// <inheritdoc cref="SetClanDungeonClanRankActive"/>
+    public void SetClanDungeonPersonalRankActive(bool isActive) => own.SetNone(isActive);
+
+    /// <param name="clan">Null without a place.</param>
+    public void SetOwnClan(ClanDungeonClanRecord? clan)
     {
-        SoundManager.PlayClickLevel2();
-        RankControl.RankUI.Close();
+        if (clan is null)
+            SetClanDungeonClanRankActive(true);
+        else
+            ownClan.Setup(clan);
+    }
+
+    /// <param name="player">Null without a place.</param>
+    public void SetOwn(ClanDungeonUserRecord? player)
+    {
+        if (player is null)
+            SetClanDungeonPersonalRankActive(true);
+        else
+            own.Setup(player);
     }
 
     public override void DisposeUI()

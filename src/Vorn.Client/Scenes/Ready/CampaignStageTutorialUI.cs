@@ -1,9 +1,7 @@
 using System.Numerics;
 using Vorn.Client.Framework;
-using Vorn.Client.UI;
 using Vorn.Engine;
 using Vorn.Engine.Views;
-using Message = Vorn.Client.UI.StringsHelper.Message;
 
 namespace Vorn.Client;
 
@@ -11,46 +9,50 @@ namespace Vorn.Client;
 [View("Prefabs/Tutorial/CampaignStageTutorialUI")]
 public sealed class CampaignStageTutorialUI : View
 {
-    private static readonly (Message Text, Vector2 Board, PointIndicationStaticTransform Finger)[] Pages =
-    [
-        (Message.ReadyTutorialText1, new(688, 376), PointIndicationStaticTransform.ReadyTutorialNextStep1),
-        (Message.ReadyTutorialText2, new(660, 540), PointIndicationStaticTransform.ReadyTutorialNextStep2),
-        (Message.ReadyTutorialText3, new(900, 440), PointIndicationStaticTransform.ReadyStart),
-    ];
+    /// <summary>Heroes, missions and buttons stay in sight.</summary>
+    public static readonly Vector2 BoardOverRounds = new(760, 124);
+
+    private static readonly PointIndicationStaticTransform[] Fingers =
+        [PointIndicationStaticTransform.ReadyTutorialNextStep1, PointIndicationStaticTransform.ReadyTutorialNextStep2, PointIndicationStaticTransform.ReadyStart];
 
     private readonly TutorialNotice notice = new();
-    private int step;
+    private string[] texts = [];
+    private Step step;
 
     public CampaignStageTutorialUI() => this.Stretched();
+
+    public enum Step { HeroListStep, InformatioStep, StartStep }
 
     protected override Node Build()
     {
         notice.BuildOnce();
         notice.IsVeiled = false;
         notice.OnPointerClickDelegate = OnClick;
+        notice.MoveNoticeBoardToPosition(BoardOverRounds);
         return notice;
     }
 
-    public void Setup()
+    public void Setup(string heroList, string information, string start)
     {
-        step = 0;
+        (texts, step) = ([heroList, information, start], Step.HeroListStep);
         Refresh();
     }
 
     public void OnClick()
     {
         SoundManager.PlayClickLevel2();
-        step++;
+        if (step < Step.StartStep)
+            step++;
         Refresh();
     }
 
-    /// <summary>The last page keeps no click from the button that it speaks of.</summary>
+    /// <summary>The last page stays until the player begins. One that says nothing passes by itself.</summary>
     private void Refresh()
     {
-        var (text, board, finger) = Pages[Math.Min(step, Pages.Length - 1)];
-        notice.SetText(StringsHelper.GetMessage(text));
-        notice.MoveNoticeBoardToPosition(board);
-        notice.IsAsking = step >= Pages.Length - 1;
-        JinterUIManager.CurrentFingerPoint.Setup(finger);
+        while (step < Step.StartStep && texts[(int)step].Length == 0)
+            step++;
+        notice.SetText(texts[(int)step]);
+        notice.IsAsking = step == Step.StartStep;
+        JinterUIManager.CurrentFingerPoint.Setup(Fingers[(int)step]);
     }
 }

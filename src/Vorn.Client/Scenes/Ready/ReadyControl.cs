@@ -50,7 +50,7 @@ public static class ReadyControl
             return;
 
         User.SetFirstStageExplanation(true);
-        Prompts.Explain(TutorialMessage.First3HeroExplanation1, TutorialMessage.First3HeroExplanation3, new(688, 376));
+        Prompts.Explain(TutorialMessage.First3HeroExplanation1, TutorialMessage.First3HeroExplanation3, CampaignStageTutorialUI.BoardOverRounds);
     }
 
     public static StagesTemplate GetStagesTemplate() => TemplateContainer<StagesTemplate>.Find(StoryControl.FirstStageId + SelectStageLevel);
@@ -85,7 +85,7 @@ public static class ReadyControl
             return false;
 
         var candidates = GetCanSelectDecks();
-        var chosen = candidates[new RandomGenerator().GetRandom(candidates.Count)];
+        var chosen = candidates[new RandomGeneratorByFixedSeed(TimeControl.Clock.GetLocalNow().Millisecond).GetRandom(candidates.Count)];
         if (!User.IsPremiumUser())
             diceCount--;
         if (ParticipationCharacters[index] != None)

@@ -6,9 +6,6 @@ namespace Vorn.Client;
 [Scene(SceneType.ReadyScene)]
 public sealed class ReadyScene : BaseScene
 {
-    /// <summary>Screens that go with it.</summary>
-    private static readonly OpenScreen[] Panels = [ShopControl.ShopUI, UserDataControl.UserDataUI, ReadyControl.ReadySceneUI];
-
     protected override void AwakeScene() => JinterSceneManager.SetCurrentScene(SceneType.ReadyScene);
 
     protected override void ShowScene()
@@ -18,11 +15,5 @@ public sealed class ReadyScene : BaseScene
         ReadyControl.ReadySceneUI.Current!.Setup();
     }
 
-    protected override void DestroyScene()
-    {
-        JinterUIManager.RemoveTutorial();
-        JinterUIManager.RemoveCurrentFingerPoint();
-        foreach (var panel in Panels)
-            panel.Close();
-    }
+    protected override void DestroyScene() => JinterUIManager.RemoveTutorial();
 }

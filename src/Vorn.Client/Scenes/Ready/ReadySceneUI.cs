@@ -1,6 +1,5 @@
 using System.Globalization;
 using ClientDataContainer;
-using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
@@ -76,7 +75,6 @@ public sealed class ReadySceneUI : UIItem
 
     public void Setup()
     {
-        Log.Debug("[ReadySceneUI] Setup()");
         SoundManager.Instance.MusicPlayer.PlayPickBGM();
         SetTransition();
         UserInformationUI.Setup();
@@ -110,7 +108,6 @@ public sealed class ReadySceneUI : UIItem
 
     public override void DisposeUI()
     {
-        Log.Debug("[ReadySceneUI] DisposeUI()");
         foreach (var part in new View[] { this, UserInformationUI, PropertyUI })
             part.ClearListeners();
         enterTutorial?.Destroy();
@@ -230,12 +227,13 @@ public sealed class ReadySceneUI : UIItem
 
         enterTutorial = (CampaignStageTutorialUI)ViewTemplate.Of(typeof(CampaignStageTutorialUI)).Make();
         Add(enterTutorial);
-        enterTutorial.Setup();
+        enterTutorial.Setup(
+            StringsHelper.GetMessage(Message.ReadyTutorialText1), StringsHelper.GetMessage(Message.ReadyTutorialText2), StringsHelper.GetMessage(Message.ReadyTutorialText3));
     }
 
     // Buttons
 
-    private static void OnClickClose()
+    protected override void OnClickClose()
     {
         SoundManager.PlayClickLevel1();
         JinterSceneManager.LoadScene(SceneType.StoryScene);

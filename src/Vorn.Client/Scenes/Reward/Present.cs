@@ -1,4 +1,5 @@
 using ClientDataContainer;
+using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using Vorn.Client.UI;
 using Vorn.Engine.Pictures;
@@ -18,7 +19,7 @@ public sealed record Present(string Name, string Line, int Tier, params Sprite?[
     private const string CLANPOINT = "ClanPoint";
     private const string LabyrinthCards = "LabyrinthCards";
     private const string Premium = "PremiumPass";
-    private const int LeastTierOfUltimates = 2;
+    private const int TierOfUltimates = 2;
 
     /// <summary>Only currencies stay so long when they come last: there is nobody to look at.</summary>
     public bool IsCurrency { get; private init; }
@@ -56,6 +57,8 @@ public sealed record Present(string Name, string Line, int Tier, params Sprite?[
     private static Present? Of(CharacterRewardData granted)
     {
         var hero = TemplateContainer<CharactersTemplate>.Find(granted.TemplateId);
+        if (hero.IsInvalid())
+            Log.Trace($"[RewardControl] RewardStart() CharacterData : {granted.TemplateId}");
         if (granted.Exp != 0)
             return Counted(hero.NameRef.Get(), granted.Exp, hero.Tier, AtlasControl.GetCommonIcon(AtlasControl.PIECE + hero.StringId));
 
@@ -65,15 +68,17 @@ public sealed record Present(string Name, string Line, int Tier, params Sprite?[
             var isUltimate = skill.SkillCategory == SkillCategoryType.Ultimate;
             var ground = (isUltimate ? "Ultimate" : "") + skill.Type;
             return Single(
-                skill.NameConditionalRef.Get(), isUltimate ? Math.Max(hero.Tier, LeastTierOfUltimates) : hero.Tier,
+                skill.NameConditionalRef.Get(), isUltimate ? TierOfUltimates : 0,
                 AtlasControl.GetCommonIcon(AtlasControl.REWARD_SKILL + ground), AtlasControl.GetSkillIcon(skill.Icon),
                 AtlasControl.GetCommonIcon(AtlasControl.REWARD_SKILL_FRAME + ground)) with { Learner = hero };
         }
 
+        if (granted.AcquiredSkill != 0)
+            Log.Trace($"[RewardControl] RewardStart() SkillData : {granted.AcquiredSkill}");
         var skin = TemplateContainer<SkinsTemplate>.Find(granted.AcquiredSkin);
         return skin.IsInvalid()
             ? null
-            : Counted(skin.NameRef.Get(), 1, Math.Max(hero.Tier, skin.Tier), AtlasControl.GetCommonIcon(AtlasControl.PIECE + skin.StringId)) with { Name = skin.NameRef.Get() };
+            : Counted(skin.NameRef.Get(), 1, skin.Tier, AtlasControl.GetCommonIcon(AtlasControl.PIECE + skin.StringId)) with { Name = skin.NameRef.Get() };
     }
 
     private static Present Counted(string name, int amount, int tier, Sprite? picture)

@@ -28,7 +28,7 @@ public sealed class RewardBoxInformationUI : UIItem
     protected override Node Build()
     {
         var cover = Pieces.Cover();
-        cover.Pointer.Clicked = static _ => OnClickClose();
+        cover.Pointer.Clicked = _ => OnClickClose();
         panel.Add([body, contents, Pieces.ScrollBar(contents, 920, 68, MostHeight - 8), widerrufsrecht, title, close]);
         return new Node { cover, panel }.Stretched();
     }
@@ -45,11 +45,5 @@ public sealed class RewardBoxInformationUI : UIItem
         panel.Y = (Game.SurfaceHeight - panel.Height) / 2 + 20;
         widerrufsrecht.Y = panel.Height - 62;
         On(close, OnClickClose);
-    }
-
-    private static void OnClickClose()
-    {
-        SoundManager.PlayClickLevel2();
-        RewardControl.RewardBoxInformationUI.Close();
     }
 }

@@ -237,6 +237,7 @@ public sealed class RewardBoxUI : UIItem
     {
         SoundManager.PlayClickLevel2();
         RewardControl.RewardBoxUI.Close();
+        Game.Pointer.Introduce(Game.Root, isUnasked: false); // who has clicked their way through may click once more
         if (isFirstParticipateReward)
             ShowFirstParticipateTutorial();
         isFirstParticipateReward = false;

@@ -1,4 +1,5 @@
 using ClientDataContainer;
+using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
@@ -86,8 +87,12 @@ public static class RewardControl
         }
 
         hero.EarnedExp += granted.Exp;
-        if (!TemplateContainer<SkillsTemplate>.Find(granted.AcquiredSkill).IsInvalid())
+        if (TemplateContainer<SkillsTemplate>.Find(granted.AcquiredSkill) is var skill && !skill.IsInvalid())
+        {
+            Log.Trace($"[RewardControl] SynchronizeRewards : SkillData : {skill.StringId}");
             hero.Skills.Add(new CharacterSkill(granted.AcquiredSkill, hero.SkillAlignmentInfo.SkillTemplateIds.Count < Consts.MaxSkillCount));
+        }
+
         if (!TemplateContainer<SkinsTemplate>.Find(granted.AcquiredSkin).IsInvalid())
             hero.Skins.Add(new Skin(granted.AcquiredSkin, false));
     }

@@ -84,12 +84,6 @@ public sealed class AdviceUI : UIItem
             new Explained(StateIcon(icon), (Text(Message.AdviceCategoryDeBuffText1 + i * 2), Text(Message.AdviceCategoryDeBuffText2 + i * 2))))])]);
     }
 
-    private static void OnClickClose()
-    {
-        SoundManager.PlayClickLevel2();
-        SetupControl.AdviceUI.Close();
-    }
-
     private static string Text(Message message) => StringsHelper.GetMessage(message);
 
     private static Label Heading(string text, float x, float y) => new Label(Texts.Outlined.Sized(26), text).At(x, y, 1180, 36);

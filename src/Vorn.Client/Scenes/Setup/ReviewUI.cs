@@ -67,16 +67,12 @@ public sealed class ReviewUI : UIItem
     private void SetValue(int stars)
     {
         Value = stars;
-        review.Enabled = stars > 0;
         for (var i = 0; i < MAX_VALUE; i++)
             slider[i].SetSilently(i < stars);
     }
 
     private void OnClickReview()
     {
-        if (Value == 0)
-            return;
-
         if (Value < MAX_VALUE)
         {
             SetReview(false);

@@ -53,10 +53,4 @@ public sealed class SelectLanguageUI : UIItem
         ApplicationManager.KeepLanguage(language);
         JinterSceneManager.LoadScene(SceneType.InitScene);
     }
-
-    private static void OnClickClose()
-    {
-        SoundManager.PlayClickLevel2();
-        SetupControl.SelectLanguageUI.Close();
-    }
 }

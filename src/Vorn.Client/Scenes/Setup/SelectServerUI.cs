@@ -56,10 +56,4 @@ public sealed class SelectServerUI : UIItem
         if (isOn && region != Current)
             SetupControl.ChangeServerRegion(region);
     }
-
-    private static void OnClickClose()
-    {
-        SoundManager.PlayClickLevel2();
-        SetupControl.SelectServerUI.Close();
-    }
 }

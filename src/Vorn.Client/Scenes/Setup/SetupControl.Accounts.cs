@@ -1,3 +1,4 @@
+using ClientDataContainer;
 using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
@@ -41,18 +42,21 @@ public static partial class SetupControl
 
     public static async void GoogleAccountAsync()
     {
+        Log.Trace("[SetupControl] GoogleAccountAsync()");
         var answer = await FindOwnerAsync(new GetGameAccountFromGoogleAccount(GoogleSignControl.GetID()!, GoogleSignControl.GetToken()!));
         TakeOwner(Google, answer?.ResponseCode.ToString(), answer?.AuthInfo, answer?.Nickname);
     }
 
     public static async void FacebookAccountAsync()
     {
+        Log.Trace("[SetupControl] FacebookAccountAsync()");
         var answer = await FindOwnerAsync(new GetGameAccountFromFacebookAccount(FBControl.GetUID()!, FBControl.GetTokens()!));
         TakeOwner(Facebook, answer?.ResponseCode.ToString(), answer?.AuthInfo, answer?.Nickname);
     }
 
     public static async void AppleAccountAsync()
     {
+        Log.Trace("[SetupControl] AppleAccountAsync()");
         var answer = await FindOwnerAsync(new GetGameAccountFromAppleAccount(AppleSignControl.GetUserID()!, AppleSignControl.GetUserToken()!));
         TakeOwner(Apple, answer?.ResponseCode.ToString(), answer?.AuthInfo, answer?.Nickname);
     }
@@ -68,6 +72,7 @@ public static partial class SetupControl
 
     public static async void ConnectGoogleAsync()
     {
+        Log.Trace("[SetupControl] ConnectGoogleAsync()");
         var request = new ConnectGoogleAccount(GoogleSignControl.GetID()!, UserInfo.GetMail(Account.AccountName), GoogleSignControl.GetToken()!);
         if (await Servers.Ask(request, "[SetupControl] ConnectGoogleAsync() request : ") is not null)
             EndConnect(Google);
@@ -75,6 +80,7 @@ public static partial class SetupControl
 
     public static async void ConnectFacebookAsync()
     {
+        Log.Trace("[SetupControl] ConnectFacebookAsync()");
         var request = new ConnectFacebookAccount(FBControl.GetUID()!, UserInfo.GetMail(Account.AccountName), FBControl.GetTokens()!);
         if (await Servers.Ask(request, "[SetupControl] ConnectFacebookAsync() request : ") is not null)
             EndConnect(Facebook);
@@ -82,6 +88,7 @@ public static partial class SetupControl
 
     public static async void ConnectAppleAsync()
     {
+        Log.Trace("[SetupControl] ConnectAppleAsync()");
         if (await Servers.Ask(new ConnectAppleAccount(AppleSignControl.GetUserID()!, AppleSignControl.GetUserToken()!), "[SetupControl] ConnectAppleAsync() request : ") is not null)
             EndConnect(Apple);
     }
@@ -89,7 +96,9 @@ public static partial class SetupControl
     private static void EndConnect(Service service)
     {
         Remember(service);
-        Prompts.Tell($"\"{Account.NickName}{StringsHelper.GetMessage(service.Linked)}", () => ShowState(service));
+        var linked = StringsHelper.GetMessage(service.Linked);
+        var quote = linked.StartsWith('」') ? '「' : linked.StartsWith('”') ? '“' : '"'; // the text goes on with the one that closes the name
+        Prompts.Tell(quote + Account.NickName + linked, () => ShowState(service));
     }
 
     /// <param name="code">The three services answer alike, each with an enumeration of its own; null without an answer.</param>
@@ -110,8 +119,12 @@ public static partial class SetupControl
                 AskToSwitch(service, auth!, nickname!);
                 break;
             default:
-                Log.Warn($"[SetupControl] {service.Name}AccountAsync() Error : {code}");
-                Prompts.Tell(Message.ServerRequestErrorEtc);
+                var error = $"[SetupControl] {service.Name}AccountAsync() Error : {code}";
+                Log.Warn(error);
+                if (service == Google)
+                    Prompts.Tell(code);
+                else
+                    JinterUIManager.ShowAlert("Error", error);
                 break;
         }
     }

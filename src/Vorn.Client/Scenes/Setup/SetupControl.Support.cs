@@ -17,7 +17,7 @@ public static partial class SetupControl
     /// <param name="onRefused">After the player has read why.</param>
     public static async void RestroeAccountAsync(string restoreCode, Action? onComplete, Action? onRefused = null)
     {
-        if (await Servers.Ask(new RequestAccountByRestoreCode(restoreCode), refused => Prompts.Tell(refused.FailReason ?? "", onRefused)) is not { } answer)
+        if (await Servers.Ask(new RequestAccountByRestoreCode(restoreCode), refused => Prompts.TellRefusal("[SetupControl] RestroeAccountAsync() request : ", refused, onRefused)) is not { } answer)
             return;
 
         TakeAccount(answer.AuthInfo, answer.Nickname);
@@ -26,7 +26,7 @@ public static partial class SetupControl
 
     public static async Task TrySendQuestionEmail(string koreanQuestionEmail, string koreanSubject, string globalQuestionEmail, string globalSubject)
     {
-        if (await Servers.Ask(new RequestAccountCode(), "[SetupControl] TrySendQuestionEmail() request : ") is not { } answer)
+        if (await Servers.Ask(new RequestAccountCode(), static _ => { }) is not { } answer)
             return;
 
         if (ApplicationManager.Language == LanguageType.Korean)

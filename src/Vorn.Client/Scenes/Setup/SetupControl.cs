@@ -61,8 +61,9 @@ public static partial class SetupControl
     {
         SoundManager.SoundVolume = static () => SoundVolume;
         SoundManager.BackgroundMusicVolume = static () => BackgroundMusicVolume;
-        SoundVolume = Device.Current.Preferences.GetFloat(SOUND, INIT_VOLUME);
-        BackgroundMusicVolume = Device.Current.Preferences.GetFloat(BGM, INIT_VOLUME);
+        var hasPlayed = Device.Current.Preferences.GetInt(ApplicationManager.INIT_SET) != 0;
+        SoundVolume = hasPlayed ? Device.Current.Preferences.GetFloat(SOUND) : INIT_VOLUME;
+        BackgroundMusicVolume = hasPlayed ? Device.Current.Preferences.GetFloat(BGM) : INIT_VOLUME;
     }
 
     public static void Open()
@@ -74,10 +75,10 @@ public static partial class SetupControl
     /// <summary>The new login names the servers of the region; the lobby stays.</summary>
     public static async void ChangeServerRegion(Regions region)
     {
-        Log.Debug("[SetupControl] ChangeServerRegion()");
+        Log.Trace("[SetupControl] ChangeServerRegion()");
         JinterUIManager.ShowLoading(Loading.LoadingType.Network);
         var request = new RegisterRecommendedServerRegion(region, (int)Device.Current.BaseUtcOffset.TotalHours, Device.Current.TimeZoneName);
-        if (await Servers.AskBeside(request, "[SetupControl] ChangeServerRegion() response : ") is null)
+        if (await Servers.AskBeside(request, static _ => { }) is null)
         {
             Log.Error("[SetupControl] ChangeServerRegion() RegisterRecommendedServerRegion Failed");
             JinterSceneManager.LoadScene(SceneType.InitScene);

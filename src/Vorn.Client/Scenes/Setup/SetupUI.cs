@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using SkiaSharp;
 using Vorn.Client.Framework;
 using Vorn.Client.Network;
@@ -105,22 +106,18 @@ public sealed class SetupUI : UIItem
         Bind(restore, static () => Open<RestoreUI>(SetupControl.RestoreUI).Setup());
         Bind(leaderboard, SocialControl.ShowLeaderboard);
         Bind(achievement, SocialControl.ShowAchievement);
-        Bind(advice, static () => Open<AdviceUI>(SetupControl.AdviceUI).Setup(), SoundManager.PlayClickLevel1);
-        Bind(book, BookControl.Open, SoundManager.PlayClickLevel1);
+        Bind(advice, static () => Open<AdviceUI>(SetupControl.AdviceUI).Setup(), SoundManager.WithClickLevel1);
+        Bind(book, BookControl.Open, SoundManager.WithClickLevel1);
         Bind(language, static () => Open<SelectLanguageUI>(SetupControl.SelectLanguageUI).Setup());
         Bind(constomerSupport, OnClickService);
         Bind(review, static () => Open<ReviewUI>(SetupControl.ReviewUI).Setup());
         Bind(changeServer, static () => Open<SelectServerUI>(SetupControl.SelectServerUI).Setup());
-        Bind(frame.Back, SetupControl.SetupUI.Close);
+        On(frame.Back, OnClickClose);
     }
 
-    private void Bind(Button button, Action action) => Bind(button, action, SoundManager.PlayClickLevel2);
-
-    private void Bind(Button button, Action action, Action sound) => On(button, () =>
-    {
-        sound();
-        action();
-    });
+    private void Bind(
+        Button button, Action action, Func<Action, Action>? withSound = null, [CallerArgumentExpression(nameof(action))] string handler = "", [CallerArgumentExpression(nameof(button))] string source = "") =>
+        On(button, (withSound ?? SoundManager.WithClickLevel2)(action), handler, source);
 
     private static TScreen Open<TScreen>(OpenScreen<TScreen> place) where TScreen : UIItem
     {
@@ -128,15 +125,35 @@ public sealed class SetupUI : UIItem
         return place.Current!;
     }
 
-    public void OnChangeSound(float volume) => SetupControl.SoundVolume = volume;
+    public void OnChangeSound(float volume)
+    {
+        Steps.Trace(this, nameof(OnChangeSound));
+        SetupControl.SoundVolume = volume;
+    }
 
-    public void OnChangeBackgroundMusic(float volume) => SetupControl.BackgroundMusicVolume = volume;
+    public void OnChangeBackgroundMusic(float volume)
+    {
+        Steps.Trace(this, nameof(OnChangeBackgroundMusic));
+        SetupControl.BackgroundMusicVolume = volume;
+    }
 
-    public void SetGoogleState() => googleGO.SetLinked(UserInfo.Instance.LocalUserData.GoogleAccount.Length > 0);
+    public void SetGoogleState()
+    {
+        Steps.Trace(this, nameof(SetGoogleState));
+        googleGO.SetLinked(UserInfo.Instance.LocalUserData.GoogleAccount.Length > 0);
+    }
 
-    public void SetFacebookState() => facebookGO.SetLinked(UserInfo.Instance.LocalUserData.FacebookAccount.Length > 0);
+    public void SetFacebookState()
+    {
+        Steps.Trace(this, nameof(SetFacebookState));
+        facebookGO.SetLinked(UserInfo.Instance.LocalUserData.FacebookAccount.Length > 0);
+    }
 
-    public void SetAppleState() => appleGO.SetLinked(UserInfo.Instance.LocalUserData.AppleAccount.Length > 0);
+    public void SetAppleState()
+    {
+        Steps.Trace(this, nameof(SetAppleState));
+        appleGO.SetLinked(UserInfo.Instance.LocalUserData.AppleAccount.Length > 0);
+    }
 
     private static void OnClickService() => _ = SetupControl.TrySendQuestionEmail(QuestionEmail, "보른 문의", QuestionEmail, "Vorn: a question");
 

@@ -9,7 +9,7 @@ namespace Vorn.Client;
 /// <summary>Something for sale, as the shelves of all shops show it.</summary>
 public abstract class Product
 {
-    protected static string FREE => StringsHelper.GetMessage(Message.FreeOfCharge);
+    protected const string FREE = "FREE";
 
     public abstract string Name { get; }
 
@@ -62,7 +62,7 @@ public abstract class Product
     {
         if (IsAffordable)
         {
-            var price = CurrencyIcon is null ? Cost : $"{StringsHelper.GetMessage(currency)} {Cost}";
+            var price = CurrencyIcon is null ? StringsHelper.GetMessage(Message.FreeOfCharge) : $"{StringsHelper.GetMessage(currency)} {Cost}";
             JinterUIManager.ShowConfirm(
                 StringsHelper.GetMessage(Message.Notice), $"{StringsHelper.GetMessage(question, name)}\n{price}", StringsHelper.GetMessage(Message.Confirm),
                 StringsHelper.GetMessage(Message.Cancel), purchase);

@@ -71,7 +71,7 @@ public sealed class ProductItem : View
         name.Text = product.Name;
         note.Text = product.Note;
         var hasNote = note.Text.Length > 0;
-        name.At(6, hasNote ? 90 : 110, TileWidth - 12, 30);
+        name.At(12, hasNote ? 90 : 110, TileWidth - 24, 30);
         productIcon.Y = hasNote ? -4 : 10;
         gift.Active = product.IsGift;
         purchase.Active = !gift.Active;

@@ -1,4 +1,5 @@
 using ClientDataContainer;
+using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
@@ -69,7 +70,11 @@ public static class ShopControl
         if (await Servers.Ask(new PurchaseDailyGoods(offer.Index, offer.TemplateId), "[ShopControl] PurchaseDailyAsync() request : ") is not { } answer)
             return;
 
-        offer.Bought = answer.UpdatedDailyGoodData.Bought;
+        var (offers, bought) = (UserInfo.Instance.ProductData, answer.UpdatedDailyGoodData);
+        if (bought.Index >= 0 && bought.Index < offers.Count)
+            offers[bought.Index].Bought = bought.Bought;
+        else
+            Log.Error("invalid goods index...");
         if (IsGift(offer))
             QuestControl.QuestRefreshAsync(PeriodicQuestType.BuyFreeGoods);
         Finish(answer.Rewards, answer.UpdatedGold, answer.UpdatedCash, completion);

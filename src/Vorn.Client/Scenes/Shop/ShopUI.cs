@@ -97,6 +97,7 @@ public sealed class ShopUI : UIItem
 
     private void OnClickTab(ShopPage page)
     {
+        Steps.Trace(this, page == ShopPage.Cash ? "OnClickMoney" : "OnClick" + page);
         if (page == ShopPage.Gold)
             SoundManager.PlayClickLevel2();
         else
@@ -125,12 +126,6 @@ public sealed class ShopUI : UIItem
         var seen = followed + contents.Width * Math.Clamp(followed / contents.MaxOffset, 0, 1);
         var page = Math.Max(0, Array.FindLastIndex(shelves, shelf => shelf.X <= seen));
         tabs[page].SetSilently(true);
-    }
-
-    private static void OnClickClose()
-    {
-        SoundManager.PlayClickLevel2();
-        ShopControl.ShopUI.Close();
     }
 
     public override void DisposeUI()

@@ -35,6 +35,11 @@ public static class SkinControl
 
     public static int GetEquippedSkin(List<Skin> skins) => skins.Find(static skin => skin.Equipped)?.TemplateId ?? NoSkin;
 
+    public static bool IsEquipSkin(CharacterUpgradedData hero) => GetEquippedSkin(hero) != NoSkin;
+
+    /// <summary>The skin that the hero wears; its own id when it wears none.</summary>
+    public static int CheckEquipSkin(CharactersTemplate template, CharacterUpgradedData hero) => IsEquipSkin(hero) ? GetEquippedSkin(hero) : template.Id;
+
     /// <summary>What a skin gives to its hero, line by line.</summary>
     public static string AddStat(IUnitBaseStats skin) => string.Join('\n', HeroStats.All
         .Where(stat => stat.Read(skin) != 0).Select(stat => $"{StringsHelper.GetStatLabel(stat.Label)} +{MainControl.ParseProperty(stat.Read(skin))}"));
@@ -60,7 +65,7 @@ public static class SkinControl
             return;
         }
 
-        if (await Servers.Ask(new EquipSkin(hero.TemplateId, skin)) is not { } answer)
+        if (await Servers.Ask(new EquipSkin(hero.TemplateId, skin), "[SkinControl] ChangeEquipSkinAsync() request : ") is not { } answer)
             return;
 
         SoundManager.Instance.SoundPlayer.EquipSkill.Play();

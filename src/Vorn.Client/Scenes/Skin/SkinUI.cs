@@ -107,10 +107,4 @@ public sealed class SkinUI : UIItem
         if (chosen is not null)
             SkinControl.ChangeEquipSkinAsync(hero, SkinControl.GetSkinTemplateID(chosen));
     }
-
-    private static void OnClickClose()
-    {
-        SoundManager.PlayClickLevel2();
-        SkinControl.SkinUI.Close();
-    }
 }

@@ -39,6 +39,7 @@ public static class SoloArenaControl
         var screen = JinterUIManager.AddAbsoluteUI<SoloArenaUI>();
         SoloArenaUI.Current = screen;
         screen.Setup();
+        AdminControl.AdminPage.Close(); // where administrators come from
         if (OneRoundBattleManager.Instance.TakeLeftBattle() is { } left)
             LeftBattle.Tell(left);
     }
@@ -96,8 +97,9 @@ public static class SoloArenaControl
             return;
 
         // The list may be older than the deck, and than the name.
-        if (await Servers.Ask(new RequestSoloArenaOpponentDeck(opponent.User.Nickname)) is not { } current
-            || await Servers.Ask(new ChallengeSoloArena(opponent.User.Nickname)) is not { } match)
+        const string Operation = "[SoloArenaOpponentInfo] OnClickChallenge() response : ";
+        if (await Servers.Ask(new RequestSoloArenaOpponentDeck(opponent.User.Nickname), Operation) is not { } current
+            || await Servers.Ask(new ChallengeSoloArena(opponent.User.Nickname), Operation) is not { } match)
         {
             RefreshOpponents();
             return;

@@ -26,7 +26,7 @@ public sealed class SoloArenaOpponentListUI : UIItem
         frame.Title = StringsHelper.GetMessage(Message.ClanWarChallenge);
         refresh.Text = StringsHelper.GetMessage(Message.Refresh);
         RefreshOpponents(found);
-        On(frame.Back, SoundManager.WithClickLevel2(SoloArenaControl.SoloArenaOpponentListUI.Close));
+        On(frame.Back, OnClickClose);
         On(refresh, SoundManager.WithClickLevel2(SoloArenaControl.RefreshOpponents));
     }
 
@@ -62,7 +62,7 @@ public sealed class SoloArenaOpponentListUI : UIItem
             point.Text = MainControl.ParseProperty(opponent.User.Point);
             nickname.Text = opponent.User.Nickname;
             clanName.Text = opponent.User.ClanName;
-            decks.Setup(opponent.User.AccountLevel, opponent.Deck);
+            decks.Setup(opponent.Deck);
             challenge.Text = StringsHelper.GetMessage(Message.ClanWarChallenge);
             On(challenge, SoundManager.WithClickLevel2(() => SoloArenaControl.Challenge(opponent)));
         }

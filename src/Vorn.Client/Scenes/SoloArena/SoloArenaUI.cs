@@ -1,3 +1,4 @@
+using ClientDataContainer;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.UI;
@@ -48,8 +49,12 @@ public sealed class SoloArenaUI : UIItem
         showOpponents.Text = StringsHelper.GetMessage(Message.ClanWarChallenge);
         offense.Setup(isOffense: true);
         defense.Setup(isOffense: false);
-        On(frame.Back, SoundManager.WithClickLevel2(SoloArenaControl.SoloArenaUI.Close));
-        On(ranking, SoundManager.WithClickLevel2(RankControl.Open));
+        On(frame.Back, OnClickClose);
+        On(ranking, SoundManager.WithClickLevel2(static () =>
+        {
+            SoloArenaControl.SoloArenaUI.Close();
+            RankControl.Open();
+        }));
         On(offense.Set, SoundManager.WithClickLevel2(static () => SoloArenaControl.SetUpItems(isOffense: true)));
         On(defense.Set, SoundManager.WithClickLevel2(static () => SoloArenaControl.SetUpItems(isOffense: false)));
         On(setUpDeck, SoundManager.WithClickLevel2(static () =>
@@ -66,7 +71,7 @@ public sealed class SoloArenaUI : UIItem
 
         public DeckPanel(string icon) : base(icon, 832, 216) => Add(decks);
 
-        protected override void ShowDeck(int accountLevel, List<AutoSettingCharacterData> deck) => decks.Setup(accountLevel, deck);
+        protected override void ShowDeck(int accountLevel, List<AutoSettingCharacterData> deck) => decks.Setup(deck);
     }
 }
 
@@ -95,9 +100,15 @@ public sealed class SoloArenaDecks : Node
         Size = new(2 * width, size + 24);
     }
 
-    public void Setup(int accountLevel, List<AutoSettingCharacterData> deck)
+    /// <summary>A team is as strong as its own heroes make it, whoever else the player has.</summary>
+    public void Setup(List<AutoSettingCharacterData> deck)
     {
         for (var i = 0; i < teams.Length; i++)
-            teams[i].SetDeck(accountLevel, [.. deck.Skip(i * HeroesOfTeam).Take(HeroesOfTeam)]);
+        {
+            var heroes = deck.Skip(i * HeroesOfTeam).Take(HeroesOfTeam).ToList();
+            teams[i].SetDeck(AccountLevelHelper.Instance.GetAccountLevel(heroes.ConvertAll(MakeRecord)), heroes);
+        }
     }
+
+    private static CharacterUpgradedData MakeRecord(AutoSettingCharacterData hero) => new(hero.TemplateId, hero.IncreasedExp, hero.IncreasedExp, hero.Skills);
 }

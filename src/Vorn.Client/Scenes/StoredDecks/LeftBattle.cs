@@ -22,6 +22,12 @@ public static class LeftBattle
     /// <summary>A live game: what it brought stands below.</summary>
     public static void Tell(LeftGameData left)
     {
+        if (left.IsBroken)
+        {
+            JinterUIManager.ShowAlert(GetTitle(left.Mode), StringsHelper.GetMessage(Message.LeftGameBroken));
+            return;
+        }
+
         List<string> lines =
         [
             left.Mode is GameMode.PVP or GameMode.PVEClanDungeon

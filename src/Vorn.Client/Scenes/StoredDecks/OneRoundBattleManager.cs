@@ -32,11 +32,17 @@ public sealed class OneRoundBattleManager : PlayerSingleton<OneRoundBattleManage
         if (await Servers.Ask(new RequestCurrentSoloArenaStatus(), Message.StoryCharacterSettingNotCompleted) is not { } status)
             return false;
 
-        if (!IsComplete(status.OffenceDatas) || !IsComplete(status.DefenceDatas))
-            return false;
-
-        (MyData, OffenseDeck, DefenseDeck) = (status.MyData, status.OffenceDatas, status.DefenceDatas);
+        MyData = status.MyData;
         leftBattle = status.LeftBattle ?? leftBattle;
+        if (!IsComplete(status.OffenceDatas))
+        {
+            Prompts.Tell(Message.StoryCharacterSettingNotCompleted);
+            return false;
+        }
+
+        OffenseDeck = status.OffenceDatas;
+        if (IsComplete(status.DefenceDatas))
+            DefenseDeck = status.DefenceDatas;
         return true;
     }
 

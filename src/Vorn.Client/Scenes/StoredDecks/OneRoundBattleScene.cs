@@ -1,4 +1,3 @@
-using ClientDataContainer;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Scenes.BattleScene.Hud;
@@ -19,12 +18,6 @@ public sealed class OneRoundBattleScene : LocalBattleScene
     }
 
     protected override int GetRound() => match.Round;
-
-    protected override void RefreshRoundString()
-    {
-        base.RefreshRoundString();
-        Rounds.CurrentRoundInformation?.SetRoundText(StringsTemplate.GetPveRoundString(match.Round));
-    }
 
     protected override void ProcessLocalOneBattleEndRoundJobs()
     {

@@ -28,7 +28,8 @@ public abstract class StoredDeckPanel : Node
         var deck = OneRoundBattleManager.Instance.GetDeck(isOffense);
         title.Text = StringsHelper.GetMessage(isOffense ? Message.ClanWarMyAtkDeck : Message.ClanWarMyDefDeck);
         Set.Text = StringsHelper.GetMessage(Message.Settings);
-        badge.IsOn = deck.TrueForAll(static hero => hero.ItemDatas.Count == 0); // nobody wins bare-handed
+        Set.Active = deck.Count > 0;
+        badge.IsOn = Set.Active && deck.TrueForAll(static hero => hero.ItemDatas.Count == 0); // nobody wins bare-handed
         ShowDeck(OneRoundBattleManager.AccountLevel, deck);
     }
 

@@ -88,11 +88,17 @@ public static class EnterConditionFailureControl
         var isInShop = value > HighestGradeByMail || TemplateContainer<CharactersTemplate>.Find(heroId).Tier != 0;
         Ask(
             StringsHelper.GetMessage(isInShop ? Message.CurrentlyNeedsPieceGotoShop : Message.CurrentlyNeedsPieceGotoPost, StringsHelper.GetHeroString(heroId)),
-            isInShop ? Message.GotoShop : Message.GotoPost, isInShop ? OpenShop : StorySceneUI.PointAtMail);
+            isInShop ? Message.GotoShop : Message.GotoPost, isInShop ? OpenShop : PointAtMail);
     }
 
     private static void Ask(string text, Message confirm, Action confirmed) => JinterUIManager.ShowConfirm(
         StringsHelper.GetMessage(Message.Notice), text, StringsHelper.GetMessage(confirm), StringsHelper.GetMessage(Message.Cancel), confirmed);
+
+    private static void PointAtMail()
+    {
+        SoundManager.PlayClickLevel1();
+        JinterUIManager.CurrentFingerPoint.Setup(Place.StoryPost);
+    }
 
     private static void OpenShop() => JinterSceneManager.LoadSceneAsync(SceneType.MainScene, static () => ShopControl.Open(ShopPage.Daily));
 

@@ -47,12 +47,6 @@ public sealed class EnterConditionFailureUI : UIItem
 
     public override void OnDimClick() => OnClickClose();
 
-    public void OnClickClose()
-    {
-        SoundManager.PlayClickLevel2();
-        Close();
-    }
-
     public void OnDirectLink()
     {
         OnClickClose();

@@ -22,22 +22,23 @@ public sealed class MissionRewardData : Node
     }
 
     /// <param name="mainHero">Whose pieces the first hero's are.</param>
+    /// <param name="showsWhosePieces">Else one picture stands for those of all other heroes.</param>
     /// <returns>Whether there is anything to be had.</returns>
-    public bool MakeReward(StagesTemplate.CStarCondition mission, CharactersTemplate mainHero)
+    public bool MakeReward(StagesTemplate.CStarCondition mission, CharactersTemplate mainHero, bool showsWhosePieces = true)
     {
         var (reward, box) = (mission.RewardConditionalRef, mission.RewardBoxConditionalRef);
         Active = !box.IsInvalid() || reward.RewardType != RewardType.None;
-        rewardIcon.Sprite = GetRewardIcon(reward, box, mainHero);
+        rewardIcon.Sprite = GetRewardIcon(reward, box, mainHero, showsWhosePieces);
         rewardValue.Text = "x" + MainControl.ParseProperty(box.IsInvalid() ? reward.ValueMax : 1);
         return Active;
     }
 
-    private static Sprite? GetRewardIcon(RewardsTemplate reward, BoxesTemplate box, CharactersTemplate mainHero) => AtlasControl.GetCommonIcon(!box.IsInvalid()
+    private static Sprite? GetRewardIcon(RewardsTemplate reward, BoxesTemplate box, CharactersTemplate mainHero, bool showsWhosePieces) => AtlasControl.GetCommonIcon(!box.IsInvalid()
         ? box.StringId
         : reward.RewardType switch
         {
             RewardType.FirstHeroExp => AtlasControl.PIECE + mainHero.StringId,
-            RewardType.CharacterExp when !reward.CharacterConditionalRef.IsInvalid() => AtlasControl.PIECE + reward.CharacterConditionalRef.StringId,
+            RewardType.CharacterExp when showsWhosePieces && !reward.CharacterConditionalRef.IsInvalid() => AtlasControl.PIECE + reward.CharacterConditionalRef.StringId,
             RewardType.CharacterExp or RewardType.CharacterExpOfTier => AtlasControl.ACQUIRE_ICON_PIECE,
             RewardType.Gold => AtlasControl.ACQUIRE_ICON_GOLD,
             RewardType.Cash => AtlasControl.ACQUIRE_ICON_GEM,

@@ -59,10 +59,4 @@ public sealed class OneTimeLimitedGoodUI : UIItem
     public override void DisposeUI() => ClearListeners();
 
     public override void OnDimClick() => OnClickClose();
-
-    private static void OnClickClose()
-    {
-        SoundManager.PlayClickLevel2();
-        UI.Close();
-    }
 }

@@ -46,7 +46,7 @@ public sealed class StageClearMissionData : Node
     public void Setup(StagesTemplate.CStarCondition starCondition)
     {
         description.Text = StoryControl.GetReadyStarConditionString(starCondition);
-        reward.MakeReward(starCondition, TemplateContainer<CharactersTemplate>.Find(Network.Player.UserInfo.Instance.FirstHeroId));
+        reward.MakeReward(starCondition, TemplateContainer<CharactersTemplate>.Find(Network.Player.UserInfo.Instance.FirstHeroId), showsWhosePieces: false);
     }
 
     public void SetAnimation(bool isComplete) => animator.SetTrigger(isComplete ? MissionComplete : MissionOpen);

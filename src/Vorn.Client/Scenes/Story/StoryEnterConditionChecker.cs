@@ -61,7 +61,7 @@ public sealed class StoryEnterConditionChecker : PlayerSingleton<StoryEnterCondi
             case StageEnterCondition.TournamentPlayed:
                 return User.TournamentParticipatedCount >= 1;
             case StageEnterCondition.TournamentFirstDone:
-                return User.TournamentUserRecord.UserData?.Point >= 1 || User.TournamentCurrentPoint >= 1;
+                return User.TournamentUserRecord?.UserData.Point >= 1 || User.TournamentCurrentPoint >= 1;
             default:
                 Log.Error($"cannot verify type {condition.Type}");
                 return false;

@@ -49,10 +49,4 @@ public sealed class StoryMissionClearPopup : UIItem
         OnClickClose();
         return true;
     }
-
-    public void OnClickClose()
-    {
-        SoundManager.PlayClickLevel2();
-        Close();
-    }
 }

@@ -65,6 +65,21 @@ public sealed class StoryProcessor : PlayerSingleton<StoryProcessor>
     public static (List<RaceType> Races, List<MaterialType> Materials) GetSets() =>
         Consts.GetSets(User.UserResourceData.HighestTrophyPoint, StageStars.GetStageProgress(User.StageStars));
 
+    /// <summary>The first other heroes of the first deck page take the places that are still empty.</summary>
+    public void SetPlayerInfo(int mainCharacterTemplateId)
+    {
+        foreach (var id in User.DeckInfos[0].Characters)
+        {
+            if (id == mainCharacterTemplateId || User.GetCharacterUpgradedData(id) is not { } hero || hero == Character2 || hero == Character3)
+                continue;
+
+            if (Character2 is null)
+                Character2 = hero;
+            else
+                Character3 ??= hero;
+        }
+    }
+
     // The game
 
     public void StartStoryBattle(StagesTemplate template)

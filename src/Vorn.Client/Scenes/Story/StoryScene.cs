@@ -6,13 +6,6 @@ namespace Vorn.Client;
 [Scene(SceneType.StoryScene)]
 public sealed class StoryScene : BaseScene
 {
-    /// <summary>Screens that go with the map.</summary>
-    private static readonly OpenScreen[] Panels =
-    [
-        MailControl.MailUI, QuestControl.QuestUI, ShopControl.ShopUI, UserDataControl.UserDataUI, SetupControl.ReviewUI, OneTimeLimitedGoodUI.UI,
-        StoryControl.StorySceneUI,
-    ];
-
     /// <summary>The next stage counts for the quests of the new day.</summary>
     public override bool EndsWithDay => true;
 
@@ -25,9 +18,5 @@ public sealed class StoryScene : BaseScene
         StoryControl.SendClears();
     }
 
-    protected override void DestroyScene()
-    {
-        foreach (var panel in Panels)
-            panel.Close();
-    }
+    protected override void DestroyScene() => OneTimeLimitedGoodUI.UI.Close();
 }

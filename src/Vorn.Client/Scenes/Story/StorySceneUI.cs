@@ -68,7 +68,6 @@ public sealed class StorySceneUI : UIItem, IHasNotices
 
     public void Setup()
     {
-        Log.Debug("[StorySceneUI] Setup()");
         UserInformationUI.Setup();
         PropertyUI.Setup();
         MainControl.ShowNotice();
@@ -87,7 +86,6 @@ public sealed class StorySceneUI : UIItem, IHasNotices
 
     public override void DisposeUI()
     {
-        Log.Debug("[StorySceneUI] DisposeUI()");
         foreach (var part in new View[] { this, UserInformationUI, PropertyUI })
             part.ClearListeners();
         JinterUIManager.RemoveCurrentFingerPoint();
@@ -152,7 +150,7 @@ public sealed class StorySceneUI : UIItem, IHasNotices
 
     public void UpdateMail()
     {
-        Log.Debug("[StorySceneUI] UpdateMail()");
+        Log.Trace("[StorySceneUI] UpdateMail()");
         MailControl.RefreshInBackground();
     }
 
@@ -224,18 +222,16 @@ public sealed class StorySceneUI : UIItem, IHasNotices
 
     // Buttons
 
-    private static void OnClickClose() => JinterSceneManager.LoadScene(SceneType.MainScene);
+    protected override void OnClickClose() => JinterSceneManager.LoadScene(SceneType.MainScene);
 
     private static void OnClickQuest()
     {
-        Log.Debug("[StorySceneUI] OnClickQuest()");
         SoundManager.PlayClickLevel1();
         QuestControl.Open();
     }
 
     private static void OnClickMail()
     {
-        Log.Debug("[StorySceneUI] OnClickMail()");
         SoundManager.PlayClickLevel1();
         if (!User.LocalUserData.FirstPostExplanation)
             AppsFlyerManager.SendEvent(AppsFlyerManager.EventType.Campaign_Tuto_Move_Mail);

@@ -1,4 +1,5 @@
 using ClientDataContainer;
+using MorvelUtils.Log;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
 using Vorn.Engine.Pictures;
@@ -37,12 +38,17 @@ internal sealed class SeasonRewardSlots : Node
         }
     }
 
-    private static Sprite? GetIcon(RewardsTemplate reward) => AtlasControl.GetCommonIcon(reward.RewardType switch
+    private static Sprite? GetIcon(RewardsTemplate reward)
     {
-        RewardType.Cash => AtlasControl.ACQUIRE_ICON_GEM,
-        RewardType.CharacterSkillOfTier => Scrolls[Math.Clamp(reward.CharacterTier, 0, Scrolls.Length - 1)],
-        _ => AtlasControl.ACQUIRE_ICON_PIECE + reward.CharacterTier,
-    });
+        var isSkill = reward.RewardType == RewardType.CharacterSkillOfTier;
+        if (reward.RewardType == RewardType.Cash)
+            return AtlasControl.GetCommonIcon(AtlasControl.ACQUIRE_ICON_GEM);
+        if (reward.CharacterTier >= 0 && reward.CharacterTier < Scrolls.Length)
+            return AtlasControl.GetCommonIcon(isSkill ? Scrolls[reward.CharacterTier] : AtlasControl.ACQUIRE_ICON_PIECE + reward.CharacterTier);
+
+        Log.Error($"cannot identify {(isSkill ? "skill" : "exp")} {reward.CharacterTier}");
+        return null;
+    }
 
     private sealed class TournamentSeasonRewardSlot : Node
     {
@@ -57,7 +63,7 @@ internal sealed class SeasonRewardSlots : Node
 
         public void Show(Sprite? picture, int tier)
         {
-            ground.Sprite = Pieces.Ui($"Frame_Base_Item_{(tier == 0 ? 1 : tier + 2):000}");
+            ground.Sprite = Pieces.Ui($"Frame_Base_Item_{(tier == 0 || picture is null ? 1 : tier + 2):000}");
             icon.Sprite = picture;
         }
     }

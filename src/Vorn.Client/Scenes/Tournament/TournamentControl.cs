@@ -36,11 +36,17 @@ public static class TournamentControl
     {
         get
         {
-            var now = TimeControl.Clock.GetUtcNow().Ticks;
-            if (startCheckedUser != User)
-                (startCheckedUser, startCheckedTime) = (User, now);
-            return new TimeSpan(now - startCheckedTime);
+            var login = GetStartCheckedTime();
+            return new TimeSpan(TimeControl.Clock.GetUtcNow().Ticks - login);
         }
+    }
+
+    /// <summary>From here on the seconds count that the login has told.</summary>
+    public static long GetStartCheckedTime()
+    {
+        if (startCheckedUser != User)
+            (startCheckedUser, startCheckedTime) = (User, TimeControl.Clock.GetUtcNow().Ticks);
+        return startCheckedTime;
     }
 
     /// <summary>A second that has begun counts as a whole one. Negative once the match has begun, -1 without one.</summary>
@@ -147,18 +153,18 @@ public static class TournamentControl
     /// <summary>What the season would bring the player now.</summary>
     public static SeasonReward GetCurrentReward() => GetReward(User.TournamentUserRecord);
 
-    public static SeasonReward GetReward(TournamentUserRecord standing) => standing.Rank switch
+    public static SeasonReward GetReward(TournamentUserRecord? standing) => standing switch
     {
-        >= 1 and <= 3 => SeasonReward.ForRank(standing.Rank),
-        >= 4 when standing.RankersCount >= 1 => SeasonReward.ForPercentage(standing.Rank * 100 / standing.RankersCount),
+        { Rank: >= 1 and <= 3 } => SeasonReward.ForRank(standing.Rank),
+        { Rank: >= 4, RankersCount: >= 1 } => SeasonReward.ForPercentage(standing.Rank * 100 / standing.RankersCount),
         _ => SeasonReward.ForPercentage(100),
     };
 
     public static string GetRank(int rank) => rank < 1 ? StringsHelper.GetMessage(Message.TournamentNoRank) : StringsHelper.GetMessage(Message.TournamentRank, rank);
 
-    public static string GetPercentageString(TournamentUserRecord record) => record.Rank < 1 || record.RankersCount < 1
-        ? ""
-        : StringsHelper.GetMessage(Message.TournamentHighPercentage, ((double)record.Rank / record.RankersCount * 100).ToString("f2", CultureInfo.InvariantCulture));
+    public static string GetPercentageString(TournamentUserRecord? record) => record is { Rank: >= 1, RankersCount: >= 1 }
+        ? StringsHelper.GetMessage(Message.TournamentHighPercentage, ((double)record.Rank / record.RankersCount * 100).ToString("f2", CultureInfo.InvariantCulture))
+        : "";
 
     /// <param name="Name">For whom it is.</param>
     public sealed record SeasonReward(BoxesTemplate? Box, string Name)

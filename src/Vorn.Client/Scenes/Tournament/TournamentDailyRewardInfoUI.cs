@@ -48,7 +48,7 @@ public sealed class TournamentDailyRewardInfoUI : Dialog
 
     public void Setup()
     {
-        Begin(StringsHelper.GetMessage(Message.TournamentParticipateAndDailyReward), TournamentControl.DailyRewardInfoUI);
+        Begin(StringsHelper.GetMessage(Message.TournamentParticipateAndDailyReward));
         rewards.Text = StringsHelper.GetMessage(Message.TournamentRewards);
         rules.Text = StringsHelper.GetMessage(Message.TOurnamentRules);
         for (var i = 0; i < Rules.Length; i++)

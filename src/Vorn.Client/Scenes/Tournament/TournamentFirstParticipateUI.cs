@@ -46,10 +46,9 @@ public sealed class TournamentFirstParticipateUI : UIItem
 
     public override void OnDimClick() => OnClickClose();
 
-    public void OnClickClose()
+    protected override void OnClickClose()
     {
-        SoundManager.PlayClickLevel2();
         StorySceneUI.PointAtMail();
-        Close();
+        base.OnClickClose();
     }
 }

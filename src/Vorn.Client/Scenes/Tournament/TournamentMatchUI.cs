@@ -91,7 +91,7 @@ public sealed class TournamentMatchUI : UIItem
         title.Title.Text = StringsHelper.GetMessage(titleText);
         blueTeamText.Text = StringsHelper.GetMessage(Message.BlueTeam);
         redTeamText.Text = StringsHelper.GetMessage(Message.RedTeam);
-        On(close, SoundManager.WithClickLevel2(Close));
+        On(close, OnClickClose);
     }
 
     private static void Fill(TournamentMatcherUIItem[] rows, List<TournamentMatcherInfo> players, bool? hasWon)
@@ -112,12 +112,13 @@ public sealed class TournamentMatchUI : UIItem
         private readonly Label rank = new Label(Texts.InkHint).At(20, 40, 180, 28);
         private readonly Tag winningStreakGO = new("violet", y: 39);
         private readonly Label point = new Label(Texts.Ink.Right.Sized(22));
+        private readonly Picture up = new Picture("ui", "icon-arrow-up") { Tint = Colours.InkGood }.Sized(22, 22);
         private readonly Label pointDiff = new Label(Texts.Ink.Right.Sized(18).Coloured(Colours.InkGood)).At(300, 40, 80, 28);
 
         public TournamentMatcherUIItem()
         {
             this.Sized(400, 76);
-            Add([ground, userName, rank, winningStreakGO, new Picture(AtlasControl.GetCommonIcon("Rank_Contents_Tournament")).At(262, 16, 44, 44), point, pointDiff]);
+            Add([ground, userName, rank, winningStreakGO, new Picture(AtlasControl.GetCommonIcon("Rank_Contents_Tournament")).At(262, 16, 44, 44), point, up, pointDiff]);
         }
 
         public static bool IsOwn(TournamentMatcherInfo player) => player.Nickname == UserInfo.Instance.LocalUserData.NickName;
@@ -130,7 +131,9 @@ public sealed class TournamentMatchUI : UIItem
             rank.Text = TournamentControl.GetRank(player.Rank);
             point.Text = MainControl.ParseProperty(player.Point);
             point.At(300, hasWon is null ? 18 : 8, 80, 36);
-            pointDiff.Text = hasWon is null ? "" : $"+{MainControl.ParseProperty(player.PointDiff)}";
+            pointDiff.Text = hasWon is null ? "" : MainControl.ParseProperty(player.PointDiff);
+            up.Active = hasWon is not null;
+            up.At(pointDiff.X + pointDiff.Width - pointDiff.FullWidth - 26, 43);
 
             var above = player.PointDiff - Consts.TournamentBaseWinPoint;
             winningStreakGO.Active = hasWon == true && above >= Consts.TournamentStreakPoint;

@@ -49,15 +49,15 @@ public sealed class TournamentSeasonEndInfoUI : Dialog
         var user = UserInfo.Instance;
         var final = user.PreviousTournamentInfo?.Own ?? user.TournamentUserRecord;
         var reward = TournamentControl.GetReward(final);
-        Begin(StringsHelper.GetMessage(Message.TournamentSeasonResult), TournamentControl.SeasonEndInfoUI);
+        Begin(StringsHelper.GetMessage(Message.TournamentSeasonResult));
         finalRankLabel.Text = StringsHelper.GetMessage(Message.TournamentFinalRank);
         finalRewardLabel.Text = StringsHelper.GetMessage(Message.TournamentFinalReward);
         myRankLabel.Text = StringsHelper.GetMessage(Message.TournamentMyRank);
         portrait.Show(TemplateContainer<CharactersTemplate>.Find(user.FirstHeroId), user.GetCharacterEquipSkinId(user.FirstHeroId));
         myName.Text = user.LocalUserData.NickName;
         myClanName.Text = user.ClanData?.Name ?? "";
-        point.Text = MainControl.ParseProperty(final.UserData.Point);
-        rank.Text = TournamentControl.GetRank(final.Rank);
+        point.Text = MainControl.ParseProperty(final?.UserData.Point ?? 0);
+        rank.Text = final is null ? "-" : TournamentControl.GetRank(final.Rank);
         percentage.Text = TournamentControl.GetPercentageString(final);
         rewards.Show(reward.Box);
         box.Sprite = reward.Box is null ? null : AtlasControl.GetCommonIcon(reward.Box.StringId);

@@ -38,9 +38,9 @@ public sealed class TournamentSeasonRewardInfoUI : Dialog
     public void Setup()
     {
         var user = UserInfo.Instance;
-        Begin(StringsHelper.GetMessage(Message.TournamentSeasonRewardInfo), TournamentControl.SeasonRewardInfoUI);
+        Begin(StringsHelper.GetMessage(Message.TournamentSeasonRewardInfo));
         currentRankLabel.Text = StringsHelper.GetMessage(Message.TournamentCurrentRank);
-        currentRank.Text = TournamentControl.GetRank(user.TournamentUserRecord.Rank);
+        currentRank.Text = TournamentControl.GetRank(user.TournamentUserRecord is { RankersCount: > 0 } standing ? standing.Rank : 0);
         currentPercentage.Text = TournamentControl.GetPercentageString(user.TournamentUserRecord) is { Length: > 0 } percentage ? percentage : "-";
         currentPoint.Text = MainControl.ParseProperty(user.TournamentCurrentPoint);
         nickname.Text = user.LocalUserData.NickName;

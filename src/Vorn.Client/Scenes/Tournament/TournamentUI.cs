@@ -49,19 +49,25 @@ public sealed class TournamentUI : View
         var user = UserInfo.Instance;
         var season = user.TournamentInfo;
         title.Text = StringsHelper.GetMessage(Message.TournamentTitle);
+        var canParticipate = season is not null && user.TournamentMatch is not null;
+        participateButton.Active = canParticipate;
+        participateRewardInfoButton.At(canParticipate ? 208 : 16, 224, canParticipate ? 64 : 256, 72);
+        participateRewardInfoButton.Text = canParticipate ? "" : StringsHelper.GetMessage(Message.TournamentRewards);
         participateButton.Enabled = TournamentControl.HasMatch;
         showTodaysMatch.Alpha = TournamentControl.HasMatch ? 1 : 0.5f;
         participateButton.Text = StringsHelper.GetMessage(TournamentControl.HasMatch ? Message.TournamentPlay : Message.TournamentWaiting);
         rewardInfoButton.Text = StringsHelper.GetMessage(Message.TournamentSeasonReward);
         showTodaysMatch.Text = StringsHelper.GetMessage(Message.TournamentCheckTodaysOpponent);
-        rank.Text = user.TournamentUserRecord.Rank > 0
-            ? StringsHelper.GetMessage(Message.TournamentRank, user.TournamentUserRecord.Rank)
-            : StringsHelper.GetMessage(Message.TournamentNoRank);
+        rank.Text = TournamentControl.GetRank(user.TournamentUserRecord?.Rank ?? 0);
+        TournamentControl.RefreshTournamentText(nextMatchTimeInfo);
+        seasonInfo.Active = seasonEndInfo.Active = rewardInfoButton.Active = season is not null;
+        if (season is null)
+            return;
+
         seasonInfo.Text = season.DayIndex < 0
             ? StringsHelper.GetMessage(Message.TournamentWaitingSeason)
             : StringsHelper.GetMessage(Message.TournamentSeason, season.Season, season.DayIndex + 1);
         seasonEndInfo.Text = StringsHelper.GetMessage(Message.TournamentEndInfo, season.EndDayIndex - season.DayIndex);
-        TournamentControl.RefreshTournamentText(nextMatchTimeInfo);
     }
 
     private static void Click(Action open)

@@ -1,3 +1,4 @@
+using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
@@ -25,7 +26,12 @@ public static class TrophyControl
     /// <summary>The player has taken all that the road has for now.</summary>
     public static async void UpdateNoticeAsync(TrophyRoad road)
     {
-        if (!HasNotice(road) || await Servers.AskQuietly(new RemoveTrophyRewardUpdated(road.Type)) is null)
+        if (!HasNotice(road))
+            return;
+
+        var isCleared = await Servers.AskQuietly(new RemoveTrophyRewardUpdated(road.Type)) is not null;
+        Log.Trace($"[TrophyControl] UpdateNoticeAsync() response : {isCleared}");
+        if (!isCleared)
             return;
 
         MainControl.UpdateRewardNotice(road.Type, false);

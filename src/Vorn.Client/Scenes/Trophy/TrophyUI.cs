@@ -1,3 +1,4 @@
+using MorvelUtils.Log;
 using Vorn.Client.Framework;
 using Vorn.Client.UI;
 using Vorn.Client.UI.Style;
@@ -101,6 +102,7 @@ public sealed class TrophyUI : UIItem
     private async void Load(TrophyRoad chosen)
     {
         var answer = await chosen.LoadAsync();
+        Log.Trace($"[TrophyControl] RefreshTrophyData() request : {answer is not null}");
         if (TrophyControl.TrophyUI.Current != this)
             return;
 
@@ -147,7 +149,9 @@ public sealed class TrophyUI : UIItem
     public async void Take(TrophyStep step, bool isPremium, Action done)
     {
         var from = road!;
-        if (await from.TakeAsync(step.Point, isPremium) is not { } answer)
+        var answer = await from.TakeAsync(step.Point, isPremium);
+        Log.Trace($"[TrophyControl] RewardAsync() response : {answer is not null}");
+        if (answer is null)
             return;
 
         taken.Add((step.Point, isPremium));
@@ -164,12 +168,6 @@ public sealed class TrophyUI : UIItem
             && (!taken.Contains((step.Point, false)) || (road.HasPass && !taken.Contains((step.Point, true)))));
         if (!waits)
             TrophyControl.UpdateNoticeAsync(road);
-    }
-
-    private static void OnClickClose()
-    {
-        SoundManager.PlayClickLevel2();
-        TrophyControl.TrophyUI.Close();
     }
 
     public override void DisposeUI() => steps.Clear();

@@ -1,3 +1,4 @@
+using ClientDataContainer;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
 using Vorn.Engine.Motion;
@@ -40,12 +41,20 @@ public sealed class TrophyUIItem : View
         return new Node { glow, reward, dimGO, lockGO, rewardInformation }.Sized(136, 168);
     }
 
+    /// <summary>A skill looks like the hero who learns it.</summary>
+    private static string PictureOf(TrophyRoadTemplate.CRewards promised) => promised.RewardConditionalRef switch
+    {
+        _ when promised.Reward.Length == 0 => promised.Box,
+        { RewardType: RewardType.CharacterSkill } skill => AtlasControl.PIECE + skill.Character,
+        _ => promised.Reward,
+    };
+
     public void Setup(TrophyStep step, TrophyRoad road, HashSet<(int, bool)> taken, TrophyUI screen)
     {
         var promised = step.RewardOf(isPremium);
         var isBox = promised.Reward.Length == 0;
         name.Text = promised.DescriptionConditionalRef.Get();
-        icon.Sprite = AtlasControl.GetCommonIcon(isBox ? promised.Box : promised.Reward);
+        icon.Sprite = AtlasControl.GetCommonIcon(PictureOf(promised));
         rewardInformation.Active = isBox;
         lockGO.Active = isPremium && !road.HasPass;
         Refresh();

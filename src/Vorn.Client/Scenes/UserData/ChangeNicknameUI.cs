@@ -52,29 +52,32 @@ public sealed class ChangeNicknameUI : UIItem
             OnClickChangeNickname();
     }
 
-    /// <summary>A name that is refused stays, to be changed.</summary>
     private void OnClickChangeNickname()
     {
         SoundManager.PlayClickLevel2();
         var name = inputName.Text;
         if (UserInfo.Instance.NicknameChanged && UserInfo.Instance.UserResourceData.Cash < Consts.ChangeNicknameGem)
+        {
             Prompts.Tell(Message.NotEnoughCash);
+        }
         else if (string.IsNullOrWhiteSpace(name))
+        {
             Prompts.Tell(Message.FailedNicknameIsEmpty, inputName.Focus);
+        }
         else if (name.Length > Consts.MaxNicknameLength)
+        {
+            inputName.SetSilently("");
             Prompts.Tell(StringsHelper.GetMessage(Message.CharacterOver, Consts.MaxNicknameLength), inputName.Focus);
+        }
         else if (!InitControl.IsTypeLimit(name))
+        {
+            inputName.SetSilently("");
             Prompts.Tell(Message.Containscharactersthatcannotbeused, inputName.Focus);
-        else if (name == UserInfo.Instance.LocalUserData.NickName)
-            Prompts.Tell(Message.NicknameUnchanged, inputName.Focus); // nobody pays for nothing
+        }
         else
+        {
             ChangeNicknameControl.ChangeNickname(name, inputName.Focus);
-    }
-
-    private static void OnClickClose()
-    {
-        SoundManager.PlayClickLevel2();
-        UserDataControl.ChangeNicknameUI.Close();
+        }
     }
 }
 

@@ -26,10 +26,4 @@ public sealed class UserBattleDataUI : UIItem
         contentsTrans.Fill(battles, static (row, record) => row.Setup(record.Battle, record.Win));
         On(frame.Back, OnClickClose);
     }
-
-    private static void OnClickClose()
-    {
-        SoundManager.PlayClickLevel2();
-        UserDataControl.UserBattleDataUI.Close();
-    }
 }

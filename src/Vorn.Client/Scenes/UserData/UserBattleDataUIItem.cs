@@ -47,7 +47,7 @@ public sealed class UserBattleDataUIItem : Node
             var hero = TemplateContainer<CharactersTemplate>.Find(players[i].CharacterData.TemplateId);
             if (hero.IsInvalid())
             {
-                Log.Debug($"[UserDataControl] SetUserBattleData() character id : {players[i].CharacterData.TemplateId}");
+                Log.Trace($"[UserDataControl] SetUserBattleData() character id : {players[i].CharacterData.TemplateId}");
                 break;
             }
 

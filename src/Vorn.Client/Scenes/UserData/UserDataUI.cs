@@ -102,12 +102,13 @@ public sealed class UserDataUI : UIItem
         if (user.GetCharacterUpgradedData(leader) is not null)
             hero.Show(leader);
         else
-            Log.Debug($"[UserDataUI] SetPortrait() character id : {leader}");
+            Log.Trace($"[UserDataUI] SetPortrait() character id : {leader}");
         userName.Text = user.LocalUserData.NickName;
         clan.Active = user.ClanData is not null;
         clanName.Text = user.ClanData?.Name ?? "";
 
         var (total, threshold, accountLevel) = AccountLevelHelper.Instance.GetExpsAndAccountLevel(user.CharacterUpgradedDatas);
+        Log.Trace($"[UserDataUI] SetLevel() Level : {accountLevel}");
         level.Text = $"Lv. {accountLevel}";
         experience.Text = $"{MainControl.ParseProperty(total)} / {MainControl.ParseProperty(threshold)}";
         experienceBar.Value = MainControl.ParseGraphAmount(total, threshold);
@@ -149,13 +150,6 @@ public sealed class UserDataUI : UIItem
         SoundManager.PlayClickLevel2();
         UserDataControl.ChangeNicknameUI.Current = JinterUIManager.AddAbsoluteUI<ChangeNicknameUI>();
         UserDataControl.ChangeNicknameUI.Current!.Setup();
-    }
-
-    private static void OnClickClose()
-    {
-        SoundManager.PlayClickLevel2();
-        JinterUIManager.RemoveCurrentFingerPoint();
-        UserDataControl.UserDataUI.Close();
     }
 
     /// <summary>What the account's level gives to every hero.</summary>

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Vorn.Client.Framework;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
@@ -33,12 +34,13 @@ public abstract class Dialog : UIItem
 
     protected override Node Build() => new Node { behind, Sheet }.Stretched();
 
-    /// <param name="screen">That holds this dialog.</param>
-    protected void Begin(string titleText, OpenScreen screen)
+    protected void Begin(string titleText)
     {
         Title = titleText;
-        On(close, SoundManager.WithClickLevel2(screen.Close));
+        On(close, OnClickClose);
     }
 
-    protected void OnClick(Button button, Action clicked) => On(button, SoundManager.WithClickLevel2(clicked));
+    protected void OnClick(
+        Button button, Action clicked, [CallerArgumentExpression(nameof(clicked))] string handler = "", [CallerArgumentExpression(nameof(button))] string source = "") =>
+        On(button, SoundManager.WithClickLevel2(clicked), handler, source);
 }

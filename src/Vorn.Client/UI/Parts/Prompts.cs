@@ -70,13 +70,17 @@ public static class Prompts
     }
 
     /// <summary>What happened, and below it the system's own words, for whoever helps the player.</summary>
-    public static string Explain(Message message, string details) => $"{StringsHelper.GetMessage(message)}\n<size=18><color=#a5714f>{details}</color></size>";
+    public static string Explain(Message message, string details) => $"{StringsHelper.GetMessage(message)}\n{ForHelpers(details)}";
 
-    /// <summary>The server says why in the player's language.</summary>
-    /// <param name="operation">For the log: the place in the client.</param>
-    public static void TellRefusal(string operation, ICommonResponse refused)
+    private static string ForHelpers(string details) => $"<size=18><color=#a5714f>{details}</color></size>";
+
+    /// <summary>The server says why in the player's language. What was refused stands small above, for whoever helps the player.</summary>
+    /// <param name="operation">The place in the client.</param>
+    public static void TellRefusal(string operation, ICommonResponse refused, Action? onClosed = null)
     {
-        Log.Info($"{operation}{refused.Ok} reason : {refused.FailReason}");
-        Tell(string.IsNullOrEmpty(refused.FailReason) ? StringsHelper.GetMessage(Message.ServerRequestErrorEtc) : refused.FailReason);
+        var asked = $"{operation}{refused.Ok} reason : ";
+        Log.Info(asked + refused.FailReason);
+        var reason = string.IsNullOrEmpty(refused.FailReason) ? StringsHelper.GetMessage(Message.ServerRequestErrorEtc) : refused.FailReason;
+        JinterUIManager.ShowAlert("Error", $"{ForHelpers(asked)}\n{reason}", onClosed);
     }
 }

@@ -49,6 +49,7 @@ public sealed class PropertyUI : View
 
     public void Refresh()
     {
+        Steps.Trace(this, nameof(Refresh));
         gold.Value.RunTo(User.UserResourceData.Gold);
         cash.Value.RunTo(User.UserResourceData.Cash);
         clanPoint.Value.RunTo(User.ClanMemberInfo?.ClanPoint ?? 0);

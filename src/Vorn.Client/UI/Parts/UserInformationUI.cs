@@ -36,6 +36,7 @@ public sealed class UserInformationUI : View
     /// <summary>After every change of the player's heroes, clan or name.</summary>
     public void Refresh()
     {
+        Steps.Trace(this, nameof(Refresh));
         var user = UserInfo.Instance;
         SetPortrait(user);
         clanName.Text = user.ClanData?.Name ?? "";

@@ -23,13 +23,14 @@ internal sealed class ReadChatHandler(ChatStore chats, ChatRooms rooms, PlayerSt
         var isPlayedElsewhere = !player.IsOpenOn(request.AuthInfo!.Password);
         if (player.LeftGame is { IsShown: true } && !isPlayedElsewhere)
             player.LeftGame = null; // only the lobby asks, and there the client has told it
+        var hasLeftGameEnded = player.LeftGame is { Data.IsBroken: false };
         return new()
         {
             Ok = true,
             GlobalChats = rooms.Newer<GlobalChat>(ChatRooms.Everybody, request.RecentChatId, player),
-            IsNeedToRelogin = (player.NeedsLogin || isPlayedElsewhere || player.LeftGame is not null) && IsTimeToRemind(player),
+            IsNeedToRelogin = (player.NeedsLogin || isPlayedElsewhere || hasLeftGameEnded) && IsTimeToRemind(player),
             IsPlayedElsewhere = isPlayedElsewhere,
-            HasLeftGameEnded = player.LeftGame is not null,
+            HasLeftGameEnded = hasLeftGameEnded,
         };
     }
 

@@ -55,7 +55,7 @@ internal sealed class TournamentLogin(Tournament tournament, PlayerStore players
             Blue = TeamOf(isBlue: true),
             Red = TeamOf(isBlue: false),
             LeftSeconds = (int)left.TotalSeconds,
-            DayIndex = answer.TournamentInfo.DayIndex,
+            DayIndex = tournament.Info.DayIndex,
             State = match.IsBlueWinner switch { null => TournamentStateType.Ready, true => TournamentStateType.BlueWinRewardGiven, false => TournamentStateType.RedWinRewardGiven },
         };
 

@@ -65,6 +65,10 @@ public sealed class AdminTests : IDisposable
         player.WaitFor<AdminPage>();
         Click("Old decks");
         var slots = player.WaitFor<OldDecksUI>().Descendants().OfType<OldDeckSlot>().ToList();
+        Click(slots[0]);
+        player.Screen.Click(player.Find<UIDeckPopup>()!.ToWorld(new(20, 20)));
+        player.Screen.Step(2);
+        Assert.Null(player.Find<UIDeckPopup>());
 
         Click(slots[first.Count + 1]);
         var free = player.Find<UIDeckPopup>()!.Descendants().OfType<OldDeckSlot>().ToList();
@@ -95,25 +99,53 @@ public sealed class AdminTests : IDisposable
     }
 
     [Fact]
-    public void The_way_back_leads_through_every_open_sheet()
+    public void From_the_pages_the_way_leads_back_to_the_lobby()
     {
         Click("Skills");
         Look("admin-skills");
         player.Screen.Press(Key.Escape);
         Settle();
+        Click("SelectJobRight");
+        var hero = ((Button)player.Screen.Find("SelectJob")!).Text;
         Click("Story");
         Look("admin-story");
         Click(player.Find<TestStoryUI>()!.Descendants().OfType<Button>().First(static button => button.Icon?.Sprite == Pieces.Ui("icon-info")));
         Look("admin-stars");
         Assert.Equal(1, JinterUIManager.PopupCount);
-        foreach (var open in new[] { true, true, false })
+        foreach (var isOpen in new[] { true, false })
         {
             player.Screen.Press(Key.Escape);
             player.Screen.StepSeconds(0.5);
-            Assert.Equal(open, player.Find<AdminPage>() is not null);
+            Assert.Equal((isOpen, false), (player.Find<TestStoryUI>() is not null, player.Find<AdminPage>() is not null));
         }
 
+        Click("AdminPage");
+        Assert.Equal(hero, ((Button)player.Screen.Find("SelectJob")!).Text);
+        Click("Solo arena");
+        Assert.NotNull(player.Find<SoloArenaUI>());
+        Assert.Null(player.Find<AdminPage>());
+        Click("ShowRanking");
+        Assert.NotNull(player.Find<RankUI>());
+        Assert.Null(player.Find<SoloArenaUI>());
+        player.Screen.Press(Key.Escape);
+        player.Screen.StepSeconds(0.5);
+        Assert.Null(player.Find<RankUI>());
         Assert.NotNull(player.Find<MainSceneUI>());
+    }
+
+    [Fact]
+    public void A_single_fight_knows_the_sets_that_the_administrator_has_unlocked()
+    {
+        User.UserResourceData.HighestTrophyPoint = 100_000;
+        player.Screen.Press(Key.Escape);
+        Settle();
+        Click("AdminPage");
+
+        TestGames.StartLocalSampleBattle();
+        Assert.All(BattleManager.Instance.Battle!.GetAllUnitsInBattle(), static unit => Assert.NotEmpty(unit.GetRaces()));
+        StartOver.Run();
+        TestGames.StartLocalSampleBattle();
+        Assert.All(BattleManager.Instance.Battle!.GetAllUnitsInBattle(), static unit => Assert.Empty(unit.GetRaces()));
     }
 
     [Theory]

@@ -19,11 +19,13 @@ public class CaptureTests
         }
 
         client.SavePng("capture"); // now its pictures are loaded
+        client.Screen.Game.Resize(1920, 1080);
         client.Screen.Click("Capture");
 
         var file = Assert.Single(Directory.GetFiles(Capture.Folder));
         Assert.Matches(@"\d{4}-\d\d-\d\d_\d\d-\d\d-\d\d\.png$", file);
         using var picture = SKBitmap.Decode(file);
+        Assert.Equal((1920, 1080), (picture.Width, picture.Height));
         Assert.Equal(picture.GetPixel(5, 5), picture.GetPixel(picture.Width - 100, picture.Height - 60)); // where the button was
         Assert.Contains(picture.Pixels, pixel => pixel != picture.GetPixel(5, 5));
     }

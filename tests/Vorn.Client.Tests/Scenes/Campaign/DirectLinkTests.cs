@@ -20,19 +20,50 @@ public sealed class DirectLinkTests : IDisposable
         { EnterConditionFailureControl.IndicateToLabyrinthPlay, ["Labyrinth", "QuickMatch"] },
         { EnterConditionFailureControl.IndicateToChangeNickname, ["UserInformationUI", "ChangeName"] },
         { EnterConditionFailureControl.IndicateToClanJoin, ["Clan"] },
-        { WearSkinWithoutPieces, ["EditDeck", "Fighter", "Skins"] },
+        { EnterConditionFailureControl.IndicateToEquipSkin, ["EditDeck", "Fighter", "Skins"] },
         { () => EnterConditionFailureControl.IndicateToCharacterUpgrade(2), ["EditDeck", "Fighter", "Upgrade", "GradeUp"] },
     };
 
-    private static void WearSkinWithoutPieces()
+    /// <summary>A hero who can't rise now isn't pointed at.</summary>
+    [Fact]
+    public void Without_pieces_the_finger_stays_away_from_the_hero()
     {
+        WalkToTheCampaign();
         UserInfo.Instance.GetCharacterUpgradedData(1000)!.EarnedExp = 0;
         EnterConditionFailureControl.IndicateToEquipSkin();
+        player.Screen.WaitUntil(() => Finger() is not null, "The finger at the deck");
+        player.Screen.StepSeconds(0.7);
+        JinterUIManager.CloseAllPopup();
+        player.Screen.WaitUntil(() => Finger() is not null, "The finger at the deck");
+        player.Screen.Click(Finger()!.Position);
+        player.WaitFor<DeckSettingUI>();
+        player.Screen.StepSeconds(1);
+        Assert.Null(Finger());
     }
 
     [Theory]
     [MemberData(nameof(Links))]
     public void The_finger_leads_there(Action link, string[] buttons)
+    {
+        WalkToTheCampaign();
+        link();
+        foreach (var (index, button) in buttons.Index())
+        {
+            player.Screen.WaitUntil(() => Finger() is not null, "The finger at " + button);
+            player.Screen.StepSeconds(0.7);
+            if (index == 0)
+                JinterUIManager.CloseAllPopup(); // the lobby has news now and then
+            player.Screen.WaitUntil(() => Finger() is not null, "The finger at " + button);
+            var tip = Finger()!.Position;
+            if (index > 0)
+                player.SavePng($"campaign/link-{buttons[0]}-{button}");
+            Assert.Equal(button, NameAt(tip, button));
+            if (index < buttons.Length - 1)
+                player.Screen.Click(tip);
+        }
+    }
+
+    private void WalkToTheCampaign()
     {
         player.ChooseHero("Fighter");
         player.OpenDoors();
@@ -49,21 +80,6 @@ public sealed class DirectLinkTests : IDisposable
         JinterSceneManager.LoadScene(SceneType.StoryScene);
         player.WaitFor<StorySceneUI>();
         DeckControl.ReservedIndicatingHeroId = 1000;
-        link();
-        foreach (var (index, button) in buttons.Index())
-        {
-            player.Screen.WaitUntil(() => Finger() is not null, "The finger at " + button);
-            player.Screen.StepSeconds(0.7);
-            if (index == 0)
-                JinterUIManager.CloseAllPopup(); // the lobby has news now and then
-            player.Screen.WaitUntil(() => Finger() is not null, "The finger at " + button);
-            var tip = Finger()!.Position;
-            if (index > 0)
-                player.SavePng($"campaign/link-{buttons[0]}-{button}");
-            Assert.Equal(button, NameAt(tip, button));
-            if (index < buttons.Length - 1)
-                player.Screen.Click(tip);
-        }
     }
 
     private ZandorArenaFigerPoint? Finger() =>

@@ -27,4 +27,26 @@ public sealed class ReadySceneTests
         player.Screen.Click(dice);
         Assert.Equal(1, ReadyControl.GetDiceCount());
     }
+
+    [Fact]
+    public void Whoever_meets_the_dice_first_rolls_them_with_the_first_click()
+    {
+        using var player = new LobbyScreen();
+        player.EnterLobby();
+        player.ClearStage(1000);
+        player.ClearStage(1001);
+        player.Start();
+        player.WaitFor<MainSceneUI>();
+        StoryControl.FirstStageId = 1000;
+        ReadyControl.SelectStageLevel = 2;
+        JinterSceneManager.LoadScene(SceneType.ReadyScene);
+        var places = player.WaitFor<ReadySceneUI>().Descendants().OfType<ParticipationCharacterInfoData>().ToList();
+        player.Screen.StepSeconds(1);
+        player.SavePng("campaign/first-dice");
+        Assert.True(JinterUIManager.IsExplaining);
+
+        player.Screen.Click(places[2].Button.ToWorld(places[2].Button.Size / 2)); // the finger points at the other one
+        Assert.False(JinterUIManager.IsExplaining);
+        Assert.NotEqual(-1, ReadyControl.GetParticipationCharacters()[2]);
+    }
 }

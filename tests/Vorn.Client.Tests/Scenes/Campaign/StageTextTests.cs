@@ -43,16 +43,4 @@ public sealed class StageTextTests
                 faults.Add($"{stage}: {label.Text}");
         }
     }
-
-    [Theory]
-    [ClassData(typeof(Languages))]
-    public void The_end_of_the_tale_is_told_whole(string language)
-    {
-        using var client = new ClientScreen(language);
-        var end = EpilogueUI.Instantiate();
-        end.Setup([1001, 1003, 1000]);
-        client.Screen.StepSeconds(1.5);
-        client.SavePng("campaign/the-end-" + language);
-        Assert.DoesNotContain(end.Descendants().OfType<Label>(), static label => label.IsCut);
-    }
 }

@@ -83,6 +83,15 @@ public sealed class StoryRuleTests : IDisposable
     }
 
     [Fact]
+    public void Empty_places_are_taken_by_the_first_others_of_the_deck()
+    {
+        var story = StoryProcessor.Instance;
+        story.Character2 = User.GetCharacterUpgradedData(Fighter);
+        story.SetPlayerInfo(Magician);
+        Assert.Equal((Fighter, 1002), (story.Character2?.TemplateId, story.Character3?.TemplateId));
+    }
+
+    [Fact]
     public void An_earned_star_stays_earned()
     {
         List<StageStars> known = [];

@@ -156,6 +156,20 @@ public sealed class ClanTests : IDisposable
     }
 
     [Fact]
+    public void A_leader_hands_the_clan_over()
+    {
+        player.Ask(new CreateCashByAdmin(1000));
+        player.Ask(new CreateClan("Foxes", Regions.Korea));
+        player.Ask(new UpdateClanAutoJoin("Foxes", true));
+        var neighbour = new Neighbour(player);
+        neighbour.Ask(new AutoJoinClan("Foxes"));
+        var isDone = false;
+        ClanControl.ChangeClanMasterAsync(neighbour.Nickname, () => isDone = true);
+        player.Screen.WaitUntil(() => isDone);
+        Assert.Equal(neighbour.Nickname, ClanControl.GetClanLeader(player.Ask(new LoadClanInfo("Foxes")).ClanData.Members));
+    }
+
+    [Fact]
     public void A_new_grade_shows_when_the_clan_is_looked_at()
     {
         LookAtClanAsElder();
@@ -228,8 +242,8 @@ public sealed class ClanTests : IDisposable
 
     private void Answer(StringsHelper.Message text)
     {
-        var start = StringsHelper.GetMessage(text);
-        player.Screen.WaitUntil(() => JinterUIManager.PopupCount > 0 && player.Screen.Texts.Any(shown => shown.StartsWith(start, StringComparison.Ordinal)), start);
+        var told = StringsHelper.GetMessage(text);
+        player.Screen.WaitUntil(() => JinterUIManager.PopupCount > 0 && player.Screen.Texts.Any(shown => shown.Contains(told, StringComparison.Ordinal)), told);
         player.Screen.StepSeconds(0.4);
         player.Screen.Press(Key.Enter);
         player.Screen.StepSeconds(0.5);

@@ -17,6 +17,7 @@ public sealed class LeftGameTests
         Look("labyrinth", new LeftGameData(GameMode.PVE, IsWon: false, IsEarned: false, Rounds: 3, Gold: 45, Trophies: 0, Cards: 1, ClanPoints: 0));
         Look("clan", new LeftGameData(GameMode.PVEClanDungeon, IsWon: true, IsEarned: true, Rounds: 0, Gold: 0, Trophies: 0, Cards: 0, ClanPoints: 45));
         Look("clan-by-others", new LeftGameData(GameMode.PVEClanDungeon, IsWon: true, IsEarned: false, Rounds: 0, Gold: 0, Trophies: 0, Cards: 0, ClanPoints: 0));
+        Look("broken", new LeftGameData(GameMode.PVE, false, false, 0, 0, 0, 0, 0) { IsBroken = true });
 
         void Look(string name, LeftGameData left)
         {

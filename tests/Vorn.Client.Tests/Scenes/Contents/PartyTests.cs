@@ -61,13 +61,13 @@ public sealed class PartyTests
     }
 
     [Fact]
-    public void A_guest_reads_who_starts_and_that_an_old_invitation_is_over()
+    public void A_guest_reads_who_starts_and_that_there_is_no_such_party()
     {
         using var player = Enter();
         ContentsControl.SetJoinTheGame(ChatType.PvpCode, 123456);
         player.Screen.WaitUntil(static () => JinterUIManager.CurrentPopup is Alert, "no such party");
         player.Screen.StepSeconds(0.5);
-        Assert.Contains(StringsHelper.GetMessage(StringsHelper.Message.InvitationIsOver), player.Screen.Texts);
+        Assert.Contains(StringsHelper.GetMessage(StringsHelper.Message.CannotFindTeamByCode), player.Screen.Texts);
         player.Screen.Press(Engine.Input.Key.Enter);
         player.Screen.StepSeconds(0.5);
 

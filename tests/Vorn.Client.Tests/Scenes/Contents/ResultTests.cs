@@ -1,5 +1,7 @@
 using ClientDataContainer;
+using Vorn.Client.Framework;
 using Vorn.Engine;
+using Vorn.Engine.Sound;
 using Vorn.Engine.Widgets;
 using Type = Vorn.Client.BattleResultControl.Type;
 
@@ -52,6 +54,23 @@ public sealed class ResultTests
         Assert.DoesNotContain("9999", client.Screen.Texts);
 
         float PlaceOf(string name) => client.Screen.Game.Root.Descendants().OfType<Label>().Single(label => label.Text == name).ToWorld(default).X;
+    }
+
+    [Fact]
+    public void The_music_ends_with_the_fight_and_begins_anew_with_the_next()
+    {
+        using var client = new ClientScreen();
+        var (player, music) = (SoundManager.Instance.MusicPlayer, Audio.GetMusic("Battle"));
+        BattleResultControl.UIType = Type.Labyrinth;
+        player.PlayBattleBGM();
+        Assert.True(music.IsPlaying);
+
+        JinterSceneManager.LoadScene(SceneType.BattleResultScene);
+        client.Screen.StepUnseen(2);
+        Assert.False(music.IsPlaying);
+
+        player.PlayBattleBGM();
+        Assert.True(music.IsPlaying);
     }
 
     private static void Add(string name, string hero, double damage, bool isMonster = false)

@@ -131,6 +131,7 @@ public sealed class HeroTests : IDisposable
         player.Screen.Click(place); // an impatient player rises once
         Assert.True(player.Screen.StepUntil(() => DeckControl.CharacterUpgradePopup.Current!.CharacterUpgrade.Active));
         player.Screen.StepSeconds(0.3);
+        Assert.Equal(2, player.Find<CharacterUpgrade>()!.Descendants().OfType<Label>().Count(label => label.ActiveInTree && label.Text == $"{magic.Value}")); // the new value grows out of the old one
         player.Screen.Click(place); // and sees it
         player.Screen.StepSeconds(1.2);
         player.SavePng("upgrade-2");
@@ -159,6 +160,7 @@ public sealed class HeroTests : IDisposable
         OpenHero("Magician");
         player.Screen.Click("Skins");
         player.Screen.StepSeconds(0.5);
+        Assert.Equal(Magician, SkinControl.CheckEquipSkin(TemplateContainer<CharactersTemplate>.Find(Magician), Hero(Magician)));
         player.Screen.Click("Change"); // wears it already
         TellsSomething();
         player.Screen.Click("Purchase"); // with the gems of a beginner
@@ -184,6 +186,7 @@ public sealed class HeroTests : IDisposable
         Assert.True(SkinControl.IsOwn(MagicianSkin));
         player.Screen.Click("Change");
         Assert.True(player.Screen.StepUntil(() => User.GetCharacterEquipSkinId(Magician) == MagicianSkin));
+        Assert.Equal(MagicianSkin, SkinControl.CheckEquipSkin(TemplateContainer<CharactersTemplate>.Find(Magician), Hero(Magician)));
         player.Screen.StepSeconds(0.5);
         player.SavePng("skins-2");
         SkinControl.SkinUI.Close();

@@ -117,6 +117,19 @@ public sealed class PickbanTests : IDisposable
     }
 
     [Fact]
+    public void A_hero_whom_the_player_has_not_brought_comes_as_the_other_had_it()
+    {
+        Begin();
+        var priest = Hero(Priest);
+        priest.Skins = [new Skin(1, true), new Skin(2, true), new Skin(3, false)];
+        Assert.Equal(2, PickbanHeroPanel.GetEquippedSkin(priest));
+
+        priest.Skins = [];
+        Tell(new ExchangeCharacterEvent(true, "Cleo", "Ann", Hero(Fighter), priest));
+        Assert.Same(priest, client.Screen.Game.Root.Descendants().OfType<PickbanHeroPanel>().Single().CharacterUpgradedData);
+    }
+
+    [Fact]
     public void The_time_to_choose_runs_on_whatever_happens_to_the_clock()
     {
         Begin();
@@ -142,6 +155,7 @@ public sealed class PickbanTests : IDisposable
         Assert.DoesNotContain(lost, client.Screen.Texts);
         client.Screen.StepSeconds(2);
         Assert.Contains(lost, client.Screen.Texts);
+        Assert.Contains(StringsHelper.GetMessage(Message.Notice), client.Screen.Texts);
         Assert.Equal(1, JinterUIManager.PopupCount);
     }
 

@@ -66,6 +66,16 @@ public sealed class RevealTests : IDisposable
         TreasureChest Chest() => client.Screen.Game.Root.Descendants().OfType<TreasureChest>().Single(static chest => chest.ActiveInTree);
     }
 
+    [Theory]
+    [InlineData("Wukong", false, 0)]
+    [InlineData("Fighter", true, 2)]
+    public void How_much_is_made_of_a_skill_depends_on_its_kind_and_not_on_the_hero(string hero, bool isUltimate, int tier)
+    {
+        var template = TemplateContainer<CharactersTemplate>.Find(hero);
+        var skill = template.Skills.First(skill => skill.SkillCategory == (isUltimate ? SkillCategoryType.Ultimate : SkillCategoryType.Normal));
+        Assert.Equal(tier, Assert.Single(Present.ListOf(new Rewards { CharacterRewardDatas = [new() { TemplateId = template.Id, AcquiredSkill = skill.Id }] })).Tier);
+    }
+
     /// <summary>The back key, too, and at any moment.</summary>
     [Theory]
     [InlineData(null)]
@@ -148,7 +158,7 @@ public sealed class RevealTests : IDisposable
                 client.Screen.StepSeconds(0.5);
             }
 
-            Assert.Equal(time == 0 ? 2 : 0, lines);
+            Assert.Equal(time == 0 ? 1 : 0, lines);
         }
     }
 

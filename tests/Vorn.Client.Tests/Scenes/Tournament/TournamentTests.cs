@@ -63,10 +63,15 @@ public sealed class TournamentTests : IDisposable
         player.Screen.StepSeconds(0.5);
         Assert.False(TournamentControl.SeasonRewardInfoUI.IsOpen || TournamentControl.DailyRewardInfoUI.IsOpen);
 
+        var season = UserInfo.Instance.TournamentInfo;
+        ShowLobby("lobby-no-season", null, null);
+        ShowLobby("lobby-no-match", season, null);
+        ShowLobby("lobby-match-over", season, new TournamentMatch { State = TournamentStateType.BlueWinRewardGiven });
+        Assert.Contains(StringsHelper.GetMessage(StringsHelper.Message.TournamentWaiting), player.Screen.Texts);
+        ShowLobby("lobby-match", season, new TournamentMatch { State = TournamentStateType.Ready, LeftSeconds = 3600 });
         player.Screen.Click("Participate");
-        var early = StringsHelper.GetMessage(StringsHelper.Message.TournamentCanPlayBeforeOneMinute);
-        var none = StringsHelper.GetMessage(StringsHelper.Message.TournamentNotAssigned);
-        player.Screen.WaitUntil(() => player.Screen.Texts.Any(text => text == early || text == none));
+        player.Screen.Step();
+        Assert.Contains(StringsHelper.GetMessage(StringsHelper.Message.TournamentCanPlayBeforeOneMinute), player.Screen.Texts);
         player.Screen.StepSeconds(0.5);
         player.Screen.Press(Key.Enter);
         player.Screen.StepSeconds(0.5);
@@ -87,6 +92,15 @@ public sealed class TournamentTests : IDisposable
         Look("tournament-season-end");
         JinterUIManager.ShowLoading(Loading.LoadingType.Tournament);
         Look("tournament-loading");
+    }
+
+    /// <summary>Who has no match today finds no way into one.</summary>
+    private void ShowLobby(string picture, TournamentInfo? season, TournamentMatch? match)
+    {
+        (UserInfo.Instance.TournamentInfo, UserInfo.Instance.TournamentMatch) = (season, match);
+        player.Find<TournamentUI>()!.Refresh();
+        Look(picture);
+        Assert.Equal(match is not null, player.Find<TournamentUI>()!.Descendants().Any(static node => node is { Name: "Participate", ActiveInTree: true }));
     }
 
     /// <summary>The player joins in the last minute, leaves the fight to the others, and reads the next time how it ended; a season ends with the best three.</summary>

@@ -1,3 +1,4 @@
+using ClientDataContainer;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
@@ -37,6 +38,7 @@ public sealed class TournamentWindowTests
         client.Screen.StepSeconds(0.5);
         JinterSceneManager.SetCurrentScene(SceneType.MainScene);
         Look("loading", static () => JinterUIManager.ShowLoading(Loading.LoadingType.Tournament));
+        Look("search", static () => JinterUIManager.ShowLoading(Loading.LoadingType.Match));
 
         void Look(string name, Action open)
         {

@@ -57,8 +57,8 @@ public sealed record LoginResponse : CommonResponse
     public long LatestCheckedPrivateChatId { get; set; }
     public long LatestCheckedClanChatId { get; set; }
     public bool NicknameChanged { get; set; }
-    public TournamentInfo TournamentInfo { get; set; } = new();
-    public TournamentUserRecord TournamentUserRecord { get; set; } = new();
+    public TournamentInfo? TournamentInfo { get; set; }
+    public TournamentUserRecord? TournamentUserRecord { get; set; }
     public TournamentMatch? TournamentMatch { get; set; }
     public PreviousTournamentInfo? PreviousTournamentInfo { get; set; }
     public bool NeedTodayMatchResultNotice { get; set; }

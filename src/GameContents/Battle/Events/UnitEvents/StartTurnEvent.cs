@@ -25,7 +25,11 @@ public sealed class StartTurnEvent(
 
         var numbers = new List<(int, int, int, int, int)>(items.Count);
         foreach (var item in items)
-            numbers.Add((item.Id, item.TID, item.TID2, item.TID3, item.TID32));
+        {
+            if (item is not null) // a list from a file can have gaps
+                numbers.Add((item.Id, item.TID, item.TID2, item.TID3, item.TID32));
+        }
+
         return numbers;
     }
 }

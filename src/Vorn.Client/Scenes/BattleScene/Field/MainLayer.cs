@@ -198,7 +198,7 @@ public sealed class MainLayer : Node
         if (spread > MapWidth - 2)
         {
             toCentre = 2 - Camera.X;
-            Log.Debug($"[Camera Position] camera : {Camera.X} offsetcenter : {toCentre}");
+            Log.Trace($"[Camera Position] camera : {Camera.X} offsetcenter : {toCentre}");
         }
 
         GoTo(Camera.X + toCentre, spread > MapWidth - 2 ? BattleCamera.Farthest : spread == MapWidth - 2 ? 2.8f : BattleCamera.Nearest, endCallback);
@@ -289,7 +289,7 @@ public sealed class MainLayer : Node
             yield return null;
         }
 
-        Log.Debug($"currently freezing... {freezeTick} {postTick}");
+        Log.Trace($"currently freezing... {freezeTick} {postTick}");
         var start = Game.Clocks.UnscaledTime;
         while ((Game.Clocks.UnscaledTime - start) * 1000 <= freezeTick)
             yield return null;

@@ -15,13 +15,14 @@ public partial class UIManager
 {
     private const byte DimAlpha = 0xcc;
 
-    /// <summary>A popup that a click opens is there at once. What comes later comes unasked, while the player trades.</summary>
+    /// <summary>What a click brings is there at once. What comes later comes unasked, while the player trades.</summary>
     private const double AnswerSeconds = 0.2;
 
     private static readonly List<Entry> PopupStacks = [];
     private static readonly List<PopupBase> DisableBackgroundPopupStacks = [];
     private static Node? overlayCanvas;
     private static Node? popupBackground;
+    private static UIEffectManager? loot;
 
     private static Node MakePopupCanvas()
     {
@@ -36,12 +37,14 @@ public partial class UIManager
         PopupStacks.Clear();
         DisableBackgroundPopupStacks.Clear();
         overlayCanvas = popupBackground = null;
+        loot = null;
     }
 
     /// <summary>Popups of the round before went with their scene.</summary>
-    private static void Register(Node canvas)
+    private static void Register(Node canvas, UIEffectManager effectManager)
     {
         overlayCanvas = canvas;
+        loot = effectManager;
         popupBackground = canvas.Children[0];
         PopupStacks.RemoveAll(static entry => !entry.Popup.IsAlive);
         DisableBackgroundPopupStacks.RemoveAll(static popup => !popup.IsAlive);
@@ -72,11 +75,24 @@ public partial class UIManager
         popup.Scale = scale;
         PopupStacks.Add(new Entry(popup, onCloseAction, isAside));
         ShowBackground();
-        var pointer = canvas.Game.Pointer;
-        pointer.Introduce(canvas, isUnasked: pointer.SecondsSinceClick > AnswerSeconds);
+        Introduce(canvas);
         popup.Alpha = 0;
         popup.Scale = scale * 0.88f;
         popup.Play(Clip.Together(popup.FadeTo(1, 0.12f), popup.ScaleTo(scale, 0.22f, Ease.OutBack)), unscaled: true);
+    }
+
+    /// <summary>Something else is there now. Gold is spent with one click, and whoever clicks in this moment means what was there before.</summary>
+    internal static void Introduce(Node node)
+    {
+        var pointer = node.Game.Pointer;
+        pointer.Introduce(node, isUnasked: pointer.SecondsSinceClick > AnswerSeconds);
+    }
+
+    /// <summary>What lay on top has gone, and below it the shop is open.</summary>
+    internal static void Uncover()
+    {
+        if (overlayCanvas is { IsAlive: true, Parent: { } scene })
+            scene.Game.Pointer.Introduce(scene, isUnasked: false);
     }
 
     private static void ShowBackground()
@@ -137,6 +153,7 @@ public partial class UIManager
         var closed = PopupStacks[index];
         PopupStacks.RemoveAt(index);
         Release(closed);
+        Uncover();
         if (PopupStacks.FindLast(static entry => entry.Popup.IsAlive)?.Popup is not { } top || DisableBackgroundPopupStacks.Contains(top))
         {
             HideBackground();
@@ -170,6 +187,9 @@ public partial class UIManager
         DisableBackgroundPopupStacks.Remove(entry.Popup);
         entry.Popup.Destroy();
     }
+
+    /// <summary>Somebody has fallen, and what they had flies to the player.</summary>
+    public static bool IsLootOnItsWay => loot is { IsAlive: true, IsAnyOnItsWay: true };
 
     public static bool HasAnyPopup() => PopupStacks.Exists(static entry => entry.Popup.IsAlive);
 

@@ -56,7 +56,7 @@ public partial class UIManager : Node
         lowerPart = new Node { Tools.At(464, 468, 808, 64), uiInventoryManager }.Stretched();
         Add([fieldHud, uiTeamInformationManager, lowerPart, popupEmoticon.Hidden(), effectManager, refusal]);
         PopupCanvas = MakePopupCanvas();
-        Register(PopupCanvas);
+        Register(PopupCanvas, effectManager);
         refusal.Use();
         BindButtons();
     }
@@ -66,6 +66,9 @@ public partial class UIManager : Node
 
     /// <summary>Where the screen's popups stand, over everything else in the scene.</summary>
     public Node PopupCanvas { get; }
+
+    /// <inheritdoc cref="FieldHud.GainLayer"/>
+    public Node GainLayer => fieldHud.GainLayer;
 
     private static BattleManager Session => BattleManager.Instance;
 
@@ -111,6 +114,7 @@ public partial class UIManager : Node
         uiInventoryManager.SetHideInventory(isHidden);
         hideInventoryButton.Icon!.Rotation = isHidden ? 180 : 0;
         slide?.Stop();
+        Introduce(lowerPart); // the wish comes to lie where the arrow was
         if (isSeen)
             slide = lowerPart.Play(lowerPart.MoveTo(0, isHidden ? PanelHeight : 0, SlideTime), unscaled: true);
         else
@@ -179,6 +183,8 @@ public partial class UIManager : Node
     public void UpdateLevel(UnitData unitData) => fieldHud.UpdateLevel(unitData);
 
     public void UpdateStatus(UnitData unitData) => fieldHud.UpdateStatus(unitData);
+
+    public void HideBars() => fieldHud.HideBars();
 
     public void UpdateHp(UnitData unitData) => fieldHud.UpdateHp(unitData);
 
@@ -274,6 +280,15 @@ public partial class UIManager : Node
 
     public void ReserveDroppedItem(ItemData droppedItem, ItemData? combinedItem) => uiInventoryManager.ReserveDroppedItem(droppedItem, combinedItem);
 
+    /// <summary>Whoever has it is still to be seen fighting.</summary>
+    public void TellOnArrival(ItemData itemData, Action tell)
+    {
+        if (uiInventoryManager.IsDroppedItem(itemData))
+            effectManager.TellOnArrival(itemData, tell);
+        else
+            tell();
+    }
+
     public bool IsAnyDroppedItem() => uiInventoryManager.GetDroppedItems().Count > 0;
 
     public void ShowDroppedItem(ItemData itemData, UnitData unitData) => effectManager.CreateDroppedItem(itemData, fieldHud.PlaceOf(unitData));
@@ -364,6 +379,7 @@ public partial class UIManager : Node
     private void OnImoticonClick()
     {
         popupEmoticon.Active = !popupEmoticon.Active;
+        Introduce(emoticonButton); // nobody has seen them yet
         if (popupEmoticon.Active)
             popupEmoticon.StandOver(emoticonButton);
     }

@@ -9,8 +9,6 @@ public sealed class UIObjectPool<T> where T : class
     private Stack<T>? objectPool;
     private Func<T>? createdFunc;
 
-    public int ActiveCount => activeObjects.Count;
-
     public void Initialized(Func<T> created, int maxSize)
     {
         createdFunc = created;

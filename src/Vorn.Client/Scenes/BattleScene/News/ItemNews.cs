@@ -197,6 +197,35 @@ public sealed class ItemNews(BattleManager session, UIManager hud)
             ProcessEquipItemSpecAndSetEffect(unitData, item);
     }
 
+    /// <summary>What the hero wore already is no news, only what the merge has drawn.</summary>
+    private void AnnounceMerge(UnitData unitData, ItemData acquired)
+    {
+        if (reservedCombineItems is not [var first, ..] || reservedCombineItems[^1] is not { } merged || merged == acquired)
+        {
+            AnnounceWornItem(unitData, acquired); // its equal lay in the warehouse
+            return;
+        }
+
+        if (!session.Battle!.GetPlayingUnit()!.ItemInfo.GetItemDatasInInventory().Contains(merged))
+            return;
+
+        // One item can set off two merges. The record of whichever was used up last stands third.
+        var isDrawnTwice = reservedCombineItems.Count > 1 && first == merged;
+        int[] drawn = merged.GetLevel() < Consts.MaxItemLevel ? [merged.TID2] : [isDrawnTwice ? merged.TID2 : merged.TID3, merged.TID32];
+        ShowItemSpecs(unitData, acquired, [.. drawn.Select(TemplateContainer<ItemsTemplate>.Find).Where(static template => !template.IsInvalid())]);
+    }
+
+    /// <param name="item">That has come, whatever has become of it.</param>
+    private void ShowItemSpecs(UnitData unitData, ItemData item, List<ItemsTemplate> templates) => hud.TellOnArrival(item, () =>
+    {
+        var delay = 0f;
+        foreach (var (label, value) in templates.SelectMany(ItemHelper.GetItemSpecWithoutZeroValue))
+        {
+            hud.ShowItemEffectText(unitData, $"{label} + {value}", delay, false);
+            delay += TextGap;
+        }
+    });
+
     private void ProcessAcquireItemEvent(UnitData unitData, AcquireItemEvent acquired)
     {
         if (!session.IsPlayingCharacter(acquired.Acquirer))
@@ -208,10 +237,11 @@ public sealed class ItemNews(BattleManager session, UIManager hud)
         if (acquired.Method == AcquireItemMethod.Dropped)
         {
             // Shown when whoever dropped it has fallen.
-            Log.Debug($"ReservedDropItems called [{acquired.ItemData.Id}] : {unitData.Unit.Nickname} turn : {acquired.Turn}");
+            Log.Trace($"ReservedDropItems called [{acquired.ItemData.Id}] : {unitData.Unit.Nickname} turn : {acquired.Turn}");
             if (acquired.IsAddAsCombined && reservedCombineItems.Count > 0)
             {
                 reservedCombineItems.ForEach(combined => hud.ReserveDroppedItem(acquired.ItemData, combined));
+                AnnounceMerge(unitData, acquired.ItemData);
                 reservedCombineItems.Clear();
             }
             else
@@ -235,10 +265,14 @@ public sealed class ItemNews(BattleManager session, UIManager hud)
         if (acquired.IsAddAsCombined)
         {
             reservedCombineItems.ForEach(combined => ProcessCombineItemEvent(combined, unitData));
+            AnnounceMerge(unitData, acquired.ItemData);
             reservedCombineItems.Clear();
         }
+        else
+        {
+            AnnounceWornItem(unitData, acquired.ItemData);
+        }
 
-        AnnounceWornItem(unitData, acquired.ItemData);
         hud.RefreshAllItems();
     }
 
@@ -269,26 +303,23 @@ public sealed class ItemNews(BattleManager session, UIManager hud)
     /// <summary>Tells over the hero what the item brings, and what set it completes.</summary>
     private void ProcessEquipItemSpecAndSetEffect(UnitData unitData, ItemData item)
     {
-        var templates = FindTemplates(item);
-        var delay = 0f;
-        foreach (var (label, value) in templates.SelectMany(ItemHelper.GetItemSpecWithoutZeroValue))
-        {
-            hud.ShowItemEffectText(unitData, $"{label} + {value}", delay, false);
-            delay += TextGap;
-        }
+        var templates = ItemInfoForBattle.GetTemplates(item);
+        if (templates is not [var own, ..])
+            return;
 
+        ShowItemSpecs(unitData, item, templates);
         if (TemplateContainer<StringsTemplate>.Find(SetEffectText).IsInvalid())
         {
             Log.Error($"stringTemplate is Invalidate! template id : {SetEffectText}");
             return;
         }
 
-        var (race, material) = (templates[0].Race, templates[0].Material);
+        var (race, material) = (own.Race, own.Material);
         var raceSet = unitData.Unit.ItemInfo.GetRaceSetInfo(race);
         var isRaceSetShown = StandsAtLevel(ItemInfoForBattle.RaceSetLevelChecker[(int)race], raceSet);
         if (isRaceSetShown)
         {
-            hud.ShowItemSetEffectDesc(StringsHelper.GetEffectByRaceType(race, raceSet), race, 0);
+            hud.TellOnArrival(item, () => hud.ShowItemSetEffectDesc(StringsHelper.GetEffectByRaceType(race, raceSet), race, 0));
             session.GameManager?.CompleteRaceSet(race, raceSet.Level);
             BattleQuests.ReportSet(raceSet);
         }
@@ -297,30 +328,9 @@ public sealed class ItemNews(BattleManager session, UIManager hud)
         if (!StandsAtLevel(ItemInfoForBattle.MaterialSetLevelChecker[(int)material], materialSet))
             return;
 
-        hud.ShowItemSetEffectDesc(StringsHelper.GetEffectByMaterialType(material, materialSet), material, isRaceSetShown ? 0.4f : 0.2f);
+        hud.TellOnArrival(item, () => hud.ShowItemSetEffectDesc(StringsHelper.GetEffectByMaterialType(material, materialSet), material, isRaceSetShown ? 0.4f : 0.2f));
         session.GameManager?.CompleteMaterialSet(material, materialSet.Level);
         BattleQuests.ReportSet(materialSet);
-    }
-
-    /// <summary>The item's own record, then those whose stats a combined one carries too.</summary>
-    private static List<ItemsTemplate> FindTemplates(ItemData item)
-    {
-        List<int> ids = item.GetLevel() switch
-        {
-            3 => [item.TID, item.TID2, item.TID3, item.TID32],
-            2 => [item.TID, item.TID2],
-            _ => [item.TID],
-        };
-        var templates = ids.ConvertAll(TemplateContainer<ItemsTemplate>.Find);
-        if (templates.Count == 4 && templates[3].IsInvalid())
-            templates.RemoveAt(3); // not every item of the highest level has a fourth
-        foreach (var (template, id) in templates.Zip(ids))
-        {
-            if (template.IsInvalid())
-                Log.Error($"itemsTemplate is Invalidate! id {id}");
-        }
-
-        return templates;
     }
 
     private static bool StandsAtLevel(ItemSetInfo[] levels, ItemSetInfo current) => Array.Exists(levels, level => level.MatchCount == current.MatchCount);

@@ -98,7 +98,7 @@ public sealed class RoundNews : Node
         CurrentRoundInformation?.SetRoundText(game.GameMode switch
         {
             GameMode.PVP when round == 6 => StringsHelper.GetMessage(Message.BattleVersus, 0, 0),
-            GameMode.PVP => StringsTemplate.GetRoundString(round, round == 7 ? [results.GetPreviousRoundWinnerAtNextRound() == session.IsPlayerAlly()] : []),
+            GameMode.PVP => StringsTemplate.GetRoundString(round, round == 7 ? [results.GetPreviousRoundWinnerAtNextRound()] : []),
             GameMode.PVEStory => StringsHelper.GetMessage(
                 game.IsLastRoundOfStory() ? Message.StoryFinalBossRound : game.IsBossRoundOfStory() ? Message.StoryBossRound : Message.StoryNormalRound, round + 1),
             GameMode.PVEClanDungeon => StringsHelper.GetMessage(Message.ClanDungeonRound, TemplateContainer<ClanDungeonStageTemplate>.Find(game.StageNo).Name, round + 1),
@@ -243,7 +243,7 @@ public sealed class RoundNews : Node
             _ => "",
         };
 
-        string Score(int wins, int losses) => GetScore(Message.NextRound3vs3, wins, losses);
+        static string Score(int wins, int losses) => StringsHelper.GetMessage(Message.NextRound3vs3, wins, losses);
     }
 
     /// <summary>Beginners are told more.</summary>
@@ -271,6 +271,7 @@ public sealed class RoundNews : Node
         }
 
         PvpRound.CloseRoundMap();
+        hud.HideBars();
         ChoiceStartPoint.Show(game.Round is 1 or >= 5 and <= 7);
 
         void AddTeammate(List<UnitData> side, string nickname)
@@ -315,10 +316,6 @@ public sealed class RoundNews : Node
             _ => null,
         };
         if (score is var (wins, losses))
-            CurrentRoundInformation?.SetRoundText(GetScore(Message.BattleVersus, wins, losses));
+            CurrentRoundInformation?.SetRoundText(StringsHelper.GetMessage(Message.BattleVersus, wins, losses));
     }
-
-    /// <summary>Each number on the side on which its team stands.</summary>
-    private string GetScore(Message text, int wins, int losses) =>
-        session.IsPlayerAlly() ? StringsHelper.GetMessage(text, wins, losses) : StringsHelper.GetMessage(text, losses, wins);
 }

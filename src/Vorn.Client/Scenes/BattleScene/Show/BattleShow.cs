@@ -130,7 +130,7 @@ public sealed class BattleShow
                 stage.Hud.ShowItemEffectText(unitData, StringsHelper.GetMessage(StringsHelper.Message.LootWithoutRoom), 0, isItemSetEffect: false);
                 break;
             case DropItemEvent e:
-                Log.Debug($"[NextProcessSkillEvent] DropItemEvent Turn {e.Turn}");
+                Log.Trace($"[NextProcessSkillEvent] DropItemEvent Turn {e.Turn}");
                 break;
             case EndSkillEvent e:
                 if (TemplateContainer<SkillsTemplate>.Find(e.Skill.skillId).SkillCategory != SkillCategoryType.MoveSkill)
@@ -144,7 +144,7 @@ public sealed class BattleShow
                 travels.PlaceImmediately(unitData, e);
                 break;
             case DieEvent e:
-                Log.Debug($"[NextProcessSkillEvent] DieEvent Turn {e.Turn}");
+                Log.Trace($"[NextProcessSkillEvent] DieEvent Turn {e.Turn}");
                 Deaths.ProcessCharacterDead(unitData, e.Turn);
                 break;
 

@@ -60,7 +60,7 @@ public sealed class BattleTimeline(BattleUnits units)
         if (this.state == state)
             return;
 
-        Log.Debug($"[{this.state}] -> [{state}]");
+        Log.Trace($"[{this.state}] -> [{state}]");
         this.state = state;
     }
 

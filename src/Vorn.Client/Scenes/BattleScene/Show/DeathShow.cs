@@ -13,9 +13,6 @@ public sealed class DeathShow(BattleStage stage, Formation formation, Travels tr
     /// <summary>Who has fallen with the lethal blow, while the rest of the skill is still shown, and when.</summary>
     private readonly Dictionary<UnitData, double> falling = [];
 
-    /// <summary>Called ones who still stand.</summary>
-    public int SummonCount => summonUnits.Count;
-
     /// <summary>Somebody was seen to fall.</summary>
     public event Action<UnitData>? Died;
 
@@ -23,7 +20,7 @@ public sealed class DeathShow(BattleStage stage, Formation formation, Travels tr
 
     public void ProcessCharacterDead(UnitData unitData, int turn)
     {
-        Log.Debug($"[CharacterDead] {unitData.Unit.Nickname} turn {turn}");
+        Log.Trace($"[CharacterDead] {unitData.Unit.Nickname} turn {turn}");
         if (unitData.Unit.IsDead() && (!unitData.IsDead() || falling.ContainsKey(unitData)))
         {
             if (summonUnits.Remove(unitData.Unit))

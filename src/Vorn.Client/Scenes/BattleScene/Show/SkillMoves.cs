@@ -54,7 +54,7 @@ public sealed class SkillMoves(BattleStage stage, Formation formation, Travels t
     {
         if (stage.Events.FindFirstImmediatelyMoveEvent(turn, isPassive) is not { } record)
         {
-            Log.Debug("Not Found! ImmediatelyMoveEvent Event");
+            Log.Trace("Not Found! ImmediatelyMoveEvent Event");
             return;
         }
 
@@ -62,13 +62,13 @@ public sealed class SkillMoves(BattleStage stage, Formation formation, Travels t
         unitData.GetEffectHandler().Skill(record, skillIndex);
         if (record.BattleEvent is not MoveImmediatelyEvent move)
         {
-            Log.Debug("What is this?");
+            Log.Trace("What is this?");
             return;
         }
 
         if (move.Old.GetX() == move.New.GetX())
         {
-            Log.Debug("It is the same location.");
+            Log.Trace("It is the same location.");
             stage.Timeline.GoOn();
             return;
         }
@@ -95,17 +95,17 @@ public sealed class SkillMoves(BattleStage stage, Formation formation, Travels t
         var second = first is null ? null : stage.Events.FindFirstImmediatelyMoveEvent(turn, isPassive);
         if (first is null || second is null)
         {
-            Log.Debug("Not Found! ImmediatelyMoveEvent Event");
+            Log.Trace("Not Found! ImmediatelyMoveEvent Event");
         }
         else if (first.UnitData == second.UnitData)
         {
-            Log.Debug("It is the same character.");
+            Log.Trace("It is the same character.");
         }
         else if (first.BattleEvent is MoveImmediatelyEvent firstMove && second.BattleEvent is MoveImmediatelyEvent secondMove)
         {
             if (firstMove.New.GetX() == secondMove.New.GetX())
             {
-                Log.Debug("It is the same location.");
+                Log.Trace("It is the same location.");
             }
             else if (formation.CanTakePlace(first.UnitData!, firstMove.New, second.UnitData!) && formation.CanTakePlace(second.UnitData!, secondMove.New, first.UnitData!))
             {

@@ -87,7 +87,7 @@ public sealed class Travels(BattleStage stage, Formation formation)
     /// <summary>One that no skill shows in its own way.</summary>
     public void PlaceImmediately(UnitData unitData, MoveImmediatelyEvent move)
     {
-        Log.Debug($"MoveImmediatelyEvent Invoke Reason : {move.Reason} ");
+        Log.Trace($"MoveImmediatelyEvent Invoke Reason : {move.Reason} ");
         stage.Timeline.AddEventCallback(
             0,
             () =>

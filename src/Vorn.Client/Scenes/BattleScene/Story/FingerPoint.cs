@@ -25,6 +25,7 @@ public sealed class FingerPoint : Node
         {
             field = value;
             Active = value is not null;
+            fingerImage.Active = false; // it is still where it pointed last
         }
     }
 
@@ -37,7 +38,7 @@ public sealed class FingerPoint : Node
 
         Position = place.Value;
         var pulse = MathF.Abs(MathF.Sin((float)Game.Clocks.UnscaledTime * PulsesPerSecond * MathF.PI));
-        fingerImage.Alpha = 0.65f + 0.35f * pulse;
+        fingerImage.Alpha = 0.5f + 0.5f * pulse;
         fingerImage.PointAt(Position, 6 * pulse);
     }
 }

@@ -1,8 +1,10 @@
 using System.Numerics;
+using ClientDataContainer;
 using GameContents.Battle;
 using GameContents.Battle.Events;
 using GameContents.Battle.Events.UnitEvents;
 using GameContents.Battle.Units;
+using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Scenes.BattleScene.Field;
 using Vorn.Client.Scenes.BattleScene.Hud;
@@ -10,7 +12,6 @@ using Vorn.Client.UI;
 using Vorn.Engine;
 using static Vorn.Client.Scenes.BattleScene.TutorialStep;
 using EventType = Vorn.Client.AppsFlyerManager.EventType;
-using StatLabelType = Vorn.Client.UI.StringsHelper.StatLabelType;
 
 namespace Vorn.Client.Scenes.BattleScene;
 
@@ -25,9 +26,13 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
     private const int Archer = 1003;
 
     private const int DroppedItem = 1023;
-    private const int TeamItem = 1000;
 
-    private static readonly Vector2 BoardOverFight = new(640, 190);
+    /// <summary>The floor: fighters, their bars and what rises over them stay in sight.</summary>
+    private static readonly Vector2 BoardBelowFight = new(590, 484);
+
+    /// <summary>There, the fight comes down together with the panel.</summary>
+    private static readonly Vector2 BoardWithoutPanel = new(590, 640);
+
     private static readonly Vector2 BoardUnderPopup = new(640, 664);
     private static readonly Vector2 BoardUnderRounds = new(600, 478);
 
@@ -38,6 +43,7 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
     private bool hasLearned;
     private int acquiredItems;
     private int bestItemLevel;
+    private string mergingBonus = "";
     private UnitData? fallen;
 
     /// <summary>What the finger can point at.</summary>
@@ -65,11 +71,13 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
         tutorialNotice.BuildOnce();
         tutorialNotice.IsVeiled = false;
         tutorialNotice.OnPointerClickDelegate = SetTutorialClicked;
+        tutorialNotice.Finger = () => fingerPoint.Place?.Invoke();
         tutorialNotice.Active = false;
         Add([tutorialNotice, fingerPoint.Hidden()]);
 
         CampaignUIManager.DisableExitButton();
-        Hud.DisableDesireItemButtonForTutorial();
+        if ((Lesson, GetRound()) is not (3, > 0)) // whoever has heard of wishes keeps them
+            Hud.DisableDesireItemButtonForTutorial();
         if (Lesson == 1)
             Hud.DisableDoubleSpeedForTutorial();
         if (GetRound() == 0)
@@ -194,6 +202,7 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
         yield return SayAll(Stage2Win2Step, Stage2ClickRoundInfoStep - 1);
         yield return Say(Stage2ClickRoundInfoStep, FingerPointStep.IndicateRoundInfo);
         yield return Say(Stage2FinalRoundStep);
+        Rounds.PveRound.CloseMap(); // it would cover the fight
         Processor.ReservedCurrentStep = Stage2FinalRoundStep;
     }
 
@@ -201,7 +210,7 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
     {
         yield return SayAll(Stage3FirstStep, Stage3SellStep - 1);
         Processor.IsShowingSetEffectPopup = false;
-        Hero.AddItemToFriendShopByTutorial(NewTutorialProcessor.MakeItem(TeamItem));
+        Hero.AddItemToFriendShopByTutorial(NewTutorialProcessor.MakeItem(NewTutorialProcessor.TeamItem));
         Hud.RefreshMyFriendShop();
         yield return Say(Stage3SellStep);
         Hud.EnableDesireItemButtonForTutorial();
@@ -271,15 +280,15 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
         scenePausedByTutorial = false;
     }
 
-    private static string GetTutorialMessage(TutorialStep step)
+    private string GetTutorialMessage(TutorialStep step)
     {
         var (text, isMagician) = (BaseTextIndex + 10 * (int)step, NewTutorialProcessor.IsMagician);
         return step switch
         {
             FirstStep => StringsHelper.GetMessage(text + (isMagician ? 1 : Hero.GetTemplateId() == Archer ? 2 : 0)),
             ClickItemWaitingStep => StringsHelper.GetMessage(text + (isMagician ? 0 : 1)),
-            Stage2TwoLevelItemWaitingStep => StringsHelper.GetMessage(text, [StringsHelper.GetStatLabel(isMagician ? StatLabelType.MAK : StatLabelType.PAK)]),
-            Stage3SellStep => StringsHelper.GetMessage(text, [Battle.GetAllAllyUnits()[1].GetNicknameForUI()]),
+            Stage2TwoLevelItemWaitingStep => StringsHelper.GetMessage(text, [mergingBonus]),
+            Stage3SellStep when TemplateContainer<StringsTemplate>.Find(text).Get().Length > 0 => StringsHelper.GetMessage(text, [Battle.GetAllAllyUnits()[1].GetNicknameForUI()]),
             _ => StringsHelper.GetMessage(text),
         };
     }
@@ -319,7 +328,10 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
         }
 
         tutorialNotice.Active = scenePausedByTutorial;
-        tutorialNotice.MoveNoticeBoardToPosition(UIManager.HasAnyPopup() ? BoardUnderPopup : Rounds.PveRound.IsMapOpen ? BoardUnderRounds : BoardOverFight);
+        tutorialNotice.MoveNoticeBoardToPosition(
+            UIManager.HasAnyPopup() ? BoardUnderPopup
+            : Rounds.PveRound.IsMapOpen ? BoardUnderRounds
+            : Vector2.Lerp(BoardWithoutPanel, BoardBelowFight, MainLayer.VornLayer.Camera.Lift));
     }
 
     protected override bool IsPaused() => scenePausedByTutorial || base.IsPaused();
@@ -363,13 +375,20 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
 
             if (battleEvent is AcquireItemEvent { Method: not AcquireItemMethod.Dropped })
                 acquiredItems++;
-            else if (battleEvent is CombineItemEvent combined)
-                bestItemLevel = Math.Max(bestItemLevel, combined.ItemData.GetLevel());
+            else if (battleEvent is CombineItemEvent { ItemData: var merged })
+                NoteMerging(merged);
             else if (battleEvent is RefreshSkillEvent)
                 hasLearned = true;
         }
 
         base.ProcessEvents(events);
+    }
+
+    private void NoteMerging(ItemData merged)
+    {
+        bestItemLevel = Math.Max(bestItemLevel, merged.GetLevel());
+        if (merged.GetLevel() == 2)
+            mergingBonus = string.Join(", ", ItemHelper.GetItemSpecWithoutZeroValue(TemplateContainer<ItemsTemplate>.Find(merged.TID2)).Select(static gain => $"{gain.Label} +{gain.Value}"));
     }
 
     protected override void ProcessUiEvents(List<IClientEvent> uiEvents)

@@ -16,6 +16,8 @@ public sealed class NewTutorialProcessor : PlayerSingleton<NewTutorialProcessor>
     private const int Coin = 1001;
     private const int Candle = 1002;
 
+    private const int Sword = 1000;
+
     private const int Gift = 20;
 
     private int startGold;
@@ -32,6 +34,9 @@ public sealed class NewTutorialProcessor : PlayerSingleton<NewTutorialProcessor>
 
     /// <summary>Which the hero can use.</summary>
     private static int SuitableItem => IsMagician ? Candle : Coin;
+
+    /// <summary>What the companion has sold. The hero can use it, too.</summary>
+    public static int TeamItem => IsMagician ? Candle : Sword;
 
     /// <summary>A shop without choice, and nothing yet to pay with.</summary>
     public void SetTutorial1Stage1RoundDatas()

@@ -1,6 +1,5 @@
 using ClientDataContainer;
 using Vorn.Client.Framework;
-using Vorn.Client.Network.Player;
 using Vorn.Client.Scenes.BattleScene.Hud;
 using Vorn.Client.UI;
 using Vorn.Client.UI.Style;
@@ -27,13 +26,8 @@ public sealed class PopupStoryMissionInfo : PopupBase
 
     public void Setting(StagesTemplate stage, CharactersTemplate chapterCharacter)
     {
-        var earned = UserInfo.Instance.GetStageStars(stage.Id).Stars;
         for (var i = 0; i < missionDatas.Length; i++)
-        {
             missionDatas[i].Setting(stage.StarCondition[i], chapterCharacter);
-            if (earned[i].Completed)
-                missionDatas[i].MissionDone();
-        }
     }
 
     private void OnCloseButtonClick()

@@ -35,7 +35,7 @@ public class StoryBattleScene : LocalBattleScene
     public StoryBattleScene()
     {
         Add(CampaignUIManager);
-        CampaignUIManager.SiblingIndex = Hud.PopupCanvas.SiblingIndex;
+        CampaignUIManager.SiblingIndex = Hud.GainLayer.SiblingIndex;
         CampaignUIManager.AddToolsTo(Hud.Tools);
         CampaignUIManager.PutLivesBehind(Hud);
     }
@@ -208,14 +208,6 @@ public class StoryBattleScene : LocalBattleScene
         StoryProcessor.ReserveAcquiredSetPopup(progress, StageStars.GetStageProgress(User.StageStars));
         if (stage.Id == Consts.BaseStageId)
             MainControl.AddNotice(static () => TournamentFirstParticipateUI.Instantiate().Setup());
-        if (!StoryControl.Exists(stage.Id + 1))
-            TellEnd();
-    }
-
-    private static void TellEnd()
-    {
-        var heroes = FindHeroes().ConvertAll(static hero => hero.GetTemplateId());
-        MainControl.AddNotice(() => EpilogueUI.Instantiate().Setup(heroes));
     }
 
     // Lives
@@ -315,6 +307,7 @@ public class StoryBattleScene : LocalBattleScene
         if (Hud.IsBlockingShop())
             Hud.RefreshMyShop();
         Rounds.PveRound.HideRoundMap();
+        Hud.HideBars();
         CampaignUIManager.ShowNextRoundPopup(title, StringsHelper.GetMessage(tip), round);
         isRetrying = isRetry;
     }

@@ -64,10 +64,14 @@ public sealed class ClanDungeonInformationUI : UIItem
         ruleToggle.Text = StringsHelper.GetMessage(Message.ClanDungeonInformationRule);
         for (var i = 0; i < Rules.Length; i++)
             rules[i].Text = StringsHelper.GetMessage(Rules[i].Text, Rules[i].Numbers);
-        clanReward.Setup(Message.ClanDungeonInformationClanReward, TemplateContainer<ClanDungoenClanRewardTemplate>.Values);
-        personalReward.Setup(Message.ClanDungeonInformationPersonalReward, TemplateContainer<ClanDungoenPersonalRewardTemplate>.Values);
+        clanReward.Setup(Message.ClanDungeonInformationClanReward, TemplateContainer<ClanDungoenClanRewardTemplate>.Values, HasClan);
+        personalReward.Setup(Message.ClanDungeonInformationPersonalReward, TemplateContainer<ClanDungoenPersonalRewardTemplate>.Values, HasClan);
         if (HasClan)
-            LoadRanks();
+        {
+            RankControl.ClanDungeonRankClanAsync(isReward: true);
+            RankControl.ClanDungeonRankPersonalAsync(isReward: true);
+        }
+
         On(frame.Back, OnClickClose);
         On(rewardToggle, OnClickTab);
         rewardToggle.SetSilently(true);
@@ -86,21 +90,11 @@ public sealed class ClanDungeonInformationUI : UIItem
         ruleGO.Active = !areShown;
     }
 
-    /// <summary>Without a point there is no rank.</summary>
-    private async void LoadRanks()
-    {
-        if (await RankControl.LoadClanDungeonRanksAsync() is not var (clan, own) || ClanControl.ClanDungeonInformationUI.Current != this)
-            return;
+    /// <param name="rank">Null for a clan without one.</param>
+    public void SetClanReward(int? rank) => clanReward.SetRank(rank);
 
-        clanReward.SetRank(clan.Point > 0 ? clan.Rank : null);
-        personalReward.SetRank(own.Point > 0 ? own.Rank : null);
-    }
-
-    private static void OnClickClose()
-    {
-        SoundManager.PlayClickLevel2();
-        ClanControl.ClanDungeonInformationUI.Close();
-    }
+    /// <param name="rank">Null for a player without one.</param>
+    public void SetPersonalReward(int? rank) => personalReward.SetRank(rank);
 
     /// <summary>The rewards of one kind, under what the player would get now.</summary>
     private sealed class Page : Node
@@ -116,13 +110,14 @@ public sealed class ClanDungeonInformationUI : UIItem
             Add([heading, own, rows]);
         }
 
-        public void Setup(Message title, IEnumerable<ClanDungeonRankRewardTemplate> table)
+        /// <param name="isRankAsked">It comes later.</param>
+        public void Setup(Message title, IEnumerable<ClanDungeonRankRewardTemplate> table, bool isRankAsked)
         {
             rewards = [.. table];
             heading.Text = StringsHelper.GetMessage(title);
             rows.Offset = 0;
             rows.Fill(rewards, static (row, reward) => row.Setup(reward));
-            SetRank(null);
+            own.SetNoRank(isKnown: !isRankAsked);
         }
 
         /// <summary>The last row serves all who come after it.</summary>
@@ -131,7 +126,7 @@ public sealed class ClanDungeonInformationUI : UIItem
             if (rank is { } reached && rewards.Count > 0)
                 own.SetRank(reached, rewards.FirstOrDefault(reward => reward.RankEnd >= reached) ?? rewards[^1]);
             else
-                own.SetNoRank();
+                own.SetNoRank(isKnown: true);
         }
     }
 }

@@ -59,11 +59,12 @@ public sealed class ClanDungeonReward : Node
         rankText.Text = StringsHelper.GetMessage(Message.ClanDungeonInformationRank, rank);
     }
 
-    public void SetNoRank()
+    /// <param name="isKnown">There is none yet. Otherwise nobody has said so far.</param>
+    public void SetNoRank(bool isKnown)
     {
         reward.Active = false;
         ground.Sprite = Pieces.Ui("panel-inner");
-        rewardDimNotice.Text = StringsHelper.GetMessage(Message.ClanDungeonNoRankRecord);
+        rewardDimNotice.Text = isKnown ? StringsHelper.GetMessage(Message.ClanDungeonNoRankRecord) : "";
     }
 
     private void Show(ClanDungeonRankRewardTemplate row)

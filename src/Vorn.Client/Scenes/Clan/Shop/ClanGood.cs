@@ -62,6 +62,7 @@ public sealed class ClanGood(ClanGoodsTemplate goods) : Product
         TimeControl.RemainTimeWeek = answer.LeftSecondsToNextWeekReset;
         TimeControl.RemainTimeMonth = answer.LeftSecondsToNextMonthReset;
         RewardControl.Receive(answer.Rewards, new RewardControl.Totals(answer.UpdatedGold, answer.UpdatedCash, ClanPoint: answer.UpdatedClanPoint));
+        ClanShopControl.ClanShopUI.Current?.Refresh();
         bought();
         RewardControl.Reveal(answer.Rewards, Box is null || goods.StringId == SkinWithoutBox ? null : goods.StringId);
     }

@@ -77,9 +77,10 @@ public sealed class ClanShopUI : UIItem
         On(frame.Back, OnClickClose);
     }
 
-    /// <summary>A higher level opens more.</summary>
+    /// <summary>Something was bought, or the clan's level opens more.</summary>
     public void Refresh()
     {
+        ShowClanPoint();
         cards.ForEach(static card => card.Refresh());
         foreach (var shelf in shelves)
             shelf.Refresh();
@@ -122,12 +123,6 @@ public sealed class ClanShopUI : UIItem
         var target = Math.Min(starts[page] - ShelfGap, contents.MaxOffset);
         scrolling?.Stop();
         scrolling = this.Play(Clip.Value(() => contents.Offset, target, MOVE_DURATION, offset => contents.Offset = offset), unscaled: true);
-    }
-
-    private static void OnClickClose()
-    {
-        SoundManager.PlayClickLevel2();
-        ClanShopControl.ClanShopUI.Close();
     }
 
     public override void DisposeUI()

@@ -70,12 +70,15 @@ internal sealed class StatChange : Node
         after.Show(stat.Next);
     }
 
-    /// <summary>The new value grows out of the old one.</summary>
-    public void CountUp(HeroStat stat)
+    /// <summary>As it was until now. <see cref="CountUp"/> follows.</summary>
+    public void ShowOld(HeroStat stat)
     {
+        Show(stat);
         after.Show(stat.Value);
-        after.RunTo(stat.Next);
     }
+
+    /// <summary>The new value grows out of the old one.</summary>
+    public void CountUp(HeroStat stat) => after.RunTo(stat.Next);
 
     protected override void Arrange()
     {

@@ -45,7 +45,7 @@ public sealed class OutGameTutorialCharacterUI : UIItem
     /// <inheritdoc cref="OutGameTutorialDeckUI.GoBack"/>
     public override void GoBack() => OutGameTutorialControl.CloseTutorialCharacter();
 
-    private void OnClickClose()
+    protected override void OnClickClose()
     {
         SoundManager.PlayClickLevel2();
         DeckControl.CharacterDetailDataUI.Current?.ShowSkills(status.Active);

@@ -1,5 +1,6 @@
 using MorvelUtils.Log;
 using Vorn.Client.Framework;
+using Vorn.Engine.Platform;
 
 namespace Vorn.Client;
 
@@ -16,9 +17,17 @@ public sealed partial class AppsFlyerManager
     public static Action<EventType, IReadOnlyDictionary<string, string>> Send { get; set; } = static (type, values) =>
         Log.Info($"[Progress] {type} {string.Join(' ', values.Select(static pair => $"{pair.Key}={pair.Value}"))}");
 
+    /// <summary>Of the prices in the reports.</summary>
+    public static string CurrencyCode { get; private set; } = "";
+
     public static void Init()
     {
     }
+
+    public static void SetCurrencyCode(string code) => CurrencyCode = code;
+
+    /// <summary>Names this installation in the reports.</summary>
+    public static string GetAppsFlyerID() => Device.Current.UniqueId;
 
     /// <param name="values">In the order of the event's keys; more than it has are ignored.</param>
     public static void SendEvent(EventType type, params string[] values)

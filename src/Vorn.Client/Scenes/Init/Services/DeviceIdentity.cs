@@ -1,5 +1,6 @@
 using System.Security.Cryptography;
 using System.Text;
+using MorvelCore.Accounts;
 using MorvelUtils.Framework;
 using MorvelUtils.Log;
 using Vorn.Client.Framework;

@@ -44,9 +44,11 @@ public static class SocialControl
     /// <param name="isWin">The win is counted already.</param>
     public static void UpdateLeaderboardArena(bool isWin)
     {
-        if (isWin && Service is { IsSignedIn: true } service)
-            service.ReportScore(LEADERBOARD_ARENA, UserInfo.Instance.UserResourceData.Win);
+        if (isWin && Service is { IsSignedIn: true })
+            UpdateLeaderboardArena();
     }
+
+    public static void UpdateLeaderboardArena() => Service?.ReportScore(LEADERBOARD_ARENA, UserInfo.Instance.UserResourceData.Win);
 
     /// <summary>Reports again what is reached already: the service keeps the first time.</summary>
     public static void UpdateAchievement()

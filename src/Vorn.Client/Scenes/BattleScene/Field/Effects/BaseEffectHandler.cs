@@ -260,14 +260,14 @@ public class BaseEffectHandler : Component, IEffectHandler
         var originalDistance = Vector2.Distance(start, targetPosition);
         skillEffect.InvokeEffect();
         var delta = Game.Clocks.DeltaTime * originalDistance * 1000 / (FireTime + 1) * AnimationSpeed;
-        Log.Debug($"delta value is {delta}");
+        Log.Trace($"delta value is {delta}");
         FaceAlong(skillEffect, start, targetPosition);
         while (true)
         {
             var before = skillEffect.ScenePosition;
             var now = FieldGeometry.MoveTowards(before, targetPosition, delta);
             skillEffect.ScenePosition = now;
-            Log.Debug($"moved {Vector2.Distance(before, now) * 1000} - delta {delta * 1000} distance {originalDistance * 1000}");
+            Log.Trace($"moved {Vector2.Distance(before, now) * 1000} - delta {delta * 1000} distance {originalDistance * 1000}");
             if (Vector2.DistanceSquared(now, targetPosition) <= NearEnough || delta <= 0)
                 break;
             yield return null;

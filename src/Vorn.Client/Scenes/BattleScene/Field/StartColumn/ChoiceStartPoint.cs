@@ -62,6 +62,7 @@ public sealed class ChoiceStartPoint : Node
         floors[GetPlayerInitialXOffset(PlayerNickname)].SetBorder(true);
         isInitialize = true;
         Active = true;
+        Game.Pointer.Introduce(this, isUnasked: true);
     }
 
     public bool IsInitialize() => isInitialize;

@@ -18,7 +18,7 @@ public sealed class UnitDataRaycastDetector : Component
         if (((MainLayer)Node).FindUnit(args.Position) is not { } unitHandler)
             return;
 
-        Log.Debug($"UnitDataRaycastDetector : {unitHandler.Node.Name}");
+        Log.Trace($"UnitDataRaycastDetector : {unitHandler.Node.Name}");
         onDetectCallback?.Invoke(unitHandler);
     }
 }

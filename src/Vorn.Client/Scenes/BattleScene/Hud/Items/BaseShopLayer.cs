@@ -2,6 +2,7 @@ using ClientDataContainer;
 using GameContents.Battle;
 using GameContents.Battle.Units;
 using Protocol.GameWebAndClient;
+using Vorn.Client.Scenes.BattleScene.Field;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
 using ItemContainerType = Vorn.Client.Constants.ItemContainerType;
@@ -14,7 +15,7 @@ public abstract class BaseShopLayer : Node
     public const int SlotCount = 4;
     public const float SlotStep = 126;
 
-    private readonly NumberLabel haveGold = new(Texts.Value.Sized(28).Coloured(Colours.Gold).Right);
+    private readonly GoldPanel haveGold = new();
     private readonly ItemIconDropHandler shopDropLayer = new();
     private readonly BlockForTeamFightStage blockForTeamFightStage = new();
 
@@ -22,7 +23,7 @@ public abstract class BaseShopLayer : Node
     {
         RefreshButton = refreshButton;
         this.At(548, 544, 732, 172);
-        Add([shopDropLayer.At(0, 0, 516, 172), Pieces.Well(524, 0, 200, 68), Pieces.Icon("coin", 52).At(530, 6), haveGold.At(590, 4, 118, 56), refreshButton]);
+        Add([shopDropLayer.At(0, 0, 516, 172), haveGold.At(524, 0), refreshButton]);
         shopDropLayer.Add(Pieces.Well(0, 0, 516, 172));
         shopDropLayer.Add(ShopSlots);
     }
@@ -93,12 +94,17 @@ public abstract class BaseShopLayer : Node
         if (Hero is not { } hero)
             return;
 
+        if (type == ItemContainerType.Shop && items.Count > 0 && !slots.Exists(slot => slot.GetItemIcon()?.GetItemData() is { } shown && items.Contains(shown)))
+            UIManager.Introduce(RefreshButton); // nobody pays for others before these were seen
+
         var recommended = GetRecommendedItemIndex(items);
+        var hasMoved = false;
         for (var i = 0; i < slots.Count; i++)
         {
             var item = i < items.Count ? items[i] : null;
             if (slots[i].GetItemIcon()?.GetItemData() != item)
             {
+                hasMoved = true;
                 slots[i].DeleteItem();
                 if (item is not null)
                     slots[i].SetItemIcon(MakeIcon());
@@ -111,6 +117,9 @@ public abstract class BaseShopLayer : Node
             icon.Refresh(item, ItemManager, type, hero);
             RefreshDesiredItem(icon);
         }
+
+        if (hasMoved)
+            Game.Pointer.Introduce(ShopSlots, isUnasked: false); // the next offer has taken the place of the one that was bought
     }
 
     /// <summary>The first of the best ones. -1 when none is better than what the hero finds on average.</summary>
@@ -169,11 +178,9 @@ public abstract class BaseShopLayer : Node
     protected static List<CharacterRelatedDatas> GetTeam(GameManager game, Unit hero) =>
         game.IsBlueTeamPlayer(hero.Nickname) ? game.GetBlueTeamDatas() : game.GetRedTeamDatas();
 
-    public void RefreshGold()
-    {
-        if (Hero is { } hero)
-            haveGold.RunTo(hero.ItemInfo.GetGold());
-    }
+    public void SetPlayingCharacter(UnitData unitData) => haveGold.SetPlayingCharacter(unitData);
+
+    public void RefreshGold() => haveGold.Refresh();
 
     public void RefreshRefreshButton() => RefreshButton.SetPrice();
 

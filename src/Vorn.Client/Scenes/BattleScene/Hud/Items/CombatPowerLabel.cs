@@ -26,8 +26,6 @@ public sealed class CombatPowerLabel : Node
 
     public CombatPowerRandomNumberEffect RandomNumbers { get; } = new(Texts.Body.Sized(18).Coloured(Colours.Good));
 
-    public string Text => label.Text;
-
     public void Show(string text)
     {
         label.Text = text;

@@ -48,9 +48,10 @@ public sealed class InventorySlot : Node
 
     public ItemIcon? GetItemIcon() => currentItemIcon is { IsAlive: true } ? currentItemIcon : null;
 
-    /// <summary>Takes the place of what was there.</summary>
+    /// <summary>Takes the place of what was there. Rows close up, and the next item comes to lie under the pointer.</summary>
     public void SetItemIcon(ItemIcon itemIcon)
     {
+        UIManager.Introduce(this);
         DeleteItem();
         currentItemIcon = itemIcon;
         Add(itemIcon.At(iconX, iconY));

@@ -17,10 +17,6 @@ public sealed class ItemComponents : Node
     private static readonly SKColor Line = new(0xcf, 0xae, 0x84);
     private static readonly SKColor HighestLevel = new(0xff, 0xdf, 0x8f, 0xcc);
 
-    /// <summary>The item's own record first.</summary>
-    public static IEnumerable<ItemsTemplate> TemplatesOf(ItemData item) =>
-        new[] { item.TID, item.TID2, item.TID3, item.TID32 }.Where(static id => id != -1).Select(TemplateContainer<ItemsTemplate>.Find).Where(static template => !template.IsInvalid());
-
     public void Show(ItemData item)
     {
         Add(Pieces.Popup(0, 0, DrawerWidth, 0));

@@ -73,10 +73,6 @@ public class ItemIcon : Node
 
     public ItemContainerType GetItemContainerType() => ContainerType;
 
-    public string CombatPowerText => combatPower.Active ? combatPower.Text : "";
-
-    public string DesiredItemTag => nicknameTag.Active ? nicknameTag.Text : "";
-
     /// <summary>Whose items and sets count.</summary>
     public virtual void Refresh(ItemData itemData, IItemManager? manager, ItemContainerType popupType, Unit unit)
     {

@@ -16,7 +16,7 @@ public enum ItemTagType { None, Recommended, HardRecommended, Combinable, Max }
 /// <summary>An offer of a shop: the item, what it costs, and whether it is worth a look.</summary>
 public sealed class ItemIconOfShop : ItemIcon
 {
-    private static readonly SKColor Cover = Colours.Night.WithAlpha(0xc0);
+    private static readonly SKColor Cover = Colours.Night.WithAlpha(0x80);
 
     private readonly Picture badge = new();
     private readonly Picture coin = Pieces.Icon("coin", 22);
@@ -32,10 +32,9 @@ public sealed class ItemIconOfShop : ItemIcon
         var right = size + 7;
         price = new Node { coin.At((114 - right - 22) / 2, 0), priceText.At(0, 19, 114 - right, 26) }.At(right, 26, 114 - right, 46);
         price.Active = showsPrice;
-        var words = new Label(Texts.Body.Sized(16).Centred.Wrapped with { LineHeight = 1.05f, Outline = Colours.Outline }, StringsHelper.GetMessage(StringsHelper.Message.LackOfGold));
-        dim = new Node { new ColourBox(Cover, 12).Stretched(), words.Stretched(-6, 14, -6, 0) }.At(0, 0, size, size).Hidden();
+        dim = new ColourBox(Cover, 12).At(0, 0, size, size).Hidden(); // the red price says why, and one can still see what to save up for
         Add([dim, badge.At(size + 6, -3, 37, 37), price]);
-        dim.SiblingIndex = ItemPicture.SiblingIndex + 1; // what the item is worth stays readable: one may save up for it
+        dim.SiblingIndex = ItemPicture.SiblingIndex + 1; // what the item is worth stays readable
     }
 
     public ItemTagType TagType { get; private set; }

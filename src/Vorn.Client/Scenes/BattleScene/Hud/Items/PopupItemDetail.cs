@@ -1,5 +1,6 @@
 using System.Numerics;
 using ClientDataContainer;
+using GameContents.Battle.Items;
 using GameContents.Battle.Units;
 using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
@@ -56,6 +57,7 @@ public sealed class PopupItemDetail : PopupBase
     private readonly Row buttons = new(8) { Along = 0.5f };
     private readonly Picture body = Pieces.Popup(0, 0, PopupWidth, LeastHeight);
     private ItemData itemData = null!; // Set comes before anything is shown
+    private string firstOwner = "";
     private bool undestroyableByClickForTutorial;
     private Action? onCloseCallback;
     private Action<ItemData?>? onDesiredItemCallback;
@@ -120,6 +122,7 @@ public sealed class PopupItemDetail : PopupBase
     {
         SoundManager.PlayClickLevel1();
         (this.itemData, Type, this.onCloseCallback, this.onDesiredItemCallback) = (itemData, type, onCloseCallback, onDesiredItemCallback);
+        firstOwner = itemData.Owner;
         RefreshButton();
         ShowItem(TemplateContainer<ItemsTemplate>.Find(itemData.TID));
         itemSpecDetailLayer.Show(itemData);
@@ -172,7 +175,7 @@ public sealed class PopupItemDetail : PopupBase
     private void MakeTotalAbilityItemSpecString()
     {
         var totals = new List<(string Label, int Value)>();
-        foreach (var template in ItemComponents.TemplatesOf(itemData))
+        foreach (var template in ItemInfoForBattle.GetTemplates(itemData))
         {
             foreach (var (label, value) in ItemHelper.GetItemSpecWithoutZeroValue(template))
             {
@@ -235,6 +238,13 @@ public sealed class PopupItemDetail : PopupBase
 
     /// <summary>The hero's gold has changed.</summary>
     public void RefreshBuyable() => CheckBuyable();
+
+    /// <summary>A teammate may have been quicker.</summary>
+    public void RemoveIfSold()
+    {
+        if (Type == ItemContainerType.FriendShop && itemData.Owner != firstOwner)
+            UIManager.ClosePopup(this);
+    }
 
     private void DisableMoveAndSellButtonForTutorial()
     {

@@ -48,6 +48,7 @@ public sealed class RefreshButton : Button
         if (BattleManager.Instance.Battle?.GetPlayingUnit()?.ItemInfo.CanDecreaseGold(Price) == false)
             Refusal.Say(StringsHelper.Message.LackOfGold);
         BattleManager.Instance.RequestRefreshShop();
+        UIManager.Introduce(this); // the next one may no longer be free
         if (remainFreePriceCount > 0)
             remainFreePriceCount--;
     }

@@ -1,3 +1,4 @@
+using Protocol.GameWebAndClient;
 using Vorn.Client.UI;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
@@ -59,7 +60,7 @@ public sealed class StoryShopLayer : BaseShopLayer
         for (var i = 0; i < buyButtons.Count; i++)
         {
             var icon = ShopItems[i].GetItemIcon() as ItemIconOfShop;
-            buyButtons[i].Active = icon?.GetItemData() is not null;
+            buyButtons[i].SetOffer(icon?.GetItemData());
             if (icon is null)
                 continue;
 
@@ -84,10 +85,25 @@ public sealed class StoryShopLayer : BaseShopLayer
 /// <summary>Buys the offer above it.</summary>
 public sealed class BuyButton : Button
 {
+    private ItemData? offer;
+
     public BuyButton() : base(Looks.Green) => Icon = Pieces.Icon("coin", 30);
+
+    /// <param name="item">None when there is nothing to buy.</param>
+    public void SetOffer(ItemData? item)
+    {
+        Active = item is not null;
+        if (item != offer)
+            UIManager.Introduce(this);
+        offer = item;
+    }
 
     public void SetPrice(int price) => Text = MainControl.ParseProperty(price);
 
     /// <summary>It costs more than the hero has.</summary>
-    public void SetDim(bool isDim) => Enabled = !isDim;
+    public void SetDim(bool isDim)
+    {
+        Enabled = !isDim;
+        Label.Style = Label.Style.Coloured(isDim ? Colours.Bad : Colours.Cream);
+    }
 }

@@ -16,11 +16,16 @@ public sealed class UIEffectManager : Node
     /// <summary>Oldest first.</summary>
     private readonly List<Flight> dropItems = [];
 
+    /// <summary>What is to be told of an item when it has come.</summary>
+    private readonly List<(ItemData Item, Action Tell)> news = [];
+
     public UIEffectManager()
     {
         IgnoresPointer = true;
         this.Stretched();
     }
+
+    public bool IsAnyOnItsWay => dropItems.Exists(static flight => flight.Slot is not null);
 
     public void CreateDroppedItem(ItemData itemData, Vector2 position)
     {
@@ -53,11 +58,16 @@ public sealed class UIEffectManager : Node
             Remove(flight);
     }
 
+    public void TellOnArrival(ItemData itemData, Action tell) => news.Add((itemData, tell));
+
     private Flight? Find(ItemData item) => dropItems.Find(flight => flight.Icon.GetItemData()?.Id == item.Id);
 
     private void Remove(Flight flight)
     {
         dropItems.Remove(flight);
+        foreach (var (_, tell) in news.FindAll(told => told.Item.Id == flight.Icon.GetItemData()?.Id))
+            tell();
+        news.RemoveAll(told => told.Item.Id == flight.Icon.GetItemData()?.Id);
         flight.Icon.Destroy();
     }
 

@@ -105,10 +105,15 @@ public sealed class UIInventoryManager : Node, IItemManager
     {
         if (this.unitData is not null)
             Log.Error("duplicated playing unit data..");
-        this.unitData = unitData;
+        ExchangePlayingCharacter(unitData);
     }
 
-    public void ExchangePlayingCharacter(UnitData unitData) => this.unitData = unitData;
+    public void ExchangePlayingCharacter(UnitData unitData)
+    {
+        this.unitData = unitData;
+        shopAndFriendLayer.SetPlayingCharacter(unitData);
+        shopSingleLayer.SetPlayingCharacter(unitData);
+    }
 
     /// <summary>A hero without teammates has nobody who could hear of a wish.</summary>
     private bool OffersWishes => isDesiredItemButtonActive && currentShopLayer == shopAndFriendLayer;
@@ -348,9 +353,11 @@ public sealed class UIInventoryManager : Node, IItemManager
         if (!itemSetEffectLayer.Active)
             return;
 
+        var sets = GetItemSetEffect();
+        if (!sets.Select(static set => (set.Race, set.Material)).SequenceEqual(setEffectIcons.Select(static icon => (icon.GetRaceType(), icon.GetMaterialType()))))
+            UIManager.Introduce(itemSetEffectLayer);
         setEffectIcons.ForEach(static icon => icon.Destroy());
         setEffectIcons.Clear();
-        var sets = GetItemSetEffect();
         var step = Math.Min(SetWidth, (LongestSetRow - SetWidth) / Math.Max(1, sets.Count - 1));
         var reached = new HashSet<(RaceType, MaterialType, int)>();
         foreach (var (index, (isActive, race, material, matchCount)) in sets.Index())
@@ -446,7 +453,7 @@ public sealed class UIInventoryManager : Node, IItemManager
             return;
         }
 
-        Log.Debug($"The item is reserved. itemId : {itemData.Id}");
+        Log.Trace($"The item is reserved. itemId : {itemData.Id}");
         droppedItems.Add((itemData, combineItemData));
     }
 

@@ -44,6 +44,7 @@ public sealed class PopupEmoticon : Node
         if (BattleManager.Instance.Battle?.GetPlayingUnit() is { } hero)
             ClientEventManager.Instance.AddRequestClientEvent(new ReqeustEmoticon { EmoticonIndex = clickSlot.EmoticonIndex, Nickname = hero.Nickname });
         Active = false;
+        UIManager.Uncover();
     }
 }
 

@@ -32,11 +32,12 @@ public sealed class PopupSkillLevelUp : UntouchPopupLayer
     private Action? onCloseCallback;
     private SkillCandidateData? selected;
     private double currentOpenTime;
+    private double cardsTime;
     private double selectedTime;
     private bool hasComplained;
 
     /// <summary>Before, they take no clicks: whoever clicks then was busy with something else, and the choice can't be taken back.</summary>
-    private bool AreCardsStill => !StandsBack && Game.Clocks.UnscaledTime - currentOpenTime > 2 * SecondsBetweenCards + SecondsToStand;
+    private bool AreCardsStill => !StandsBack && Game.Clocks.UnscaledTime - cardsTime > 2 * SecondsBetweenCards + SecondsToStand;
 
     /// <summary>Nobody is hurried there.</summary>
     private static bool IsStory => BattleManager.Instance.GameManager is { GameMode: GameMode.PVEStory };
@@ -75,18 +76,19 @@ public sealed class PopupSkillLevelUp : UntouchPopupLayer
             card.At(left + i * CardStep, CardTop, SkillCandidateData.CardWidth, SkillCandidateData.CardHeight);
         }
 
+        currentOpenTime = Game.Clocks.UnscaledTime;
         StandsBack = true;
         ComeForward();
     }
 
-    /// <summary>Not over the place to which the player is carrying an item, nor over a message, which lies below.</summary>
+    /// <summary>Not over the place to which the player is carrying an item, or to which loot flies, nor over a message, which lies below.</summary>
     private void ComeForward()
     {
-        if (ItemIcon.CurrentDragItemIcon is not null || JinterUIManager.PopupCount > 0)
+        if (ItemIcon.CurrentDragItemIcon is not null || UIManager.IsLootOnItsWay || JinterUIManager.PopupCount > 0)
             return;
 
         StandsBack = false;
-        currentOpenTime = Game.Clocks.UnscaledTime;
+        cardsTime = Game.Clocks.UnscaledTime;
         foreach (var (index, card) in skillCandidateDatas.Index())
         {
             card.Scale = new(0.7f);
@@ -103,23 +105,19 @@ public sealed class PopupSkillLevelUp : UntouchPopupLayer
         rays.Rotation = (float)(Game.Clocks.UnscaledTime * 12 % 360);
         foreach (var card in skillCandidateDatas)
             card.IgnoresPointer = !AreCardsStill;
-        if (StandsBack)
-        {
-            ComeForward();
-        }
-        else if (selected is not null)
+        if (selected is not null)
         {
             if (Game.Clocks.UnscaledTime - selectedTime > WaitClosePopupSeconds)
                 Finish();
+            return;
         }
+
+        if (StandsBack)
+            ComeForward();
         else if (JinterUIManager.PopupCount > 0)
-        {
             StandsBack = true;
-        }
-        else if (skillLevelUpController is not null && !IsStory)
-        {
-            ProcessRecommendedSkill(Game.Clocks.UnscaledTime - currentOpenTime);
-        }
+        if (skillLevelUpController is not null && !IsStory)
+            ProcessRecommendedSkill(Game.Clocks.UnscaledTime - currentOpenTime); // also behind a message that nobody answers
     }
 
     private void ProcessRecommendedSkill(double seconds)
@@ -175,5 +173,6 @@ public sealed class PopupSkillLevelUp : UntouchPopupLayer
         skillLevelUpController = null;
         onCloseCallback?.Invoke();
         Close();
+        UIManager.Uncover();
     }
 }

@@ -87,13 +87,10 @@ public sealed class SpecialTrade : Node
         dim.Active = true;
     }
 
-    public void ModifyOwnGold(int modify)
-    {
-        ownGold += modify;
-        Refresh();
-    }
+    /// <summary>Shown with the next refresh.</summary>
+    public void ModifyOwnGold(int modify) => ownGold += modify;
 
-    private void Refresh()
+    public void Refresh()
     {
         own.RunTo(bought ? Math.Max(0, ownGold - decreaseGold) : ownGold); // who has less pays all of it
         if (bought)

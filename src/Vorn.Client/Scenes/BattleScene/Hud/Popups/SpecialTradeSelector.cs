@@ -53,7 +53,14 @@ public sealed class SpecialTradeSelector : PopupBase
     }
 
     /// <summary>A trade that was taken brings gold to every hero.</summary>
-    public void RefreshSpecialTradeGold(int gold) => trades.ForEach(trade => trade.ModifyOwnGold(gold));
+    public void RefreshSpecialTradeGold(int gold)
+    {
+        foreach (var trade in trades)
+        {
+            trade.ModifyOwnGold(gold);
+            trade.Refresh();
+        }
+    }
 
     /// <summary>It was taken, and went otherwise than its description says.</summary>
     public void Explain(StageSpecialTradesTemplate template, string text) => trades.Find(trade => trade.Template == template)?.Explain(text);

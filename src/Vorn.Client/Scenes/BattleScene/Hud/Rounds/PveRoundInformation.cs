@@ -31,6 +31,8 @@ public sealed class PveRoundInformation : RoundHeader
 
     public bool IsMapOpen => popupRoundMapInfo.Active;
 
+    public void CloseMap() => popupRoundMapInfo.Active = false;
+
     /// <summary>Before the header is first shown.</summary>
     public void SetStoryMode(StagesTemplate stagesTemplate)
     {

@@ -24,6 +24,7 @@ public sealed record FloatingTextLook(TextStyle Style, float Pop, float Leap, fl
     public static readonly FloatingTextLook CriticalMagical = new(Number.Sized(58).Coloured(new SKColor(0xc9, 0x7a, 0xff)), 1.9f, 100, 1.15f, true);
     public static readonly FloatingTextLook HealDamage = new(Number.Sized(36).Coloured(Colours.Good), 1.25f, 70, 1.1f);
     public static readonly FloatingTextLook CommonFloatingText = new(Number.Sized(25), 1.1f, 0, 1.3f);
+    public static readonly FloatingTextLook Gain = CommonFloatingText with { Style = CommonFloatingText.Style.Coloured(new SKColor(0x90, 0xdd, 0x00)) };
     public static readonly FloatingTextLook SkillName = new(Number.Sized(28), 1.15f, 0, 1.15f);
     public static readonly FloatingTextLook PassiveSkillName = new(Number.Sized(23), 1.15f, 0, 1);
 }

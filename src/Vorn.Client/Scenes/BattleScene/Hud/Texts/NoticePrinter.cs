@@ -37,7 +37,7 @@ public sealed class NoticePrinter : Node
     {
         if (notices.Count > MostWaiting)
         {
-            Log.Debug($"too many notices! {notice.Text}");
+            Log.Trace($"too many notices! {notice.Text}");
             return;
         }
 
@@ -55,7 +55,7 @@ public sealed class NoticePrinter : Node
 
         currentNotice = null;
         Active = notices.Count > 0;
-        Alpha = SceneBase.IsAnyPopupOpen ? 0 : 1; // skills to choose would lie over it
+        Alpha = SceneBase.IsAnyPopupSeen ? 0 : 1; // skills to choose would lie over it
         if (!Active || Alpha == 0)
             return;
 

@@ -12,8 +12,10 @@ public sealed class RisingText : Node
 {
     public const float LineHeight = 34;
 
-    private const float Rise = 60;
-    private const float Seconds = 3;
+    /// <summary>How far it goes up where there is room.</summary>
+    public const float Rise = 60;
+
+    public const float Seconds = 3;
 
     private readonly Label label = new(Texts.Outlined.Sized(24));
 
@@ -27,7 +29,7 @@ public sealed class RisingText : Node
     public string Text => label.Text;
 
     /// <param name="start">Of its left end.</param>
-    public void Show(string text, SKColor colour, Vector2 start, float delay)
+    public void Show(string text, SKColor colour, Vector2 start, float rise, float delay)
     {
         label.Style = label.Style.Coloured(colour);
         label.Text = text;
@@ -38,7 +40,7 @@ public sealed class RisingText : Node
         Alpha = 0;
         this.Play(
             Clip.Sequence(
-                Clip.Wait(delay), Clip.Together(this.FadeTo(1, 0.15f), this.MoveTo(start.X, start.Y - Rise, 0.5f)), Clip.Wait(Seconds - 0.8f), this.FadeTo(0, 0.3f)),
+                Clip.Wait(delay), Clip.Together(this.FadeTo(1, 0.15f), this.MoveTo(start.X, start.Y - rise, 0.5f)), Clip.Wait(Seconds - 0.8f), this.FadeTo(0, 0.3f)),
             () => Active = false);
     }
 }

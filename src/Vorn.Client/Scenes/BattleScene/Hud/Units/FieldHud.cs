@@ -3,6 +3,7 @@ using ClientDataContainer;
 using GameContents.Battle.ContinuousStates;
 using GameContents.Battle.Effects;
 using SkiaSharp;
+using Vorn.Client.Framework;
 using Vorn.Client.Scenes.BattleScene.Field;
 using Vorn.Engine;
 
@@ -13,13 +14,15 @@ public sealed class FieldHud : Node
 {
     private const float HighestBar = 118; // below the teams at the upper edge
     private const float HighestText = 96;
+    private const float BelowWindows = 452; // between what is asked between two rounds and the row of sets
+    private const float GapInLine = 14;
+    private const float SetTextWidth = 300; // about
     private const float BarAboveHead = 8;
     private const float LeapingDistance = 0.5f;
     private const float HalfUnit = 80;
     private const float CrowdHeight = 100;
     private const int MostColumns = 3;
 
-    private static readonly SKColor ItemStat = new(0x90, 0xdd, 0x00);
     private static readonly SKColor SetEffect = new(0xff, 0xc5, 0x2a);
     private static readonly SKColor ActiveUltimate = new(0xcd, 0x35, 0x53);
     private static readonly SKColor ActiveSkill = new(0xfa, 0x91, 0x12);
@@ -37,13 +40,23 @@ public sealed class FieldHud : Node
     private readonly List<FloatingText> texts = [];
     private readonly List<RisingText> risingTexts = [];
 
+    /// <summary>What is gained while something lies over the field. It is told when somebody can read it.</summary>
+    private readonly List<Action> gainsToTell = [];
+
+    private double lineFreeAt;
+
     public FieldHud(MainLayer mainLayer)
     {
         this.mainLayer = mainLayer;
         IgnoresPointer = true;
         this.Stretched();
-        Add(barLayer);
+        Add([barLayer, GainLayer]);
     }
+
+    /// <summary>What the hero gains. Between two rounds windows stand over the field, and that is when players shop.</summary>
+    public Node GainLayer { get; } = new Node { IgnoresPointer = true }.Stretched();
+
+    private static bool IsCovered => UIManager.HasAnyPopup() || SceneBase.IsAnyPopupSeen;
 
     public void AddUnit(UnitData unitData)
     {
@@ -65,6 +78,9 @@ public sealed class FieldHud : Node
         barsFromBelow.Remove(bar);
         bar.Destroy();
     }
+
+    /// <summary>The fight is over, and a window stands over the fighters from which their bars would peek out.</summary>
+    public void HideBars() => barLayer.Active = false;
 
     public void UpdateHp(UnitData unitData) => bars.GetValueOrDefault(unitData)?.UpdateHpStatus();
 
@@ -123,10 +139,21 @@ public sealed class FieldHud : Node
     public void ShowCommonFloatingText(UnitData unitData, string text, float delay, SKColor color) =>
         Show(unitData, text, FloatingTextLook.CommonFloatingText with { Style = FloatingTextLook.CommonFloatingText.Style.Coloured(color) }, delay);
 
-    public void ShowItemEffectText(UnitData unitData, string text, float delay) => ShowCommonFloatingText(unitData, text, delay, ItemStat);
+    public void ShowItemEffectText(UnitData unitData, string text, float delay) =>
+        Tell(() => Show(unitData, text, FloatingTextLook.Gain, delay));
 
     /// <summary>Rises from the row of sets, which everybody looks at who has just put something on.</summary>
-    public void ShowItemSetEffectDesc(string text, Vector2 start, float delay)
+    public void ShowItemSetEffectDesc(string text, Vector2 start, float delay) => Tell(() => Rise(text, start, delay));
+
+    private void Tell(Action gain)
+    {
+        if (IsCovered)
+            gainsToTell.Add(gain);
+        else
+            gain();
+    }
+
+    private void Rise(string text, Vector2 start, float delay)
     {
         if (risingTexts.Exists(rising => rising.Active && rising.Text == text))
             return; // two items, one set
@@ -136,10 +163,20 @@ public sealed class FieldHud : Node
         {
             free = new RisingText();
             risingTexts.Add(free);
-            Add(free);
+            GainLayer.Add(free);
         }
 
-        free.Show(text, SetEffect, start - new Vector2(0, risingTexts.Count(static text => text.Active) * RisingText.LineHeight), delay);
+        if (IsOnWindow(start + new Vector2(SetTextWidth, -RisingText.Rise)))
+        {
+            // There is one line for all that is told then.
+            delay = MathF.Max(delay, (float)(lineFreeAt - Game.Clocks.Time));
+            lineFreeAt = Game.Clocks.Time + delay + RisingText.Seconds;
+            free.Show(text, SetEffect, start with { Y = BelowWindows - 8 }, 12, delay);
+        }
+        else
+        {
+            free.Show(text, SetEffect, start - new Vector2(0, risingTexts.Count(static text => text.Active) * RisingText.LineHeight), RisingText.Rise, delay);
+        }
     }
 
     public void ShowSkillName(UnitData unitData, string skillName, bool isActive, SkillCategoryType category, float delay)
@@ -168,16 +205,17 @@ public sealed class FieldHud : Node
         {
             free = new FloatingText();
             texts.Add(free);
-            Add(free);
         }
 
-        free.SiblingIndex = Children.Count - 1;
+        var layer = look == FloatingTextLook.Gain ? GainLayer : this;
+        layer.Add(free);
+        free.SiblingIndex = layer.Children.Count - 1;
         free.Show(unitData, text, look, delay);
-        free.Offset = FindFreePlace(free, unitData);
+        free.Offset = FindFreePlace(free, unitData, delay);
     }
 
     /// <summary>Above the unit's bar, its signs and all texts that are there already; below the bar of a giant, who leaves no room above it.</summary>
-    private Vector2 FindFreePlace(FloatingText text, UnitData unitData)
+    private Vector2 FindFreePlace(FloatingText text, UnitData unitData, float delay)
     {
         var head = HeadOf(unitData);
         var bar = bars.TryGetValue(unitData, out var status) ? status.Top : TopOfBar(head);
@@ -186,9 +224,48 @@ public sealed class FieldHud : Node
         if (text.Width > CharacterStatus.FullWidth)
             place.X += FindFreeSide(unitData, place, text.Size);
         place = Stack(text, place, -1);
-        if (place.Y - text.Height / 2 < HighestText)
+        var isGain = text.Parent == GainLayer;
+        if (place.Y - text.Height / 2 < HighestText || (isGain && IsOnWindow(place)))
             place = FindPlaceOnBody(text, unitData, place with { Y = bar + CharacterStatus.FullHeight + FloatingText.Rise + text.Height / 2 });
+        if (isGain && IsOnWindow(place))
+        {
+            place = FindPlaceInLine(text, new Vector2(head.X, BelowWindows));
+            lineFreeAt = Math.Max(lineFreeAt, Game.Clocks.Time + delay + FloatingTextLook.Gain.Seconds);
+        }
+
         return place - head;
+    }
+
+    /// <summary>The player shops between two rounds, and goes on reading there what comes next.</summary>
+    private bool IsOnWindow(Vector2 place)
+    {
+        var hit = Game.Pointer.HitTest(GainLayer.ToWorld(place));
+        var above = hit;
+        while (above is not null && above != mainLayer)
+            above = above.Parent;
+        return hit is not null && above is null;
+    }
+
+    private Vector2 FindPlaceInLine(FloatingText text, Vector2 place)
+    {
+        for (var i = 0; i < texts.Count; i++)
+        {
+            if (texts[i] == text || texts[i].Unit is not { } unit)
+                continue;
+
+            var other = HeadOf(unit) + texts[i].Offset;
+            var width = (texts[i].Width + text.Width) / 2 + GapInLine;
+            if (MathF.Abs(other.Y - place.Y) < text.Height / 2 && MathF.Abs(other.X - place.X) < width - 1)
+                (place.X, i) = (other.X + width, -1);
+        }
+
+        foreach (var rising in risingTexts)
+        {
+            if (rising.Active && MathF.Abs(rising.Y + rising.Height / 2 - place.Y) < text.Height)
+                place.X = MathF.Max(place.X, rising.X + rising.Width + GapInLine + text.Width / 2);
+        }
+
+        return place;
     }
 
     /// <summary>From below the bar down to the feet, then in another column.</summary>
@@ -287,6 +364,12 @@ public sealed class FieldHud : Node
 
     protected override void OnEveryFrame()
     {
+        if (gainsToTell.Count > 0 && !IsCovered)
+        {
+            gainsToTell.ForEach(static gain => gain());
+            gainsToTell.Clear();
+        }
+
         for (var i = 0; i < texts.Count; i++)
         {
             if (texts[i].Unit is { } unit)

@@ -118,7 +118,10 @@ public sealed class PopupCharacterDetailInformation : PopupBase
     {
         var unit = Unit;
         var isLight = BonusOf(MaterialType.Light) > 0;
-        stats[StatLabelType.HP].Refresh(unit.GetCurrentHp(), unit.GetMaxHp(), BonusOf(MaterialType.Light));
+        if (isLight)
+            stats[StatLabelType.HP].Refresh(unit.GetMaxHp(), bonus: BonusOf(MaterialType.Light)); // is part of the most, whatever is left of it
+        else
+            stats[StatLabelType.HP].Refresh(unit.GetCurrentHp(), unit.GetMaxHp());
         stats[StatLabelType.PAK].Refresh(unit.GetPhysicalAttack());
         stats[StatLabelType.PDI].Refresh(unit.GetPhysicalDefenceIgnorance().Dec);
         stats[StatLabelType.PDEF].Refresh(unit.GetPhysicalDefence());
@@ -197,10 +200,12 @@ public sealed class PopupCharacterDetailInformation : PopupBase
 
     private void SetExp()
     {
-        var now = (Unit.GetLevel(), BonusOf(MaterialType.Leather), Unit.GetCurrentExp(), Unit.GetCurrentTotalPower());
+        (int Level, int Bonus, int Exp, int Power) now = (Unit.GetLevel(), BonusOf(MaterialType.Leather), Unit.GetCurrentExp(), Unit.GetCurrentTotalPower());
         if (now == shown)
             return;
 
+        if (shown.Power != now.Power)
+            itemIcons.ForEach(icon => icon.Refresh(icon.GetItemData()!, null, ItemContainerType.CharacterDetailInformation, Unit)); // what each of them is worth depends on all the others
         shown = now;
         var next = Array.Find(Consts.ExpPerLevel, needed => needed > shown.Exp);
         level.Text = shown.Bonus > 0 ? $"Lv.{shown.Level} <size=20><color=#2d7a33ff>(+{shown.Bonus})</color></size>" : $"Lv.{shown.Level}";

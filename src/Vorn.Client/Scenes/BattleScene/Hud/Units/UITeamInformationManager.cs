@@ -1,3 +1,4 @@
+using System.Numerics;
 using GameContents.Battle.Units;
 using Vorn.Client.Scenes.BattleScene.Field;
 using Vorn.Engine;
@@ -46,7 +47,10 @@ public sealed class UITeamInformationManager : Node
             var isAlly = entry.GetUnitData().Unit.IsAlly;
             var index = isAlly ? allies++ : enemies++;
             var x = 8 + index % EntriesInRow * StepX;
-            entry.Position = new(isAlly ? x : Game.SurfaceWidth - x - CharacterInfomation.FullWidth, 8 + index / EntriesInRow * StepY);
+            var place = new Vector2(isAlly ? x : Game.SurfaceWidth - x - CharacterInfomation.FullWidth, 8 + index / EntriesInRow * StepY);
+            if (entry.Position != place)
+                UIManager.Introduce(entry);
+            entry.Position = place;
         }
     }
 

@@ -1,10 +1,10 @@
 using System.Security.Cryptography;
 using MorvelUtils.Framework;
 
-namespace Vorn.Client.Framework;
+namespace MorvelCore.Accounts;
 
 /// <summary>A secret of this device. What it opens is lost with it, so it is kept twice, and each time with a checksum.</summary>
-internal static class DeviceKey
+public static class DeviceKey
 {
     private const int Size = 32;
 

@@ -1,7 +1,6 @@
-using ClientDataContainer;
 using Protocol.GameWebAndClient;
 
-namespace Vorn.Client.Network.Player;
+namespace ClientDataContainer;
 
 /// <summary>The level of an account and what it adds to every hero.</summary>
 public readonly record struct AccountLevel(int Level, int HealthPoint, int Speed, int PhysicalAttack, int MagicAttack, int CriticalDamage)

@@ -1,6 +1,6 @@
 using Protocol.GameWebAndClient;
 
-namespace Vorn.Client.Network.Player;
+namespace ClientDataContainer;
 
 public enum LatestLoginType { Guest, Google, Facebook, Max }
 
@@ -10,6 +10,9 @@ public enum LatestLoginType { Guest, Google, Facebook, Max }
 /// </summary>
 public sealed class ClientUserData
 {
+    /// <summary>Of the addresses that accounts are made with. Nobody can receive mail there, so nothing sent by mistake arrives anywhere.</summary>
+    public const string MailDomain = "players.invalid";
+
     public LatestLoginType LatestLoginType { get; set; }
 
     /// <summary>A desktop is none of the kinds that the servers tell apart.</summary>
@@ -45,6 +48,9 @@ public sealed class ClientUserData
 
     /// <summary>Won stages that the servers have not heard of yet.</summary>
     public List<UnsentClear> UnsentClears { get; set; } = [];
+
+    /// <summary>What proves the account in every request.</summary>
+    public AuthInfo MakeAuthInfo() => new() { AccountName = AccountName, Password = Password };
 }
 
 /// <param name="AccountName">Who has won it.</param>

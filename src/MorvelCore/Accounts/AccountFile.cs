@@ -1,34 +1,36 @@
 using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
+using System.Text.Json.Nodes;
 using MorvelCore.Network;
 using MorvelUtils.Framework;
 using MorvelUtils.Log;
-using Vorn.Client.Framework;
 
-namespace Vorn.Client.Network.Player;
+namespace MorvelCore.Accounts;
 
 /// <summary>
 /// The saved account on the disk. Whoever has the password has the account, and a guest has no other way back to it: so
 /// the password is encrypted with a key from a file of its own, only the player may read the two, and there is a whole
 /// record on the disk at any moment.
 /// </summary>
-internal sealed class ClientUserDataFile(string folder)
+/// <typeparam name="TAccount">A record with a text named Password.</typeparam>
+public sealed class AccountFile<TAccount>(string folder, string name) where TAccount : class
 {
     private const string Mark = "aes-gcm-record:";
     private const string FormerMark = "aes-gcm:"; // then the password alone was guarded, and a wrong letter in the account's name went unnoticed
+    private const string Password = "Password";
 
-    private readonly string path = Path.Combine(folder, "UserData.dat");
-    private readonly string previousPath = Path.Combine(folder, "UserData.previous.dat");
-    private readonly string keyPath = Path.Combine(folder, "UserData.key");
+    private readonly string path = Path.Combine(folder, name);
+    private readonly string previousPath = Path.Combine(folder, Path.ChangeExtension(name, "previous.dat"));
+    private readonly string keyPath = Path.Combine(folder, Path.ChangeExtension(name, "key"));
 
     /// <summary>The saved account was there and could not be read.</summary>
     public bool IsDamaged { get; private set; }
 
     /// <summary>Null when there is none. When the file cannot be read, the one before it takes its place.</summary>
-    public ClientUserData? Load() => TryLoad(path) ?? TryLoad(previousPath);
+    public TAccount? Load() => TryLoad(path) ?? TryLoad(previousPath);
 
-    private ClientUserData? TryLoad(string path)
+    private TAccount? TryLoad(string path)
     {
         if (!File.Exists(path))
             return null;
@@ -36,9 +38,9 @@ internal sealed class ClientUserDataFile(string folder)
         try
         {
             var text = File.ReadAllBytes(path);
-            var data = JsonSerializer.Deserialize<ClientUserData>(text, WireJson.Answers) ?? throw new JsonException("The file holds no account.");
-            data.Password = Decrypt(data.Password, text);
-            return data;
+            var record = JsonNode.Parse(text) as JsonObject ?? throw new JsonException("The file holds no account.");
+            record[Password] = Decrypt(record[Password] is JsonValue secret && secret.TryGetValue(out string? password) ? password : "", text);
+            return record.Deserialize<TAccount>(WireJson.Answers);
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or JsonException or FormatException or CryptographicException)
         {
@@ -51,7 +53,7 @@ internal sealed class ClientUserDataFile(string folder)
     }
 
     /// <summary>False when nothing can be written.</summary>
-    public bool Save(ClientUserData data)
+    public bool Save(TAccount data)
     {
         try
         {
@@ -59,9 +61,10 @@ internal sealed class ClientUserDataFile(string folder)
             if (File.Exists(path) && TryLoad(path) is null && File.Exists(path))
                 PutAside(path); // the account of somebody who may read it one day, after a new one has begun here
             var record = JsonSerializer.SerializeToNode(data, WireJson.Messages)!.AsObject();
-            record.Remove(nameof(data.Password));
-            var rest = Encoding.UTF8.GetBytes($"{record.ToJsonString(WireJson.Messages)[..^1]},\"{nameof(data.Password)}\":\"");
-            PrivateFile.Replace(path, [.. rest, .. Encoding.UTF8.GetBytes(Encrypt(data.Password, rest)), .. "\"}"u8], previousPath);
+            var password = (string?)record[Password] ?? "";
+            record.Remove(Password);
+            var rest = Encoding.UTF8.GetBytes($"{record.ToJsonString(WireJson.Messages)[..^1]},\"{Password}\":\"");
+            PrivateFile.Replace(path, [.. rest, .. Encoding.UTF8.GetBytes(Encrypt(password, rest)), .. "\"}"u8], previousPath);
             return true;
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
