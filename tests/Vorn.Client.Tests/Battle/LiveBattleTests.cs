@@ -283,11 +283,14 @@ public sealed class LiveBattleTests
         player.Screen.WaitUntil(() => player.Screen.Texts.Contains(message), "the message");
         player.Screen.StepSeconds(7); // longer than the silence after which the line counts as lost
 
-        Assert.Equal(1, player.Screen.Texts.Count(text => text == message));
+        Assert.Equal((1, 1), (player.Screen.Texts.Count(text => text == message), JinterUIManager.PopupCount));
         player.SavePng("servers-died");
         player.StartServers();
         player.Find<Alert>()!.OnClickConfirm();
         player.WaitFor<MainSceneUI>();
+        player.Screen.WaitUntil(() => player.Screen.Texts.Contains(StringsHelper.GetMessage(StringsHelper.Message.LeftGameBroken)), "what has become of the game");
+        player.Screen.StepSeconds(0.5);
+        player.SavePng("game-broken");
     }
 
     /// <returns>How many turns had the same state here as on the server.</returns>

@@ -142,10 +142,10 @@ public sealed class Alert : UIItem
         reward.Setup(rewardAmount);
     }
 
-    /// <summary>True when the alert tells this already. Both who wanted it told hear of the answer.</summary>
-    public bool SaysAlso(string titleText, string text, Action? onClosed)
+    /// <summary>True when the alert tells this already, under whatever title. Both who wanted it told hear of the answer.</summary>
+    public bool SaysAlso(string text, Action? onClosed)
     {
-        if (!description.Active || title.Title.Text != titleText || description.Text != text)
+        if (!description.Active || description.Text != text)
             return false;
 
         if (callback != onClosed)

@@ -21,7 +21,7 @@ public sealed partial class JinterUIManager
     /// <summary>What the player has not put away yet is not said again.</summary>
     public static void ShowAlert(string title, string description, Action? callback = null)
     {
-        if (!IgnoreAlert && !Instance.popups.OfType<Alert>().Any(open => open.SaysAlso(title, description, callback)))
+        if (!IgnoreAlert && !Instance.popups.OfType<Alert>().Any(open => open.SaysAlso(description, callback)))
             ((Alert)ShowPopup(AlertPath)!).Setup(title, description, callback);
     }
 
