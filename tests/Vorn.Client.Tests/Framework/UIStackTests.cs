@@ -106,6 +106,16 @@ public sealed class UIStackTests : IDisposable
         client.Screen.StepSeconds(0.5);
         Assert.True(IsPointing());
 
+        // It goes with what it was for, and doesn't stay to point at something else.
+        JinterUIManager.ClosePopup();
+        PointIndicator.ReserveStaticPointIndication(nameof(CountingUI), PointIndicationStaticTransform.MainArenaQuickMatch);
+        var screen = JinterUIManager.AddAbsoluteUI<CountingUI>();
+        client.Screen.StepSeconds(0.5);
+        Assert.True(IsPointing());
+        screen.Close();
+        client.Screen.StepSeconds(0.5);
+        Assert.False(IsPointing());
+
         bool IsPointing() => client.Screen.Game.Root.Descendants().OfType<ZandorArenaFigerPoint>().Any(static finger => finger is { ActiveInTree: true, Alpha: > 0 });
     }
 
