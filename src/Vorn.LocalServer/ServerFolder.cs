@@ -13,7 +13,6 @@ internal sealed class ServerFolder : IDisposable
 {
     private const string LockName = "servers.lock";
     private const string AddressName = "servers.json";
-    private const UnixFileMode OwnerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite;
 
     private readonly string path;
     private readonly FileLock held;
@@ -49,18 +48,8 @@ internal sealed class ServerFolder : IDisposable
     }
 
     /// <summary>Others find the whole address or none.</summary>
-    public void Announce(LocalServerAddress address)
-    {
-        var file = Path.Combine(path, AddressName);
-        var draft = file + ".new";
-        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
-        if (!OperatingSystem.IsWindows()) // there the user's folder is closed to others
-            options.UnixCreateMode = OwnerOnly;
-        File.Delete(draft); // the mode is that of new files only
-        using (var stream = new FileStream(draft, options))
-            JsonSerializer.Serialize(stream, address, WireJson.Messages);
-        File.Move(draft, file, overwrite: true);
-    }
+    public void Announce(LocalServerAddress address) =>
+        PrivateFile.Replace(Path.Combine(path, AddressName), JsonSerializer.SerializeToUtf8Bytes(address, WireJson.Messages));
 
     /// <summary>From here on clients wait for the next servers instead of asking these.</summary>
     public void WithdrawAddress()

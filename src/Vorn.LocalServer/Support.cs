@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Microsoft.Data.Sqlite;
 using MorvelUtils.Math;
 using Vorn.LocalServer.Players;
@@ -31,7 +30,7 @@ internal static class Support
             Console.WriteLine(code ?? $"There is no player called {nickname}.");
             return code is null ? 1 : 0;
         }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException or SqliteException or JsonException)
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or SqliteException or InvalidDataException)
         {
             Console.Error.WriteLine($"The players in {settings.DataFolder} cannot be read: {error.Message}");
             return 1;

@@ -266,7 +266,7 @@ public sealed class GameReplica(string nickname, Func<IUnitEventHandler> createU
         Game.SetRound(round);
         Game.InitializeWaitingStartedTick(); // nobody closes the rounds here, and each break begins with free offers
         if (mode == GameMode.PVP && round > FirstFinalRound)
-            SetScore(verdicts.TakeLast(round - FirstFinalRound).Count(static isWon => isWon), round - FirstFinalRound);
+            SetScore([.. verdicts.TakeLast(round - FirstFinalRound)]);
         Game.CreateRound(itemAlreadyAttributed: true, matchedEnemies);
         Battle = Game.GetRelatedBattle(nickname);
         ReleasedTurn = 0;
@@ -276,12 +276,14 @@ public sealed class GameReplica(string nickname, Func<IUnitEventHandler> createU
         (received, turnAfterDrops) = (0, 0);
     }
 
-    private void SetScore(int wins, int rounds)
+    /// <param name="finals">As far as they are known: not every server tells them to who comes back.</param>
+    private void SetScore(List<bool> finals)
     {
+        var (wins, losses) = (finals.Count(static isWon => isWon), finals.Count(static isWon => !isWon));
         if (Game!.IsBlueTeamPlayer(nickname))
-            Game.SetScore(wins, rounds - wins);
+            Game.SetScore(wins, losses);
         else
-            Game.SetScore(rounds - wins, wins);
+            Game.SetScore(losses, wins);
     }
 
     private CharacterDataForBattle MakeHero(CharacterRelatedDatas datas)

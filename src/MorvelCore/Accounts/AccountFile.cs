@@ -16,8 +16,8 @@ namespace MorvelCore.Accounts;
 /// <typeparam name="TAccount">A record with a text named Password.</typeparam>
 public sealed class AccountFile<TAccount>(string folder, string name) where TAccount : class
 {
-    private const string EncryptedMark = "aes-gcm:";
-    private const int KeySize = 32;
+    private const string Mark = "aes-gcm-record:";
+    private const string FormerMark = "aes-gcm:"; // then the password alone was guarded, and a wrong letter in the account's name went unnoticed
     private const string Password = "Password";
 
     private readonly string path = Path.Combine(folder, name);
@@ -37,9 +37,9 @@ public sealed class AccountFile<TAccount>(string folder, string name) where TAcc
 
         try
         {
-            var record = JsonNode.Parse(File.ReadAllBytes(path)) as JsonObject ?? throw new JsonException("The file holds no account.");
-            if (record[Password] is JsonValue secret && secret.TryGetValue(out string? password))
-                record[Password] = Decrypt(password);
+            var text = File.ReadAllBytes(path);
+            var record = JsonNode.Parse(text) as JsonObject ?? throw new JsonException("The file holds no account.");
+            record[Password] = Decrypt(record[Password] is JsonValue secret && secret.TryGetValue(out string? password) ? password : "", text);
             return record.Deserialize<TAccount>(WireJson.Answers);
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or JsonException or FormatException or CryptographicException)
@@ -61,8 +61,10 @@ public sealed class AccountFile<TAccount>(string folder, string name) where TAcc
             if (File.Exists(path) && TryLoad(path) is null && File.Exists(path))
                 PutAside(path); // the account of somebody who may read it one day, after a new one has begun here
             var record = JsonSerializer.SerializeToNode(data, WireJson.Messages)!.AsObject();
-            record[Password] = Encrypt((string?)record[Password] ?? "");
-            Replace(path, Encoding.UTF8.GetBytes(record.ToJsonString(WireJson.Messages)), previousPath);
+            var password = (string?)record[Password] ?? "";
+            record.Remove(Password);
+            var rest = Encoding.UTF8.GetBytes($"{record.ToJsonString(WireJson.Messages)[..^1]},\"{Password}\":\"");
+            PrivateFile.Replace(path, [.. rest, .. Encoding.UTF8.GetBytes(Encrypt(password, rest)), .. "\"}"u8], previousPath);
             return true;
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
@@ -85,26 +87,6 @@ public sealed class AccountFile<TAccount>(string folder, string name) where TAcc
         File.Delete(previousPath);
     }
 
-    /// <summary>The old file stays until the new one is complete on the disk, and longer when it has a place to go.</summary>
-    private static void Replace(string path, byte[] content, string? previousPath = null)
-    {
-        var newPath = path + ".new";
-        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
-        if (!OperatingSystem.IsWindows()) // there, the folder belongs to the player alone
-            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-
-        using (var file = new FileStream(newPath, options))
-        {
-            file.Write(content);
-            file.Flush(flushToDisk: true);
-        }
-
-        if (previousPath is not null && File.Exists(path))
-            File.Replace(newPath, path, previousPath);
-        else
-            File.Move(newPath, path, overwrite: true);
-    }
-
     private static void PutAside(string path)
     {
         try
@@ -117,27 +99,28 @@ public sealed class AccountFile<TAccount>(string folder, string name) where TAcc
         }
     }
 
-    private string Encrypt(string password)
+    /// <param name="rest">All that comes before the password. Whoever changes it cannot read the password any more.</param>
+    private string Encrypt(string password, ReadOnlySpan<byte> rest)
     {
-        if (!File.Exists(keyPath) || new FileInfo(keyPath).Length != KeySize)
-            Replace(keyPath, RandomNumberGenerator.GetBytes(KeySize));
-
         var nonce = RandomNumberGenerator.GetBytes(AesGcm.NonceByteSizes.MaxSize);
         var text = Encoding.UTF8.GetBytes(password);
         var cipher = new byte[text.Length];
         var tag = new byte[AesGcm.TagByteSizes.MaxSize];
-        using var aes = new AesGcm(File.ReadAllBytes(keyPath), tag.Length);
-        aes.Encrypt(nonce, text, cipher, tag);
-        return EncryptedMark + Convert.ToBase64String([.. nonce, .. tag, .. cipher]);
+        using var aes = new AesGcm(DeviceKey.FindOrMake(keyPath), tag.Length);
+        aes.Encrypt(nonce, text, cipher, tag, rest);
+        return Mark + Convert.ToBase64String([.. nonce, .. tag, .. cipher]);
     }
 
-    private string Decrypt(string password)
+    private string Decrypt(string password, ReadOnlySpan<byte> file)
     {
-        // A file from before there was a key.
-        if (!password.StartsWith(EncryptedMark, StringComparison.Ordinal))
-            return password;
+        if (password.Length > 0 && password.All(char.IsAsciiLetterOrDigit))
+            return password; // a file from before there was a key
 
-        var bytes = Convert.FromBase64String(password[EncryptedMark.Length..]).AsSpan();
+        var mark = password.StartsWith(Mark, StringComparison.Ordinal) ? Mark
+            : password.StartsWith(FormerMark, StringComparison.Ordinal) ? FormerMark
+            : throw new FormatException("There is no password.");
+        var rest = mark == Mark ? file[..file.IndexOf(Encoding.UTF8.GetBytes(password))] : [];
+        var bytes = Convert.FromBase64String(password[mark.Length..]).AsSpan();
         var nonceSize = AesGcm.NonceByteSizes.MaxSize;
         var tagSize = AesGcm.TagByteSizes.MaxSize;
         if (bytes.Length < nonceSize + tagSize)
@@ -145,8 +128,8 @@ public sealed class AccountFile<TAccount>(string folder, string name) where TAcc
 
         var cipher = bytes[(nonceSize + tagSize)..];
         var text = new byte[cipher.Length];
-        using var aes = new AesGcm(File.ReadAllBytes(keyPath), tagSize);
-        aes.Decrypt(bytes[..nonceSize], cipher, bytes.Slice(nonceSize, tagSize), text);
+        using var aes = new AesGcm(DeviceKey.Find(keyPath) ?? throw new CryptographicException("There is no key."), tagSize);
+        aes.Decrypt(bytes[..nonceSize], cipher, bytes.Slice(nonceSize, tagSize), text, rest);
         return Encoding.UTF8.GetString(text);
     }
 }

@@ -11,7 +11,7 @@ namespace Vorn.Engine.Pictures;
 /// </summary>
 public sealed class PixelCache(string folder)
 {
-    private const int Magic = 0x31584956; // another layout of the files needs another number
+    private const int Magic = 0x32584956; // another layout of the files needs another number
 
     /// <summary>Entries that nobody has read for this long are removed.</summary>
     private static readonly TimeSpan Lifetime = TimeSpan.FromDays(60);
@@ -48,7 +48,8 @@ public sealed class PixelCache(string folder)
             if (!File.Exists(file))
                 return null;
             using var stream = File.OpenRead(file);
-            using var reader = new BinaryReader(stream);
+            using var inflate = new ZLibStream(stream, CompressionMode.Decompress);
+            using var reader = new BinaryReader(inflate);
             if (reader.ReadInt32() != Magic)
                 return null;
             var (width, height) = (reader.ReadInt32(), reader.ReadInt32());
@@ -61,8 +62,9 @@ public sealed class PixelCache(string folder)
 
             var info = Rasteriser.Info(width, height);
             using var pixels = SKData.Create(info.BytesSize);
-            using (var inflate = new DeflateStream(stream, CompressionMode.Decompress))
-                inflate.ReadExactly(pixels.Span);
+            inflate.ReadExactly(pixels.Span);
+            if (inflate.ReadByte() >= 0) // at the end it compares the checksum
+                return null;
             return SKImage.FromPixels(info, pixels, info.RowBytes);
         }
         catch (Exception e) when (e is IOException or InvalidDataException or UnauthorizedAccessException)
@@ -84,16 +86,15 @@ public sealed class PixelCache(string folder)
             using (var stream = File.Create(unfinished))
             {
                 using var pixmap = image.PeekPixels();
-                using var writer = new BinaryWriter(stream);
+                using var deflate = new ZLibStream(stream, CompressionLevel.Fastest);
+                using var writer = new BinaryWriter(deflate);
                 writer.Write(Magic);
                 writer.Write(image.Width);
                 writer.Write(image.Height);
                 writer.Write(numbers.Length);
                 foreach (var number in numbers)
                     writer.Write(number);
-                writer.Flush();
-                using var deflate = new DeflateStream(stream, CompressionLevel.Fastest);
-                deflate.Write(pixmap.GetPixelSpan());
+                writer.Write(pixmap.GetPixelSpan());
             }
 
             File.Move(unfinished, file, overwrite: true);

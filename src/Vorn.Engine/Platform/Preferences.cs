@@ -9,23 +9,13 @@ namespace Vorn.Engine.Platform;
 public sealed class Preferences
 {
     private readonly string? file;
-    private readonly Dictionary<string, string> values = [];
+    private readonly Dictionary<string, string> values;
 
     /// <param name="file">Null keeps everything in memory, for tests.</param>
     public Preferences(string? file)
     {
         this.file = file;
-        if (!File.Exists(file))
-            return;
-
-        try
-        {
-            values = JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(file)) ?? [];
-        }
-        catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
-        {
-            Log.Error($"Preferences in {file} cannot be read, the defaults hold: {error.Message}");
-        }
+        values = file is null ? [] : Read(file) ?? Read(PreviousOf(file)) ?? [];
     }
 
     public bool HasKey(string key) => values.ContainsKey(key);
@@ -56,6 +46,22 @@ public sealed class Preferences
             Save();
     }
 
+    private static string PreviousOf(string file) => file + ".previous";
+
+    /// <summary>Null when there is nothing, or it is damaged: then those before the last change hold.</summary>
+    private static Dictionary<string, string>? Read(string file)
+    {
+        try
+        {
+            return File.Exists(file) ? JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(file)) : null;
+        }
+        catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"Preferences in {file} cannot be read: {error.Message}");
+            return null;
+        }
+    }
+
     private void Save()
     {
         if (file is null)
@@ -66,7 +72,10 @@ public sealed class Preferences
             PrivateFolder.Create(Path.GetDirectoryName(file)!);
             var written = file + ".new";
             File.WriteAllText(written, JsonSerializer.Serialize(values));
-            File.Move(written, file, overwrite: true); // a crash leaves the old or the new file, never half of one
+            if (Read(file) is not null) // a crash leaves the old or the new file, never half of one
+                File.Replace(written, file, PreviousOf(file));
+            else
+                File.Move(written, file, overwrite: true);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {

@@ -18,7 +18,17 @@ internal static class StoredRecord
     /// <summary>From here on the text counts as it is.</summary>
     public static byte[] Seal(ReadOnlySpan<byte> text) => [.. text[..^1], .. EndOf(text[..^1])];
 
-    public static T Read<T>(byte[] text) where T : class => JsonSerializer.Deserialize<T>(text, WireJson.Messages)!;
+    public static T Read<T>(byte[] text) where T : class
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<T>(text, WireJson.Messages)!;
+        }
+        catch (JsonException error) // not to be taken for the fault of a request
+        {
+            throw new InvalidDataException($"a stored {typeof(T).Name} was damaged while the servers run; the next start mends it", error);
+        }
+    }
 
     public static bool IsReadable(byte[] text, Type type)
     {

@@ -1,4 +1,5 @@
 using ClientDataContainer;
+using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Network.Player;
 
@@ -147,6 +148,46 @@ public sealed class UserInfoTests : IDisposable
         user.DeleteUserData();
         user.LoadUserData();
         Assert.False(user.IsUserData());
+    }
+
+    [Theory]
+    [InlineData("UserData.dat")]
+    [InlineData("UserData.key")]
+    public void Neither_a_wrong_byte_nor_a_missing_end_costs_the_account(string name)
+    {
+        using var log = LogCapture.Start();
+        var user = new UserInfo(shell) { LocalUserData = new ClientUserData { AccountName = "ann", Password = "secret" } };
+        user.SaveUserData();
+        user.SaveUserData();
+        var files = Directory.GetFiles(shell.DataFolder).ToDictionary(static file => file, File.ReadAllBytes);
+        var damaged = Path.Combine(shell.DataFolder, name);
+        for (var i = 0; i < files[damaged].Length; i += 1 + (i / 60)) // each one in the name
+        {
+            byte[] wrong = [.. files[damaged]];
+            wrong[i] ^= 1;
+            foreach (var content in (byte[][])[wrong, files[damaged][..i]])
+            {
+                foreach (var (file, whole) in files)
+                    File.WriteAllBytes(file, file == damaged ? content : whole);
+                var next = new UserInfo(shell);
+                next.LoadUserData();
+                Assert.Equal((i, "ann", "secret"), (i, next.LocalUserData.AccountName, next.LocalUserData.Password));
+            }
+        }
+    }
+
+    [Fact]
+    public void An_account_that_an_earlier_version_has_saved_is_still_read()
+    {
+        File.WriteAllBytes(Path.Combine(shell.DataFolder, "UserData.key"), [.. Enumerable.Range(0, 32).Select(static i => (byte)i)]);
+        File.WriteAllText(AccountFile, """{"AccountName":"ann","Password":"aes-gcm:AAAAAAAAAAAAAAAA832L484hOcIQLIiRyySf333Z1qzQWA==","NickName":"Ann"}""");
+        for (var start = 0; start < 2; start++)
+        {
+            var user = new UserInfo(shell);
+            user.LoadUserData();
+            Assert.Equal(("ann", "secret", "Ann"), (user.LocalUserData.AccountName, user.LocalUserData.Password, user.LocalUserData.NickName));
+            user.SaveUserData();
+        }
     }
 
     [Fact]

@@ -209,8 +209,18 @@ public sealed class SpriteTests : IDisposable
         var entry = Assert.Single(Directory.GetFiles(Path.Combine(folder, "cache")));
         Assert.Equal(SKColors.Red, Draw(Open().Get("ui", "flag"), 40, 20).GetPixel(5, 5));
 
-        File.WriteAllBytes(entry, File.ReadAllBytes(entry)[..20]);
-        Assert.Equal(SKColors.Red, Draw(Open().Get("ui", "flag"), 40, 20).GetPixel(5, 5));
+        var whole = File.ReadAllBytes(entry);
+        for (var i = 0; i < whole.Length; i++)
+        {
+            byte[] wrong = [.. whole];
+            wrong[i] ^= 0x10;
+            foreach (var content in (byte[][])[wrong, whole[..i]])
+            {
+                File.WriteAllBytes(entry, content);
+                using var drawn = Draw(Open().Get("ui", "flag"), 40, 20);
+                Assert.Equal((i, SKColors.Red, SKColors.Blue), (i, drawn.GetPixel(5, 5), drawn.GetPixel(35, 15)));
+            }
+        }
 
         Put("flag", RedLeftHalf.Replace("#ff0000", "#00ff00"));
         Assert.Equal(SKColors.Lime, Draw(Open().Get("ui", "flag"), 40, 20).GetPixel(5, 5));

@@ -24,7 +24,8 @@ public sealed class DeviceTests : IDisposable
         Assert.Equal(9, new Device(folder).Preferences.GetInt("page", 9));
 
         File.WriteAllText(Path.Combine(folder, "preferences.json"), "{ \"volume\": ");
-        Assert.Equal(1, new Device(folder).Preferences.GetFloat("volume", 1));
+        var third = new Device(folder).Preferences;
+        Assert.Equal((0.25f, 3), (third.GetFloat("volume", 1), third.GetInt("page"))); // as before the last change
     }
 
     [Theory]

@@ -50,10 +50,6 @@ internal sealed class Town : IAsyncDisposable
 
     public async ValueTask DisposeAsync()
     {
-        // Nobody needs the daily copy of what goes away now.
-        var copy = Path.Combine(folder.FullName, "players.copy.db");
-        await File.WriteAllBytesAsync(copy, []);
-        File.SetLastWriteTimeUtc(copy, Clock.GetUtcNow().UtcDateTime);
         await Servers.DisposeAsync();
         folder.Delete(recursive: true);
     }

@@ -1,5 +1,6 @@
 using System.Security.Cryptography;
 using System.Text;
+using MorvelCore.Accounts;
 using MorvelUtils.Framework;
 using MorvelUtils.Log;
 using Vorn.Client.Framework;
@@ -17,15 +18,14 @@ public sealed record Identity(string Id, string Token, string DisplayName);
 [ProgramWide]
 public static class DeviceIdentity
 {
-    private const int KeySize = 32;
-
     /// <summary>Answers in a later frame, as a service would. Null when there is no identity to be had.</summary>
     public static Func<string, Task<Identity?>> SignInAsync { get; set; } = static async service =>
     {
         await Task.Yield();
         try
         {
-            var key = GetKey(Path.Combine(Device.Current.PersistentFolder, "Identity.key"));
+            PrivateFolder.Create(Device.Current.PersistentFolder);
+            var key = DeviceKey.FindOrMake(Path.Combine(Device.Current.PersistentFolder, "Identity.key"));
             return new Identity(Derive(key, service + " id")[..20], Derive(key, service + " token"), Environment.MachineName);
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
@@ -36,19 +36,4 @@ public static class DeviceIdentity
     };
 
     private static string Derive(byte[] key, string use) => Convert.ToHexStringLower(HMACSHA256.HashData(key, Encoding.UTF8.GetBytes(use)));
-
-    private static byte[] GetKey(string path)
-    {
-        if (File.Exists(path) && File.ReadAllBytes(path) is { Length: KeySize } known)
-            return known;
-
-        PrivateFolder.Create(Path.GetDirectoryName(path)!);
-        var key = RandomNumberGenerator.GetBytes(KeySize);
-        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
-        if (!OperatingSystem.IsWindows()) // there, the folder belongs to the player alone
-            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        using var file = new FileStream(path, options);
-        file.Write(key);
-        return key;
-    }
 }

@@ -1,0 +1,38 @@
+using System.Security.Cryptography;
+using MorvelUtils.Framework;
+
+namespace MorvelCore.Accounts;
+
+/// <summary>A secret of this device. What it opens is lost with it, so it is kept twice, and each time with a checksum.</summary>
+public static class DeviceKey
+{
+    private const int Size = 32;
+
+    public static byte[]? Find(string path) => Read(path) ?? Read(CopyOf(path));
+
+    public static byte[] FindOrMake(string path)
+    {
+        var key = Find(path) ?? RandomNumberGenerator.GetBytes(Size);
+        foreach (var file in (string[])[path, CopyOf(path)])
+        {
+            if (!File.Exists(file) || !File.ReadAllBytes(file).AsSpan().SequenceEqual(Seal(key)))
+                PrivateFile.Replace(file, Seal(key));
+        }
+
+        return key;
+    }
+
+    private static string CopyOf(string path) => path + ".copy";
+
+    private static byte[] Seal(byte[] key) => [.. key, .. SHA256.HashData(key)];
+
+    /// <summary>Null for a damaged one. Earlier versions have stored the key alone.</summary>
+    private static byte[]? Read(string file)
+    {
+        if (!File.Exists(file))
+            return null;
+
+        var stored = File.ReadAllBytes(file);
+        return stored.Length == Size || (stored.Length > Size && stored.AsSpan().SequenceEqual(Seal(stored[..Size]))) ? stored[..Size] : null;
+    }
+}
