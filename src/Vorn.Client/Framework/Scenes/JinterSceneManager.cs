@@ -80,7 +80,12 @@ public static class JinterSceneManager
     public static void LoadSceneAsync(SceneType sceneType, Action? callback = null) => SwitchAsync(() => Open(sceneType), callback);
 
     /// <summary>Beside the open ones. The next scene that is loaded takes the place of all.</summary>
-    public static void AddSceneAsync(SceneType sceneType, Action? callback = null) => SwitchAsync(() => AddedScenes.Add(Make(sceneType)), callback);
+    public static void AddSceneAsync(SceneType sceneType, Action? callback = null) => SwitchAsync(() =>
+    {
+        var scene = Make(sceneType);
+        AddedScenes.Add(scene);
+        scene.SiblingIndex = AddedScenes.Count; // over the open ones, which fill the screen
+    }, callback);
 
     private static void SwitchAsync(Action change, Action? callback)
     {

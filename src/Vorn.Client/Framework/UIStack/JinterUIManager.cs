@@ -295,11 +295,11 @@ public sealed partial class JinterUIManager : JinterSingletonWithComponent<Jinte
     /// <summary>Screens go with the scene in which they were opened. What the player has to read or to answer stays.</summary>
     public static void CloseScreens()
     {
-        RemoveCurrentFingerPoint();
         while (Instance.absoluteContainers.Count > 0)
             CloseAbsoluteUIContainerImediatly();
         while (Instance.uiContainers.Count > 0)
             CloseUIContainerImediatly();
+        RemoveCurrentFingerPoint(); // some screens point the way when they close
     }
 
     /// <summary>Back to nothing, when the client starts over.</summary>

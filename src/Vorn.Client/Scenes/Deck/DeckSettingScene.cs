@@ -14,5 +14,9 @@ public sealed class DeckSettingScene : BaseScene
         DeckControl.DeckSettingUI.Current!.Setup();
     }
 
-    protected override void DestroyScene() => DeckControl.DeckIndexAsync();
+    protected override void DestroyScene()
+    {
+        DeckControl.DeckIndexAsync();
+        DeckControl.CharacterUpgradePopup.Close();
+    }
 }
