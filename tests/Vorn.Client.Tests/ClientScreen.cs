@@ -28,7 +28,7 @@ public sealed class ClientScreen : ILogSink, IDisposable
     private readonly ILogSink usualLog = Log.Sink;
 
     // Servers come and go, also those of the test before. Whoever still looks for one that is gone may find another at its port.
-    private readonly List<string> expectedErrors = ["Connection refused", "ConnectionReset", "Length is invalid! 127.0.0.1"];
+    private readonly List<string> expectedErrors = ["Connection refused", "ConnectionReset", "Length is invalid! 127.0.0.1", "your nickname is "];
 
     public ClientScreen(string language = "English")
     {

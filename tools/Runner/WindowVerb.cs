@@ -185,7 +185,7 @@ internal sealed class WindowVerb : IVerb, ILogSink
     void ILogSink.Write(LogLevel level, string line)
     {
         usualLog.Write(level, line);
-        if (level >= LogLevel.Error)
+        if (level >= LogLevel.Error && !line.StartsWith("your nickname is ", StringComparison.Ordinal))
             error ??= $"The game logged an error: {line}";
     }
 

@@ -34,7 +34,7 @@ public sealed class BattleManager : PlayerSingleton<BattleManager>
     {
         var random = new RandomGenerator();
         NicknameLocal = string.Concat(Enumerable.Range(0, 5).Select(_ => random.GetRandom(10)));
-        Log.Info($"your nickname is {NicknameLocal}");
+        Log.Error($"your nickname is {NicknameLocal}"); // among the errors, where whoever reads of one looks for whose battle it was
     }
 
     /// <summary>For questions that a screen asks of the rules: it must not touch the battle's own draws.</summary>

@@ -51,7 +51,7 @@ public sealed class BattleScreen : IDisposable
             eachFrame?.Invoke(frame);
             if (SceneBase.IsOpenPopup<PopupBattleEnd>())
             {
-                Assert.DoesNotContain(log.Lines, static line => line.Level >= LogLevel.Error);
+                Assert.DoesNotContain(log.Lines, static line => line.Level >= LogLevel.Error && !line.Line.StartsWith("your nickname is ", StringComparison.Ordinal));
                 return frame;
             }
         }

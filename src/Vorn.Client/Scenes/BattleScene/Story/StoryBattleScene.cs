@@ -365,7 +365,7 @@ public class StoryBattleScene : LocalBattleScene
         var (gold, price) = (unit.ItemInfo.GetGold(), (int)(template.Cost * Battle.GetSpecialTradeDiscount(isAlly: true)));
         if (!unit.ItemInfo.CanDecreaseGold(price))
         {
-            Log.Info($"where is your money? {price} vs {gold}"); // who has less pays all of it
+            Log.Error($"where is your money? {price} vs {gold}"); // who has less pays all of it
             price = gold;
         }
 
