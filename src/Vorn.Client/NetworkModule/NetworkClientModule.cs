@@ -56,6 +56,7 @@ public sealed partial class NetworkClientModule(UserInfo user, WebServerClientMo
     internal TimeSpan WaitBeforeJoining { get; init; } = TimeSpan.FromSeconds(1);
 
     /// <summary>For a server that is about to start. After that there is none.</summary>
+    [ProgramWide]
     internal TimeSpan LongestConnecting { get; set; } = TimeSpan.FromSeconds(8);
 
     /// <summary>The connections of the player before have nothing to tell this one.</summary>
