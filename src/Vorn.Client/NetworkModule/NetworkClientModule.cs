@@ -3,6 +3,7 @@ using MorvelCore.Network;
 using MorvelUtils.Framework;
 using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
+using Vorn.Client.Framework;
 using Vorn.Client.Network.CGHandlers;
 using Vorn.Client.Network.CHHandlers;
 using Vorn.Client.Network.CMHandlers;
@@ -56,7 +57,7 @@ public sealed partial class NetworkClientModule(UserInfo user, WebServerClientMo
     internal TimeSpan WaitBeforeJoining { get; init; } = TimeSpan.FromSeconds(1);
 
     /// <summary>For a server that is about to start. After that there is none.</summary>
-    internal TimeSpan LongestConnecting { get; set; } = TimeSpan.FromSeconds(8);
+    internal TimeSpan LongestConnecting { get; init; } = TimeSpan.FromSeconds(8);
 
     /// <summary>The connections of the player before have nothing to tell this one.</summary>
     public static void Reset()

@@ -17,6 +17,7 @@ public sealed class DebugTraceListener : TraceListener
     public static void Activate()
     {
         System.Diagnostics.Trace.Listeners.Add(new DebugTraceListener());
+        Log.Trace("<color=green>서버 디버그 로깅 : Enabled!!! </color>");
         Log.Trace("Debug Trace Listener Activated.");
     }
 

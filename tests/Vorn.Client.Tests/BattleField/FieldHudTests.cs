@@ -3,7 +3,6 @@ using GameContents.Battle.ContinuousStates;
 using GameContents.Battle.Events.UnitEvents;
 using GameContents.Battle.Units;
 using SkiaSharp;
-using Vorn.Client.Scenes.BattleScene;
 using Vorn.Client.Scenes.BattleScene.Field;
 using Vorn.Client.Scenes.BattleScene.Hud;
 using Vorn.Engine;
@@ -77,11 +76,10 @@ public sealed class FieldHudTests
     {
         using var field = new Field();
         var hud = new UIManager(field.Layer);
-        var next = new ToastCampaignRoundInfo();
+        var next = new ChoiceStartPoint();
         field.Screen.Game.Root.Add([hud, next, hud.GainLayer, hud.PopupCanvas]);
         hud.AddUnit(field.Hero);
-        next.SetStage(TemplateContainer<StagesTemplate>.Find(1024));
-        next.Show("Next: Round 2", "Monsters ahead.", 1);
+        next.Show(isPvpRound: true);
         field.Step(30);
 
         UIManager.ShowConfirmAlert("", "The game is paused.", PopupConfirmAlert.PopupType.Confirm);
@@ -100,7 +98,7 @@ public sealed class FieldHudTests
             field.SavePng("gains-" + second);
             var texts = hud.GainLayer.Children.Where(static text => text.Active && text.Alpha > 0).ToList();
             told.UnionWith(texts);
-            Assert.All(texts, text => Assert.False(SKRect.Inflate(AreaOf(next), 0, -8).IntersectsWith(AreaOf(text))));
+            Assert.All(texts, text => Assert.True(text.Y > next.Y + next.Children.OfType<ChoiceFloor>().Max(static floor => floor.Y + floor.Height) - 12));
             Assert.All(texts, text => Assert.DoesNotContain(texts, other => other != text && AreaOf(other).IntersectsWith(AreaOf(text))));
             field.Step(30);
         }

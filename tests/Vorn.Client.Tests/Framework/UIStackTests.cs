@@ -1,6 +1,7 @@
 using System.Numerics;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
+using Vorn.Client.UI;
 using Vorn.Engine;
 using Vorn.Engine.Widgets;
 
@@ -105,6 +106,16 @@ public sealed class UIStackTests : IDisposable
         JinterUIManager.ShowAlert("Other news", "text");
         client.Screen.StepSeconds(0.5);
         Assert.True(IsPointing());
+
+        // It goes with what it was for, and doesn't stay to point at something else.
+        JinterUIManager.ClosePopup();
+        PointIndicator.ReserveStaticPointIndication(nameof(CountingUI), PointIndicationStaticTransform.MainArenaQuickMatch);
+        var screen = JinterUIManager.AddAbsoluteUI<CountingUI>();
+        client.Screen.StepSeconds(0.5);
+        Assert.True(IsPointing());
+        screen.Close();
+        client.Screen.StepSeconds(0.5);
+        Assert.False(IsPointing());
 
         bool IsPointing() => client.Screen.Game.Root.Descendants().OfType<ZandorArenaFigerPoint>().Any(static finger => finger is { ActiveInTree: true, Alpha: > 0 });
     }
@@ -269,6 +280,8 @@ public sealed class UIStackTests : IDisposable
         Save("alert-default");
         Prompts.TellRefusal("[MailControl] AcceptAsync() request : ", new PostListResponse { FailReason = "이미 받은 우편입니다." });
         Save("alert-refused");
+        JinterUIManager.ShowAlert(nameof(LoadHighestPveScarecrowRecordRankers), Prompts.Explain(StringsHelper.Message.Disconnect, """{"AuthInfo":{"AccountName":"ann", "Password":""}}"""));
+        Save("alert-unanswered");
         JinterUIManager.ShowAlert("New set", "Dragon", "Dragon set complete: every hero of the team strikes 12% harder.", "OK", null);
         Save("alert-set");
         JinterUIManager.ShowAlert("Level up!", new AlertLevelUp((27, 28), (260, 270), (26, 27), (52, 54), (52, 54), (13, 14)), null);

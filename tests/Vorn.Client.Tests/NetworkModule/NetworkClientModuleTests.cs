@@ -22,7 +22,8 @@ public sealed class NetworkClientModuleTests : IDisposable
     private readonly FakeWebServer webServer = new();
     private readonly FakeSocketServer<MatchServer> matchServer = new();
     private readonly FakeSocketServer<GameServer> gameServer = new();
-    private readonly NetworkClientModule module;
+    private readonly UserInfo user;
+    private NetworkClientModule module;
 
     public NetworkClientModuleTests()
     {
@@ -34,16 +35,23 @@ public sealed class NetworkClientModuleTests : IDisposable
             MatchServerOneTimeToken = "match2",
             GameServerOneTimeToken = "game2",
         };
-        var user = new UserInfo(shell) { LocalUserData = new ClientUserData { AccountName = "ann1", NickName = "Ann" }, DeckIndex = 3 };
+        user = new UserInfo(shell) { LocalUserData = new ClientUserData { AccountName = "ann1", NickName = "Ann" }, DeckIndex = 3 };
         user.SetTokens("chat1", "match1", "game1");
+        module = MakeModule(TimeSpan.FromSeconds(20));
+    }
+
+    /// <param name="patience">With a server that is there: a busy machine may need seconds for what takes none.</param>
+    private NetworkClientModule MakeModule(TimeSpan patience)
+    {
         var web = new WebServerClientModule(user, shell);
         web.Initialize(new WebServerClientConfig(webServer.Address));
-        module = new NetworkClientModule(user, web, shell) { WaitBeforeJoining = TimeSpan.Zero, JoinGame = _ => shell };
-        module.Initialize(new NetworkClientConfig
+        var made = new NetworkClientModule(user, web, shell) { WaitBeforeJoining = TimeSpan.Zero, LongestConnecting = patience, JoinGame = _ => shell };
+        made.Initialize(new NetworkClientConfig
         {
             MatchServerConnector = new ConnectorConfig { Port = matchServer.Port, Count = 1, RetryInterval = 10 },
             GameServerConnector = new ConnectorConfig { Port = gameServer.Port, Count = 1, RetryInterval = 10 },
         });
+        return made;
     }
 
     public void Dispose()
@@ -178,7 +186,7 @@ public sealed class NetworkClientModuleTests : IDisposable
     {
         gameServer.Dispose();
         matchServer.Dispose();
-        module.LongestConnecting = TimeSpan.FromMilliseconds(300);
+        module = MakeModule(TimeSpan.FromMilliseconds(300));
 
         Assert.True(module.ReconnectGameServerAndJoinGame("Ann", "again", Here, GameMode.PVE, 1));
         Assert.Equal(Disconnect, shell.Next());

@@ -13,6 +13,7 @@ namespace Runner.Year;
 internal sealed class Forecast(List<Person> people)
 {
     private const int HourOfChance = 21;
+    private const int DaysOfAbsence = 8; // at its beginning and at its end
 
     private readonly Ends days = new(static moment => moment.Date);
     private readonly Ends wars = new(static moment => moment.Date);
@@ -82,7 +83,7 @@ internal sealed class Forecast(List<Person> people)
             if ((isDungeon || isTournament) && people.Exists(static person => person.DungeonPoints.Count > 0 || person.TournamentPoints > 0))
             {
                 copy ??= await town.CopyAsync();
-                copy.Clock.TurnTo(end.AddSeconds(-1));
+                copy.Clock.TurnTo(EveOf(end, town.Clock.Local.Date, time.Date));
                 var (dungeonPoints, tournamentPoints) = (Contest.ClanDungeon.Read(copy), Contest.Tournament.Read(copy));
                 copy.Clock.TurnTo(end);
                 if (isDungeon)
@@ -111,6 +112,10 @@ internal sealed class Forecast(List<Person> people)
             await RewardWarAsync(town, person);
         await RewardRankingWarAsync(town);
     }
+
+    /// <summary>The last moment before the end at which anything changes: in the middle of a long absence residents don't play.</summary>
+    private static DateTime EveOf(DateTime end, DateTime begin, DateTime next) =>
+        begin.AddDays(DaysOfAbsence) is var last && last < end && end <= next.AddDays(-DaysOfAbsence) ? last : end.AddSeconds(-1);
 
     private static DateTime MondayOf(DateTime moment) => moment.Date.AddDays(-(((int)moment.DayOfWeek + 6) % 7));
 

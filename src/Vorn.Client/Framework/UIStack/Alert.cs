@@ -23,7 +23,7 @@ public sealed class Alert : UIItem
 
     private readonly Node panel = new();
     private readonly Picture body = Pieces.Popup(0, 0, PanelWidth, 220);
-    private readonly Ribbon title = new(PanelWidth / 2, -34);
+    private readonly Ribbon title = new(PanelWidth / 2, -34) { LongestTitle = 420 };
     private readonly Label description = new(Texts.Ink.Centred.Wrapped with { Size = 22, SmallestSize = 18 });
     private readonly Button label = new Button(Looks.Green).Sized(208, 64);
     private readonly Node effectGO = new Node().Hidden();

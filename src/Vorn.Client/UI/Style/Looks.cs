@@ -109,6 +109,9 @@ public sealed class Ribbon : Node
 
     public Label Title { get; }
 
+    /// <summary>A longer title gets smaller letters.</summary>
+    public float LongestTitle { get; init; } = 620;
+
     public bool IsGold
     {
         set => cloth.Sprite = Pieces.Ui(value ? "ribbon-gold" : "ribbon-title");
@@ -116,7 +119,7 @@ public sealed class Ribbon : Node
 
     protected override void Arrange()
     {
-        var width = Math.Max(192, MathF.Ceiling(Math.Min(620, Title.FullWidth) + 2 * (Ends + 28)));
+        var width = Math.Max(192, MathF.Ceiling(Math.Min(LongestTitle, Title.FullWidth) + 2 * (Ends + 28)));
         Size = new(width, 72);
         X = centre - width / 2;
         cloth.Size = Size;

@@ -3,6 +3,7 @@ using Vorn.Client.Framework;
 using Vorn.Client.Network;
 using Vorn.Client.Network.Player;
 using Vorn.Client.UI;
+using Vorn.Engine.Widgets;
 
 namespace Vorn.Client.Tests.Scenes.Contents;
 
@@ -71,6 +72,20 @@ public sealed class PartyTests
         player.Screen.Press(Engine.Input.Key.Enter);
         player.Screen.StepSeconds(0.5);
 
+        // The party takes the place of the chat, but not of what is being written there.
+        foreach (var line in new[] { "", "See you there" })
+        {
+            ChatControl.Open();
+            player.WaitFor<ChatUI>();
+            player.Screen.StepSeconds(0.5);
+            player.Find<TextInput>()!.Text = line;
+            NetworkClientModule.Instance.OnMemberJoined(["Bea", UserInfo.Instance.LocalUserData.NickName], stage: 0);
+            player.Screen.StepSeconds(0.5);
+            Assert.Equal((true, line.Length > 0), (ContentsControl.ContentsUI.IsOpen, ChatControl.ChatUI.IsOpen));
+            ContentsControl.ContentsUI.Close();
+        }
+
+        ChatControl.ChatUI.Close();
         ContentsControl.Arena();
         NetworkClientModule.Instance.UpdateTeam(["Bea", UserInfo.Instance.LocalUserData.NickName]);
         Look(player, "mode-guest");
@@ -89,6 +104,33 @@ public sealed class PartyTests
         Assert.False(JinterUIManager.IsLoading());
         Assert.Equal(0, JinterUIManager.PopupCount);
         Assert.Contains(StringsHelper.GetMessage(StringsHelper.Message.Start), player.Screen.Texts);
+    }
+
+    /// <summary>With the second one the party would be full, and on its way.</summary>
+    [Fact]
+    public void A_slow_double_click_asks_for_one_helper()
+    {
+        using var player = Enter();
+        player.JoinClan();
+        player.Start();
+        player.WaitFor<MainSceneUI>();
+        ContentsControl.ClanDungeon();
+        player.Screen.StepSeconds(0.5);
+        player.Screen.Click("Friends");
+        player.Screen.StepSeconds(0.5);
+        player.Screen.Click("MakeTeam");
+        player.Screen.WaitUntil(() => player.Screen.Find("AddHelper") is { ActiveInTree: true } && !JinterUIManager.IsLoading(), "the board");
+        player.Screen.StepSeconds(0.6);
+
+        var helpers = new List<int>();
+        NetworkClientModule.Instance.OnUpdateMatchServerTeam += team => helpers.Add(team.Count - 1);
+        var button = player.Screen.Find("AddHelper")!;
+        var place = button.ToWorld(button.Size / 2);
+        player.Screen.Click(place);
+        player.Screen.StepSeconds(0.35);
+        player.Screen.Click(place);
+        player.Screen.StepSeconds(2);
+        Assert.Equal([1], helpers);
     }
 
     private static void Press(LobbyScreen player)

@@ -307,7 +307,6 @@ public class StoryBattleScene : LocalBattleScene
         if (Hud.IsBlockingShop())
             Hud.RefreshMyShop();
         Rounds.PveRound.HideRoundMap();
-        Hud.HideBars();
         CampaignUIManager.ShowNextRoundPopup(title, StringsHelper.GetMessage(tip), round);
         isRetrying = isRetry;
     }

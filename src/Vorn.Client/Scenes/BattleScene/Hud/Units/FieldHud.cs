@@ -14,7 +14,7 @@ public sealed class FieldHud : Node
 {
     private const float HighestBar = 118; // below the teams at the upper edge
     private const float HighestText = 96;
-    private const float BelowWindows = 452; // between what is asked between two rounds and the row of sets
+    private const float BelowWindows = 460; // between what is asked between two rounds and the row of sets
     private const float GapInLine = 14;
     private const float SetTextWidth = 300; // about
     private const float BarAboveHead = 8;
