@@ -3,7 +3,6 @@ using MorvelCore.Network;
 using MorvelUtils.Framework;
 using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
-using Vorn.Client.Framework;
 using Vorn.Client.Network.CGHandlers;
 using Vorn.Client.Network.CHHandlers;
 using Vorn.Client.Network.CMHandlers;
