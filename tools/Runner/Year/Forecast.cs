@@ -83,7 +83,7 @@ internal sealed class Forecast(List<Person> people)
             if ((isDungeon || isTournament) && people.Exists(static person => person.DungeonPoints.Count > 0 || person.TournamentPoints > 0))
             {
                 copy ??= await town.CopyAsync();
-                copy.Clock.TurnTo(EveOf(end, town.Clock.Local.Date, time.Date));
+                copy.Clock.TurnTo(EveOf(end, town.Clock.Local.Date, time));
                 var (dungeonPoints, tournamentPoints) = (Contest.ClanDungeon.Read(copy), Contest.Tournament.Read(copy));
                 copy.Clock.TurnTo(end);
                 if (isDungeon)
@@ -113,9 +113,19 @@ internal sealed class Forecast(List<Person> people)
         await RewardRankingWarAsync(town);
     }
 
-    /// <summary>The last moment before the end at which anything changes: in the middle of a long absence residents don't play.</summary>
-    private static DateTime EveOf(DateTime end, DateTime begin, DateTime next) =>
-        begin.AddDays(DaysOfAbsence) is var last && last < end && end <= next.AddDays(-DaysOfAbsence) ? last : end.AddSeconds(-1);
+    /// <summary>
+    /// The last moment before the end at which anything changes: in the middle of a long absence residents don't play. Unless the copy would
+    /// see an end by stopping there that the way past it leaves out.
+    /// </summary>
+    private DateTime EveOf(DateTime end, DateTime begin, DateTime time)
+    {
+        var rest = begin.AddDays(DaysOfAbsence);
+        var isResting = rest < end && end <= time.Date.AddDays(-DaysOfAbsence);
+        return isResting && !IsEndOnlyAt(MondayOf(rest)) && !IsEndOnlyAt(MondayOf(rest).AddDays(-7)) ? rest : end.AddSeconds(-1);
+
+        bool IsEndOnlyAt(DateTime monday) =>
+            monday > begin && new[] { dungeon, tournament }.Any(ends => ends.Counts(monday, rest) && !ends.Counts(monday, time));
+    }
 
     private static DateTime MondayOf(DateTime moment) => moment.Date.AddDays(-(((int)moment.DayOfWeek + 6) % 7));
 
