@@ -10,9 +10,6 @@ public sealed class DummyUserInfo(string folder = ".")
 {
     private const string Letters = "0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZ";
 
-    /// <summary>Whoever has done the tutorial owns this hero.</summary>
-    private const int TutorialHero = 1002;
-
     private static int currentUserIndex = -1;
 
     private AccountLevel accountLevel;
@@ -148,7 +145,8 @@ public sealed class DummyUserInfo(string folder = ".")
 
     // Heroes
 
-    public bool IsTutorialDone() => GetCharacterUpgradedData(TutorialHero) is not null;
+    /// <summary>That is when everybody gets this hero.</summary>
+    public bool IsTutorialDone() => GetCharacterUpgradedData(Consts.PriestTemplateId) is not null;
 
     public CharacterUpgradedData? GetCharacterUpgradedData(int templateId) => CharacterUpgradedDatas.Find(hero => hero.TemplateId == templateId);
 

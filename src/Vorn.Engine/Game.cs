@@ -115,6 +115,9 @@ public sealed class Game : IDisposable
     /// <summary>At the start of the next frame. The code that asks runs to its end in the old scene.</summary>
     public void SwitchScene(Action load) => sceneSwitch = load;
 
+    /// <summary>At the same time, after all that was asked for before.</summary>
+    public void AddScene(Action load) => sceneSwitch += load;
+
     public void AtEndOfFrame(Action action) => endOfFrame.Enqueue(action);
 
     public void Quit()

@@ -207,7 +207,7 @@ public sealed class GameReplica(string nickname, Func<IUnitEventHandler> createU
         Recording.Add(message);
         verdicts.Add(message.Win);
         ReleasedTurn = Math.Max(ReleasedTurn, message.Turn); // no other release need come
-        Log.Trace($"Set Received EndRound {true} {message.Turn}");
+        Log.Trace($"Set Received EndRound True {message.Turn}");
         orders.Enqueue(new Filed(message.Turn, () =>
         {
             if (Battle!.State != BattleState.Ended)

@@ -119,7 +119,10 @@ public sealed class AccountFile<TAccount>(string folder, string name) where TAcc
         var mark = password.StartsWith(Mark, StringComparison.Ordinal) ? Mark
             : password.StartsWith(FormerMark, StringComparison.Ordinal) ? FormerMark
             : throw new FormatException("There is no password.");
-        var rest = mark == Mark ? file[..file.IndexOf(Encoding.UTF8.GetBytes(password))] : [];
+        var start = mark == Mark ? file.IndexOf(Encoding.UTF8.GetBytes(password)) : 0;
+        if (start < 0)
+            throw new FormatException("The password doesn't stand there as it was written.");
+
         var bytes = Convert.FromBase64String(password[mark.Length..]).AsSpan();
         var nonceSize = AesGcm.NonceByteSizes.MaxSize;
         var tagSize = AesGcm.TagByteSizes.MaxSize;
@@ -129,7 +132,7 @@ public sealed class AccountFile<TAccount>(string folder, string name) where TAcc
         var cipher = bytes[(nonceSize + tagSize)..];
         var text = new byte[cipher.Length];
         using var aes = new AesGcm(DeviceKey.Find(keyPath) ?? throw new CryptographicException("There is no key."), tagSize);
-        aes.Decrypt(bytes[..nonceSize], cipher, bytes.Slice(nonceSize, tagSize), text, rest);
+        aes.Decrypt(bytes[..nonceSize], cipher, bytes.Slice(nonceSize, tagSize), text, file[..start]);
         return Encoding.UTF8.GetString(text);
     }
 }

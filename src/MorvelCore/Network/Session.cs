@@ -111,7 +111,7 @@ public sealed class Session : ISender, IDisposable
         }
 
         var length = message.GetLength();
-        Log.Trace($"Sending {message.GetProtocol()} - {length}"); // some peers want an answer without end
+        Log.Trace($"Sending {message.GetProtocol()} - {length}"); // no information for everybody: some peers want an answer without end
         if (length + PacketSerializerBase.SizeOfLength >= NetworkBuffer.MaxBufferLength)
         {
             Log.AssertAndError($"packet should be smaller than maxbufferlength {length}");

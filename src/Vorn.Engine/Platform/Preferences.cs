@@ -72,7 +72,7 @@ public sealed class Preferences
             PrivateFolder.Create(Path.GetDirectoryName(file)!);
             var written = file + ".new";
             File.WriteAllText(written, JsonSerializer.Serialize(values));
-            if (Read(file) is not null) // a crash leaves the old or the new file, never half of one
+            if (File.Exists(file)) // a crash leaves the old or the new file, never half of one
                 File.Replace(written, file, PreviousOf(file));
             else
                 File.Move(written, file, overwrite: true);

@@ -56,7 +56,7 @@ public class ScrollList<TRow> : ScrollArea where TRow : Node, new()
         for (var i = first; i < last; i++)
             Release(i);
         rows = [];
-        items = rows;
+        items = Array.Empty<object>();
         first = last = 0;
     }
 

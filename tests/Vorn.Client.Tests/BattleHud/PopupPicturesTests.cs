@@ -224,12 +224,15 @@ public sealed class PopupPicturesTests
         var trader = new SpecialTradeSelector();
         trader.BuildOnce();
         var trades = TemplateContainer<StageSpecialTradesTemplate>.Values.ToArray();
-        trader.Setup([.. new[] { 1001, 1014, 1003 }.Select((id, index) => (TemplateContainer<CharactersTemplate>.Find(id), trades[index * 5], (Action)(static () => { }), 340))]);
+        trader.Setup([.. new[] { 1001, 1014, 1003 }.Select((id, index) => (TemplateContainer<CharactersTemplate>.Find(id), trades[index * 5], (Action)(static () => { }), index == 1 ? 3 : 340))]);
         UIManager.SetPopup(trader);
         game.Screen.StepSeconds(0.4);
-        trader.Descendants().OfType<SpecialTrade>().ElementAt(1).OnClickBuy();
+        var poor = trader.Descendants().OfType<SpecialTrade>().ElementAt(1);
+        poor.OnClickBuy(); // for all that there is
+        trader.RefreshSpecialTradeGold(20);
         game.Screen.StepSeconds(0.6);
         game.SavePng("trade");
+        Assert.Equal("20", poor.Descendants().OfType<NumberLabel>().Single().Text);
         UIManager.CloseAllPopup();
 
         UIManager.ShowConfirmAlert("Notice", "You already own this item at the highest level.", PopupConfirmAlert.PopupType.YesOrNo);

@@ -89,6 +89,7 @@ public sealed class NetworkClientModuleTests : IDisposable
     public async Task A_match_server_that_hangs_up_or_names_no_game_server_leads_to_the_start()
     {
         await module.ConnectMatchServerAndDoJob(MatchServerJobType.MakeNewTeam, Here, GameMode.PVE);
+        Take(matchServer.Heard); // a line that breaks before the client has it is tried again
         Take(matchServer.Sessions).Dispose();
         Assert.Equal(FailedToGameStart, shell.Next());
 

@@ -165,7 +165,8 @@ public sealed class UserInfoTests : IDisposable
         {
             byte[] wrong = [.. files[damaged]];
             wrong[i] ^= 1;
-            foreach (var content in (byte[][])[wrong, files[damaged][..i]])
+            byte[] escape = [.. files[damaged][..i], .. "\\n"u8, .. files[damaged].Skip(i + 2)]; // what is read is then not what stands there
+            foreach (var content in (byte[][])[wrong, escape, files[damaged][..i]])
             {
                 foreach (var (file, whole) in files)
                     File.WriteAllBytes(file, file == damaged ? content : whole);

@@ -77,34 +77,35 @@ public static class JinterSceneManager
     /// <summary>Returns at once: the old scene still lives until the next frame begins.</summary>
     public static void LoadScene(SceneType sceneType) => Game.Current.SwitchScene(() => Open(sceneType));
 
-    public static void LoadSceneAsync(SceneType sceneType, Action? callback = null) => SwitchAsync(() => Open(sceneType), callback);
+    public static void LoadSceneAsync(SceneType sceneType, Action? callback = null) =>
+        Game.Current.SwitchScene(Told(() => Open(sceneType), callback));
 
     /// <summary>Beside the open ones. The next scene that is loaded takes the place of all.</summary>
-    public static void AddSceneAsync(SceneType sceneType, Action? callback = null) => SwitchAsync(() =>
+    public static void AddSceneAsync(SceneType sceneType, Action? callback = null) => Game.Current.AddScene(Told(() =>
     {
+        if (!CanMake(sceneType))
+            return;
+
         var scene = Make(sceneType);
         AddedScenes.Add(scene);
         scene.SiblingIndex = AddedScenes.Count; // over the open ones, which fill the screen
-    }, callback);
+    }, callback));
 
-    private static void SwitchAsync(Action change, Action? callback)
+    private static Action Told(Action load, Action? callback)
     {
         var loading = new SceneLoading();
-        Game.Current.SwitchScene(() =>
-        {
-            change();
-            loading.IsDone = true;
-        });
         JinterCoroutiner.StartCoroutine(loading, _ => callback?.Invoke());
+        return () =>
+        {
+            load();
+            loading.IsDone = true;
+        };
     }
 
     private static void Open(SceneType sceneType)
     {
-        if (!Exists(sceneType))
-        {
-            Log.Error($"There is no scene {sceneType}");
+        if (!CanMake(sceneType))
             return;
-        }
 
         if (HasCurtain)
             SceneCurtain.Hang(isFirst: openScene is null);
@@ -112,6 +113,13 @@ public static class JinterSceneManager
         AddedScenes.Clear();
         openScene?.Destroy();
         openScene = Make(sceneType);
+    }
+
+    private static bool CanMake(SceneType sceneType)
+    {
+        if (!Exists(sceneType))
+            Log.Error($"There is no scene {sceneType}");
+        return Exists(sceneType);
     }
 
     private static Node Make(SceneType sceneType)

@@ -74,7 +74,7 @@ public sealed partial class UserInfo : Singleton<UserInfo>
 
     public TournamentInfo? TournamentInfo { get; set; }
     public TournamentMatch? TournamentMatch { get; set; }
-    
+
     /// <summary>Null as long as the servers count nobody.</summary>
     public TournamentUserRecord? TournamentUserRecord { get; set; }
 

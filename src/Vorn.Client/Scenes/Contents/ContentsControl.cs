@@ -257,7 +257,7 @@ public static class ContentsControl
 
     public static async void ChargeDungeonCountAsync(Action completion)
     {
-        if (await Servers.Ask(new RefillPveDungeonCardChance(), TellReason) is not { } answer)
+        if (await Servers.Ask(new RefillPveDungeonCardChance(), static refused => TellReason(refused, nameof(ChargeDungeonCountAsync))) is not { } answer)
             return;
 
         Log.Trace($"[ContentsControl] ChargeDungeonCountAsync() request : {answer.Ok}");
@@ -267,7 +267,7 @@ public static class ContentsControl
 
     public static async void ChargeLabyrinthCountAsync(Action completion)
     {
-        if (await Servers.Ask(new RefillPveCardChance(), TellReason) is not { } answer)
+        if (await Servers.Ask(new RefillPveCardChance(), static refused => TellReason(refused, nameof(ChargeLabyrinthCountAsync))) is not { } answer)
             return;
 
         Log.Trace($"[ContentsControl] ChargeLabyrinthCountAsync() request : {answer.Ok}");
@@ -275,7 +275,11 @@ public static class ContentsControl
         EndCharge(answer.CurrentCash, completion);
     }
 
-    private static void TellReason(ICommonResponse refused) => Prompts.Tell(refused.FailReason ?? "");
+    private static void TellReason(ICommonResponse refused, string operation)
+    {
+        Log.Info($"[ContentsControl] {operation}() request : {refused.Ok} reason : {refused.FailReason}");
+        Prompts.Tell(refused.FailReason ?? "");
+    }
 
     private static void EndCharge(int cash, Action completion)
     {

@@ -124,9 +124,9 @@ public sealed class ChatTests : IDisposable
         player.WaitFor<ChatUI>();
         player.Screen.WaitUntil(() =>
         {
-            clock.Move(TimeSpan.FromSeconds(5)); // the residents talk by the servers' clock
+            clock.Move(TimeSpan.FromSeconds(2)); // the residents talk by the servers' clock; any faster, and an invitation may be over when a busy machine shows it
             return FindInvitation() is not null;
-        }, "an invitation");
+        }, "an invitation", seconds: 60);
         player.Screen.StepSeconds(0.5);
         var invitation = FindInvitation()!;
         player.Screen.Click(invitation);

@@ -1,3 +1,4 @@
+using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network;
@@ -122,15 +123,19 @@ public sealed class PartyTests
         player.Screen.WaitUntil(() => player.Screen.Find("AddHelper") is { ActiveInTree: true } && !JinterUIManager.IsLoading(), "the board");
         player.Screen.StepSeconds(0.6);
 
-        var helpers = new List<int>();
-        NetworkClientModule.Instance.OnUpdateMatchServerTeam += team => helpers.Add(team.Count - 1);
+        var helpers = 0;
+        NetworkClientModule.Instance.OnUpdateMatchServerTeam += team => helpers = team.Count - 1;
         var button = player.Screen.Find("AddHelper")!;
         var place = button.ToWorld(button.Size / 2);
-        player.Screen.Click(place);
-        player.Screen.StepSeconds(0.35);
-        player.Screen.Click(place);
-        player.Screen.StepSeconds(2);
-        Assert.Equal([1], helpers);
+        using (var log = LogCapture.Start())
+        {
+            player.Screen.Click(place);
+            player.Screen.StepSeconds(0.35);
+            player.Screen.Click(place);
+            Assert.Single(log.Lines, static line => line.Line.Contains("OnClickAddAI()", StringComparison.Ordinal));
+        }
+
+        player.Screen.WaitUntil(() => helpers == 1, "the helper");
     }
 
     private static void Press(LobbyScreen player)

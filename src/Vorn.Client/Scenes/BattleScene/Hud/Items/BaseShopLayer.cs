@@ -98,13 +98,11 @@ public abstract class BaseShopLayer : Node
             UIManager.Introduce(RefreshButton); // nobody pays for others before these were seen
 
         var recommended = GetRecommendedItemIndex(items);
-        var hasMoved = false;
         for (var i = 0; i < slots.Count; i++)
         {
             var item = i < items.Count ? items[i] : null;
             if (slots[i].GetItemIcon()?.GetItemData() != item)
             {
-                hasMoved = true;
                 slots[i].DeleteItem();
                 if (item is not null)
                     slots[i].SetItemIcon(MakeIcon());
@@ -117,9 +115,6 @@ public abstract class BaseShopLayer : Node
             icon.Refresh(item, ItemManager, type, hero);
             RefreshDesiredItem(icon);
         }
-
-        if (hasMoved)
-            Game.Pointer.Introduce(ShopSlots, isUnasked: false); // the next offer has taken the place of the one that was bought
     }
 
     /// <summary>The first of the best ones. -1 when none is better than what the hero finds on average.</summary>

@@ -65,9 +65,9 @@ public sealed class UIEffectManager : Node
     private void Remove(Flight flight)
     {
         dropItems.Remove(flight);
-        foreach (var (_, tell) in news.FindAll(told => told.Item.Id == flight.Icon.GetItemData()?.Id))
-            tell();
-        news.RemoveAll(told => told.Item.Id == flight.Icon.GetItemData()?.Id);
+        var told = news.FindAll(entry => entry.Item.Id == flight.Icon.GetItemData()?.Id);
+        news.RemoveAll(told.Contains);
+        told.ForEach(static entry => entry.Tell());
         flight.Icon.Destroy();
     }
 

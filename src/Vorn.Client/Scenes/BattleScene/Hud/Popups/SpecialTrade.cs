@@ -63,8 +63,9 @@ public sealed class SpecialTrade : Node
         desc.Text = GetDescription(template);
         (this.onClickBuy, ownGold) = (onClickBuy, gold);
         own.Show(gold);
-        decreaseGold = (int)(template.Cost * (BattleManager.Instance.Battle?.GetSpecialTradeDiscount(isAlly: true) ?? 1));
-        decrease.Text = $"-{MainControl.ParseProperty(decreaseGold)}";
+        var price = (int)(template.Cost * (BattleManager.Instance.Battle?.GetSpecialTradeDiscount(isAlly: true) ?? 1));
+        decreaseGold = Math.Min(price, gold); // who has less pays all of it
+        decrease.Text = $"-{MainControl.ParseProperty(price)}";
     }
 
     public static string GetDescription(StageSpecialTradesTemplate template) => template.Type switch
@@ -92,7 +93,7 @@ public sealed class SpecialTrade : Node
 
     public void Refresh()
     {
-        own.RunTo(bought ? Math.Max(0, ownGold - decreaseGold) : ownGold); // who has less pays all of it
+        own.RunTo(bought ? ownGold - decreaseGold : ownGold);
         if (bought)
             decrease.Text = "";
     }
