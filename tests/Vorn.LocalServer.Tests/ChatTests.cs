@@ -122,6 +122,8 @@ public sealed class ChatTests
         Assert.InRange(lines.Count, 5, 50);
         Assert.All(lines, line => Assert.DoesNotContain("Talk_", line.Content));
         Assert.Contains(lines, line => line.Content.Any(letter => letter >= '가'));
+        var talk = lines.FindAll(line => line.ChatType == ChatType.Normal).ConvertAll(line => line.Content);
+        Assert.All(talk.Skip(1).Zip(talk), pair => Assert.NotEqual(pair.First, pair.Second)); // people don't echo each other
         Assert.Single((await client.Ask(new GetNewPrivateChats([], 0))).PrivateChatBundles);
 
         var clans = (await client.Ask(new GetRandomClanInfos())).RandomClanDatas;
@@ -140,7 +142,9 @@ public sealed class ChatTests
         Assert.NotEmpty(applicants);
         await client.Ask(new AcceptClanJoin(applicants[0].Applicant.Nickname));
         await Pass(minutes: 10);
-        Assert.Contains((await client.Ask(new GetNewClanChats(0))).ClanChats, line => line.SenderName == applicants[0].Applicant.Nickname);
+        var clanTalk = (await client.Ask(new GetNewClanChats(0))).ClanChats;
+        Assert.Contains(clanTalk, line => line.SenderName == applicants[0].Applicant.Nickname);
+        Assert.All(clanTalk, line => Assert.DoesNotContain(clans, clan => clan.Clan.Introduction == line.Content)); // that is how others introduce themselves
 
         async Task Pass(int minutes)
         {

@@ -122,10 +122,14 @@ internal sealed class Talk(
         Say(conversation.Room, neighbour.Nickname, "Talk_Whisper_");
     }
 
+    /// <summary>Nobody repeats what can still be read above.</summary>
+    /// <param name="phrases">They are numbered. A name behind it belongs to something else, such as a clan's introduction.</param>
     private void Say(string room, string speaker, string phrases)
     {
-        var texts = TemplateContainer<StringsTemplate>.Find(text => text.StringId.StartsWith(phrases, StringComparison.Ordinal));
-        Say(room, speaker, ChatType.Normal, texts[random.GetRandom(texts.Length)].StringId, isPhrase: true);
+        var texts = TemplateContainer<StringsTemplate>.Find(text => text.StringId.StartsWith(phrases, StringComparison.Ordinal) && char.IsAsciiDigit(text.StringId[phrases.Length]));
+        var recent = chats.Newer(room, -1, texts.Length / 2).ConvertAll(static entry => entry.Line.Content);
+        var fresh = Array.FindAll(texts, text => !recent.Contains(text.StringId));
+        Say(room, speaker, ChatType.Normal, fresh[random.GetRandom(fresh.Length)].StringId, isPhrase: true);
     }
 
     private void Say(string room, string speaker, ChatType type, string content, bool isPhrase, int code = 0) =>

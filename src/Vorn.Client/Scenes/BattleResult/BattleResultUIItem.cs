@@ -32,7 +32,7 @@ internal sealed class BattleResultUIItem : Node
         Add([
             new Picture(Pieces.Ui(isOwn ? "row-selected" : "row")).Stretched(),
             new HeroPortrait(14, 18, 92, 92) { Colour = isBlue ? Colours.Team : Colours.Enemy, Sprite = data.Portrait },
-            new Label(Texts.Outlined.Plain.Sized(20).Coloured(isOwn ? Colours.Gold : Colours.Cream), Unit.GetNicknameForUI(data.Name)).At(114, 12, 96, 36),
+            new Label(Texts.Outlined.Plain.Sized(20).Coloured(isOwn ? Colours.Gold : Colours.Cream), Unit.GetNicknameForUI(data.Name)).At(114, 12, 90, 36),
             Pieces.Icon("trophy", 28).At(134, 70), new Label(Texts.Value.Coloured(Colours.Lilac).Sized(20), MainControl.ParseProperty(data.TrophyPoint)).At(164, 66, 50, 34),
             MakeItems(data), damageDealt, damageTaken, healingDone,
         ]);

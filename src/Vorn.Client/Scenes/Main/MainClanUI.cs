@@ -12,7 +12,7 @@ namespace Vorn.Client;
 /// <summary>The lobby's other side: what a player does together with the clan.</summary>
 public sealed class MainClanUI : View
 {
-    private readonly Button clanList = new Button(Looks.Blue).At(548, 212, 184, 72).Named("ClanList");
+    private readonly Button clanList = new Button(Looks.Gold with { Label = Texts.Button }).At(548, 212, 184, 72).Named("ClanList");
     private readonly Button clanInformation = new Button(Looks.Blue).At(548, 212, 184, 72);
     private readonly Button clanDungeon = new Button(Looks.Gold) { Icon = Pieces.Icon("clan-dungeon", 56) }.At(472, 544, 336, 80).Named("ClanDungeon");
     private readonly Button clanDungeonInformation = new Button(Looks.RoundBlue) { Icon = Pieces.Icon("info", 32) }.At(816, 552, 64, 64);
@@ -96,6 +96,7 @@ public sealed class MainClanUI : View
     {
         clanInformation.Active = UserInfo.Instance.ClanData is not null;
         clanList.Active = !clanInformation.Active;
+        clanDungeon.Enabled = clanInformation.Active; // without a clan, finding one is what to do next
     }
 
     public void UpdateClanDungeonCount()
