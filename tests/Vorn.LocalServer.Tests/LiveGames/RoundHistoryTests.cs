@@ -5,6 +5,7 @@ using GameContents.Battle.EventHandlers;
 using GameContents.Live;
 using Protocol.ClientAndGame;
 using Protocol.ClientAndGame.SharedDataModels;
+using Protocol.GameWebAndClient;
 using Vorn.Client.Dummy;
 using Vorn.LocalServer.Games;
 
@@ -28,7 +29,7 @@ public class RoundHistoryTests
         await Task.WhenAll(bots.Select(static bot => bot.PlayGame())).WaitAsync(Bots.Patience);
         var compared = comparison.States.Compared;
 
-        foreach (var recording in rounds.Values)
+        foreach (var recording in rounds.Values.Where(static recording => !IsTraded(recording)))
         {
             var nickname = recording.Split(null)[1];
             var lastTurn = Read(recording).OfType<GCProtocol.StartTurn>().Last().Turn;
@@ -44,7 +45,7 @@ public class RoundHistoryTests
             }
         }
 
-        Assert.True(comparison.States.Compared - compared > 1000);
+        Assert.True(comparison.States.Compared - compared > 100);
         Assert.Empty(comparison.Differences);
 
         void Record(DummyCGMessageHandler bot)
@@ -58,6 +59,10 @@ public class RoundHistoryTests
             };
         }
     }
+
+    /// <summary>The history doesn't say whether what a teammate has sold was found before or after what others bought.</summary>
+    private static bool IsTraded(string recording) =>
+        Read(recording).OfType<GCProtocol.ItemRequestBroadcast>().Any(static request => request.Type == ItemRequestType.BuyItemInFriendShop);
 
     private static List<object> Read(string recording) => recording.Split('\n', '\r').Where(static line => line.Contains(" {")).Select(static line =>
     {
