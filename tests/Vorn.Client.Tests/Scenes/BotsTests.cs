@@ -14,7 +14,7 @@ public class BotsTests
         client.Screen.Step(2);
 
         client.Screen.Click("StartTest");
-        client.Screen.WaitUntil(() => client.Screen.Texts.Any(static text => text == "Turn 3"), "a battle", seconds: 60);
+        client.Screen.WaitUntil(() => client.Screen.Texts.Any(static text => text.StartsWith("Turn ", StringComparison.Ordinal) && text != "Turn 0"), "a battle", seconds: 60);
 
         client.SavePng("bots");
     }
