@@ -107,7 +107,7 @@ internal sealed class WindowVerb : IVerb, ILogSink
             Console.WriteLine("The first stage is won");
 
             JinterSceneManager.LoadScene(SceneType.MainScene);
-            await WaitUntil(static () => !JinterUIManager.IsLoading(), "the lobby");
+            await WaitUntil(static () => JinterSceneManager.CurrentSceneType == SceneType.MainScene && !JinterUIManager.IsLoading(), "the lobby");
             ContentsControl.Arena();
             await Click("QuickMatch");
             await WaitUntil(static () => JinterSceneManager.CurrentSceneType == SceneType.BattleScene, "the first round");
