@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 using ClientDataContainer;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
@@ -217,7 +218,7 @@ public sealed class ReadySceneUI : UIItem
         else if (place == 0)
             JinterUIManager.CurrentFingerPoint.Setup(PointIndicationStaticTransform.ReadyStart);
         else
-            JinterUIManager.CurrentFingerPoint.Setup(participationCharacterInfoDatas[place].Position + new System.Numerics.Vector2(108, 184));
+            JinterUIManager.CurrentFingerPoint.Setup(participationCharacterInfoDatas[place].Position + new Vector2(108, 184));
     }
 
     private void ShowReadyTutorial()
