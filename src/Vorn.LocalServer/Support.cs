@@ -16,7 +16,7 @@ internal static class Support
             using var folder = await TakeFolderAsync(settings.DataFolder);
             await using var components = new Components(
                 (typeof(LocalServerSettings), settings), (typeof(TimeProvider), settings.Clock), (typeof(IRandomGenerator), new RandomGenerator()),
-                (typeof(DatabaseFile), new DatabaseFile(settings) { IsShared = folder is null }));
+                (typeof(DatabaseFile), new DatabaseFile(settings) { IsShared = folder is null, CanMend = false }));
             var players = components.Get<PlayerStore>();
             var code = players.Transact(() =>
             {

@@ -118,6 +118,7 @@ public class DamageTests
         database.Transact(() => documents.Save("note", new Note("")));
         database.Execute("""
             DROP INDEX PlayersByClan;
+            DROP TABLE Chats;
             ALTER TABLE Documents RENAME TO Former;
             CREATE TABLE Documents (Name TEXT NOT NULL PRIMARY KEY, State BLOB NOT NULL) WITHOUT ROWID;
             INSERT INTO Documents SELECT * FROM Former WHERE Name NOT LIKE 'identity/%';
@@ -162,6 +163,23 @@ public class DamageTests
     }
 
     [Fact]
+    public async Task The_support_leaves_damage_to_the_servers_which_tell_the_players()
+    {
+        using var log = LogCapture.Start();
+        await using var servers = await TestServers.StartAsync();
+        var client = await TestClient.CreateAsync(servers);
+        await servers.Running.DisposeAsync();
+        Damage(Path.Combine(servers.Settings.DataFolder, "players.db"), "letter");
+
+        Assert.Equal(1, await Support.PrintRestoreCodeAsync(client.Nickname, servers.Settings));
+        await servers.RestartAsync();
+
+        Assert.NotNull(servers.Running.Damage);
+        await servers.Running.DisposeAsync();
+        Assert.Equal(0, await Support.PrintRestoreCodeAsync(client.Nickname, servers.Settings));
+    }
+
+    [Fact]
     public async Task Without_a_sound_copy_the_game_begins_anew_and_both_files_are_kept()
     {
         using var log = LogCapture.Start();
@@ -182,7 +200,8 @@ public class DamageTests
     [Theory]
     [InlineData("letter")]
     [InlineData("bit")]
-    public async Task Without_a_copy_one_damaged_player_costs_the_others_nothing(string damage)
+    [InlineData("account")]
+    public async Task Without_a_copy_a_wrong_letter_in_a_name_costs_nobody_anything(string damage)
     {
         using var log = LogCapture.Start();
         await using var servers = await TestServers.StartAsync();
@@ -198,6 +217,8 @@ public class DamageTests
         Assert.Equal((null, true), (servers.Running.Damage!.CopyFrom, servers.Running.Damage.IsPartial));
         Assert.True((await second.Login()).Ok);
         Assert.True((await second.Ask(new LoadTrophyRankers())).Ok);
+        servers.Change(first.Nickname, static player => player.Resources.Gold = 50);
+        Assert.Equal(50, (await first.Login()).UserData.Gold);
     }
 
     /// <summary>As when the disk was full, or the file was moved and the computer went off. At worst the last pages held a player each.</summary>
@@ -342,7 +363,12 @@ public class DamageTests
                 Replace($"\"Nickname\":\"{nickname}\"", $"\"Nickname\":\"{(char)(nickname[0] | 0x80)}{nickname[1..]}\"");
                 break;
             default: // in a record, where SQLite sees nothing wrong
-                var (right, wrong) = kind == "letter" ? ("\"Nickname\"", "\"Nicknane\"") : ("\"Gold\":1000", "\"Gold\":9000");
+                var (right, wrong) = kind switch
+                {
+                    "letter" => ("\"Nickname\"", "\"Nicknane\""),
+                    "account" => ("\"AccountName\":\"device", "\"AccountName\":\"devicf"),
+                    _ => ("\"Gold\":1000", "\"Gold\":9000"),
+                };
                 using (var connection = new SqliteConnection($"Data Source={file};Pooling=False"))
                 {
                     connection.Open();

@@ -1,7 +1,6 @@
 using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
-using System.Text.Json.Nodes;
 using MorvelCore.Network;
 using MorvelUtils.Framework;
 using MorvelUtils.Log;
@@ -10,15 +9,15 @@ namespace MorvelCore.Accounts;
 
 /// <summary>
 /// The saved account on the disk. Whoever has the password has the account, and a guest has no other way back to it: so
-/// the password is encrypted with a key from a file of its own, only the player may read the two, and there is a whole
-/// record on the disk at any moment.
+/// the record is encrypted with a key from a file of its own, only the player may read the two, and there is a whole
+/// record on the disk at any moment. What was damaged cannot be decrypted, so nobody takes it for an account.
 /// </summary>
 /// <typeparam name="TAccount">A record with a text named Password.</typeparam>
 public sealed class AccountFile<TAccount>(string folder, string name) where TAccount : class
 {
-    private const string Mark = "aes-gcm-record:";
-    private const string FormerMark = "aes-gcm:"; // then the password alone was guarded, and a wrong letter in the account's name went unnoticed
-    private const string Password = "Password";
+    private const byte Mark = 1; // no text begins with it
+    private const int NonceSize = 12;
+    private const int TagSize = 16;
 
     private readonly string path = Path.Combine(folder, name);
     private readonly string previousPath = Path.Combine(folder, Path.ChangeExtension(name, "previous.dat"));
@@ -37,17 +36,13 @@ public sealed class AccountFile<TAccount>(string folder, string name) where TAcc
 
         try
         {
-            var text = File.ReadAllBytes(path);
-            var record = JsonNode.Parse(text) as JsonObject ?? throw new JsonException("The file holds no account.");
-            record[Password] = Decrypt(record[Password] is JsonValue secret && secret.TryGetValue(out string? password) ? password : "", text);
-            return record.Deserialize<TAccount>(WireJson.Answers);
+            var file = File.ReadAllBytes(path);
+            return file is [Mark, .. var secret] ? JsonSerializer.Deserialize<TAccount>(Decrypt(secret), WireJson.Answers) : ReadFormer(file);
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or JsonException or FormatException or CryptographicException)
         {
             IsDamaged = true;
             Log.Error("The saved account cannot be read: " + exception.Message);
-            if (exception is JsonException or FormatException) // of the others, nobody knows whether they last
-                PutAside(path);
             return null;
         }
     }
@@ -58,13 +53,9 @@ public sealed class AccountFile<TAccount>(string folder, string name) where TAcc
         try
         {
             PrivateFolder.Create(folder);
-            if (File.Exists(path) && TryLoad(path) is null && File.Exists(path))
+            if (File.Exists(path) && TryLoad(path) is null)
                 PutAside(path); // the account of somebody who may read it one day, after a new one has begun here
-            var record = JsonSerializer.SerializeToNode(data, WireJson.Messages)!.AsObject();
-            var password = (string?)record[Password] ?? "";
-            record.Remove(Password);
-            var rest = Encoding.UTF8.GetBytes($"{record.ToJsonString(WireJson.Messages)[..^1]},\"{Password}\":\"");
-            PrivateFile.Replace(path, [.. rest, .. Encoding.UTF8.GetBytes(Encrypt(password, rest)), .. "\"}"u8], previousPath);
+            PrivateFile.Replace(path, [Mark, .. Encrypt(JsonSerializer.SerializeToUtf8Bytes(data, WireJson.Messages))], previousPath);
             return true;
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
@@ -99,40 +90,41 @@ public sealed class AccountFile<TAccount>(string folder, string name) where TAcc
         }
     }
 
-    /// <param name="rest">All that comes before the password. Whoever changes it cannot read the password any more.</param>
-    private string Encrypt(string password, ReadOnlySpan<byte> rest)
+    private byte[] Encrypt(byte[] text)
     {
-        var nonce = RandomNumberGenerator.GetBytes(AesGcm.NonceByteSizes.MaxSize);
-        var text = Encoding.UTF8.GetBytes(password);
+        var nonce = RandomNumberGenerator.GetBytes(NonceSize);
+        var tag = new byte[TagSize];
         var cipher = new byte[text.Length];
-        var tag = new byte[AesGcm.TagByteSizes.MaxSize];
-        using var aes = new AesGcm(DeviceKey.FindOrMake(keyPath), tag.Length);
-        aes.Encrypt(nonce, text, cipher, tag, rest);
-        return Mark + Convert.ToBase64String([.. nonce, .. tag, .. cipher]);
+        using var aes = new AesGcm(DeviceKey.FindOrMake(keyPath), TagSize);
+        aes.Encrypt(nonce, text, cipher, tag);
+        return [.. nonce, .. tag, .. cipher];
     }
 
-    private string Decrypt(string password, ReadOnlySpan<byte> file)
+    /// <param name="guarded">What nobody may have changed either.</param>
+    private byte[] Decrypt(ReadOnlySpan<byte> secret, ReadOnlySpan<byte> guarded = default)
     {
-        if (password.Length > 0 && password.All(char.IsAsciiLetterOrDigit))
-            return password; // a file from before there was a key
+        if (secret.Length < NonceSize + TagSize)
+            throw new FormatException("It is cut off.");
 
-        var mark = password.StartsWith(Mark, StringComparison.Ordinal) ? Mark
-            : password.StartsWith(FormerMark, StringComparison.Ordinal) ? FormerMark
-            : throw new FormatException("There is no password.");
-        var start = mark == Mark ? file.IndexOf(Encoding.UTF8.GetBytes(password)) : 0;
-        if (start < 0)
-            throw new FormatException("The password doesn't stand there as it was written.");
+        var text = new byte[secret.Length - NonceSize - TagSize];
+        using var aes = new AesGcm(DeviceKey.Find(keyPath) ?? throw new CryptographicException("There is no key."), TagSize);
+        aes.Decrypt(secret[..NonceSize], secret[(NonceSize + TagSize)..], secret.Slice(NonceSize, TagSize), text, guarded);
+        return text;
+    }
 
-        var bytes = Convert.FromBase64String(password[mark.Length..]).AsSpan();
-        var nonceSize = AesGcm.NonceByteSizes.MaxSize;
-        var tagSize = AesGcm.TagByteSizes.MaxSize;
-        if (bytes.Length < nonceSize + tagSize)
-            throw new FormatException("The password is cut off.");
-
-        var cipher = bytes[(nonceSize + tagSize)..];
-        var text = new byte[cipher.Length];
-        using var aes = new AesGcm(DeviceKey.Find(keyPath) ?? throw new CryptographicException("There is no key."), tagSize);
-        aes.Decrypt(bytes[..nonceSize], cipher, bytes.Slice(nonceSize, tagSize), text, file[..start]);
-        return Encoding.UTF8.GetString(text);
+    /// <summary>Earlier versions encrypted the password alone, and the first of them not even that.</summary>
+    private TAccount ReadFormer(byte[] file)
+    {
+        var account = JsonSerializer.Deserialize<TAccount>(file, WireJson.Answers) ?? throw new JsonException("The file holds no account.");
+        var member = WireJson.Answers.GetTypeInfo(typeof(TAccount)).Properties.Single(static member => member.Name == "Password");
+        var password = (string)member.Get!(account)!;
+        member.Set!(account, password.Split(':') switch
+        {
+            ["aes-gcm-record", var secret] => Encoding.UTF8.GetString(Decrypt(Convert.FromBase64String(secret), file.AsSpan(..^(password.Length + 2)))), // all before it is guarded, too
+            ["aes-gcm", var secret] => Encoding.UTF8.GetString(Decrypt(Convert.FromBase64String(secret))),
+            [{ Length: > 0 } readable] when readable.All(char.IsAsciiHexDigitLower) => readable,
+            _ => throw new FormatException("There is no password."),
+        });
+        return account;
     }
 }

@@ -8,7 +8,11 @@ public static class DeviceKey
 {
     private const int Size = 32;
 
-    public static byte[]? Find(string path) => Read(path) ?? Read(CopyOf(path));
+    public static byte[]? Find(string path)
+    {
+        var stored = ((string[])[path, CopyOf(path)]).Where(File.Exists).Select(File.ReadAllBytes);
+        return (stored.FirstOrDefault(IsSealed) ?? stored.FirstOrDefault(static key => key.Length == Size))?[..Size]; // earlier versions have stored the key alone
+    }
 
     public static byte[] FindOrMake(string path)
     {
@@ -26,13 +30,5 @@ public static class DeviceKey
 
     private static byte[] Seal(byte[] key) => [.. key, .. SHA256.HashData(key)];
 
-    /// <summary>Null for a damaged one. Earlier versions have stored the key alone.</summary>
-    private static byte[]? Read(string file)
-    {
-        if (!File.Exists(file))
-            return null;
-
-        var stored = File.ReadAllBytes(file);
-        return stored.Length == Size || (stored.Length > Size && stored.AsSpan().SequenceEqual(Seal(stored[..Size]))) ? stored[..Size] : null;
-    }
+    private static bool IsSealed(byte[] stored) => stored.Length > Size && stored.AsSpan().SequenceEqual(Seal(stored[..Size]));
 }

@@ -1,4 +1,6 @@
 using System.Globalization;
+using System.Text;
+using System.Text.Json;
 using Microsoft.Data.Sqlite;
 using MorvelUtils.Log;
 using SQLitePCL;
@@ -16,6 +18,9 @@ internal sealed class DatabaseFile(LocalServerSettings settings)
 
     /// <summary>Other servers have the file open, and look after it and the copy.</summary>
     public bool IsShared { get; init; }
+
+    /// <summary>Whoever mends the file has to tell the players. The others leave it to the next servers.</summary>
+    public bool CanMend { get; init; } = true;
 
     /// <summary>Set when the file was damaged.</summary>
     public ProgressDamage? Damage { get; private set; }
@@ -90,6 +95,8 @@ internal sealed class DatabaseFile(LocalServerSettings settings)
         var (isDamaged, isPartial, hasCopy) = Gather(target);
         if (!isDamaged || (IsEmpty(path) && IsEmpty(copyPath)))
             return null;
+        if (!CanMend)
+            throw new IOException("their file is damaged, and the next start of the servers mends it");
 
         var aside = IsEmpty(path) ? null : AsideOf(path);
         var asideOfCopy = hasCopy || !File.Exists(copyPath) ? null : AsideOf(copyPath);
@@ -101,59 +108,63 @@ internal sealed class DatabaseFile(LocalServerSettings settings)
         return aside;
     }
 
-    /// <summary>All records that are sound. Of tables without damage, the copy only has what was deleted since.</summary>
+    /// <summary>Whatever is in the target stays there, so the best records come first. Of tables without damage, the copy only has what was deleted since.</summary>
     /// <returns>Without damage, another version of the game has made the file.</returns>
     private (bool IsDamaged, bool IsPartial, bool HasCopy) Gather(SqliteConnection target)
     {
         Ask(target, "BEGIN;" + Schema.Sql);
-        var isPartial = TryTake(path, target, [.. Schema.Tables.Select(static table => table.Table)]);
-        var damaged = Schema.Tables.Select(static table => table.Table).Where(table => !IsSound(path, table)).ToList();
-        var hasCopy = damaged.Count > 0 && TryTake(copyPath, target, damaged);
-        if (damaged.Count > 0)
-            TryTake(path, target, damaged, evenFlawed: true); // better than nothing
+        var isPartial = TakeSound(path, target, [.. Schema.Tables.Select(static table => table.Table)]);
+        string[] damaged = [.. Schema.Tables.Where(table => !IsWhole(path, table.Table, table.Columns)).Select(static table => table.Table)];
+        var hasCopy = damaged.Length > 0 && TakeSound(copyPath, target, damaged);
+        if (damaged.Length > 0)
+            TakeFlawed(path, target, damaged);
         Ask(target, "COMMIT");
-        return (damaged.Count > 0, isPartial, hasCopy);
+        return (damaged.Length > 0, isPartial, hasCopy);
     }
 
-    /// <summary>Adds the records that the target lacks in these tables.</summary>
-    /// <param name="evenFlawed">Also those that are not as they were stored, but can be read.</param>
-    /// <returns>Whether the file has any records, in whichever table.</returns>
-    private static bool TryTake(string file, SqliteConnection target, List<string> tables, bool evenFlawed = false)
+    /// <returns>Whether the file has any sound records, in whichever table.</returns>
+    private static bool TakeSound(string file, SqliteConnection target, string[] tables)
+    {
+        var hasAny = false;
+        Read(file, row =>
+        {
+            if (!StoredRecord.IsSound(row.Record))
+                return;
+
+            hasAny = true;
+            if (!tables.Contains(row.Table))
+                return;
+
+            foreach (var (i, name) in row.Names.Index()) // the record knows best
+                row.Values[i] = Ask(target, "SELECT CAST($1 AS TEXT) ->> $2", row.Record, name) as string ?? row.Values[i];
+            Insert(target, row);
+        });
+        return hasAny;
+    }
+
+    /// <summary>Records that are not as they were stored, but can be read: better than nothing.</summary>
+    private static void TakeFlawed(string file, SqliteConnection target, string[] tables) => Read(file, row =>
+    {
+        if (row.Type is null || !tables.Contains(row.Table) || StoredRecord.IsSound(row.Record) || !StoredRecord.IsReadable(row.Record, typeof(JsonElement)))
+            return;
+
+        var text = Encoding.UTF8.GetString(row.Record);
+        foreach (var (i, name) in row.Names.Index()) // they may be what is wrong in the record
+            text = (string)Ask(target, "SELECT json_set($1, '$.' || $2, $3)", text, name, row.Values[i])!;
+        row.Values[^1] = StoredRecord.Seal(Encoding.UTF8.GetBytes(text));
+        if (StoredRecord.IsReadable(row.Record, row.Type))
+            Insert(target, row);
+    });
+
+    private static void Read(string file, Action<Row> take)
     {
         if (IsEmpty(file))
-            return false;
+            return;
 
-        var hasAny = false;
         using var source = Connect(file);
         Ask(source, "PRAGMA writable_schema = ON"); // or it reads nothing of a file whose end is missing
         foreach (var (from, table, columns, type) in Schema.Sources)
-        {
-            using var insert = target.CreateCommand();
-            var names = columns[..^1].Select(column => type is null ? "$" + column : $"coalesce(CAST(${columns[^1]} AS TEXT) ->> '$.{column}', ${column})"); // the record knows best
-            insert.CommandText = $"INSERT OR IGNORE INTO {table} ({string.Join(", ", columns)}) VALUES ({string.Join(", ", names)}, ${columns[^1]})";
-            Read(source, from, columns, row =>
-            {
-                if (row[^1] is not byte[] record)
-                    return;
-                if (!StoredRecord.IsSound(record))
-                {
-                    if (!evenFlawed || type is null || !StoredRecord.IsReadable(record, type))
-                        return;
-                    row[^1] = StoredRecord.Seal(record);
-                }
-
-                hasAny = true;
-                if (!tables.Contains(table))
-                    return;
-
-                insert.Parameters.Clear();
-                foreach (var (column, value) in columns.Zip(row))
-                    insert.Parameters.AddWithValue("$" + column, value);
-                insert.ExecuteNonQuery();
-            });
-        }
-
-        return hasAny;
+            Read(source, from, columns, values => take(new Row(table, columns, type, values)));
     }
 
     /// <summary>SQLite stops at the first damage, so a table with a gap is read from both ends.</summary>
@@ -182,8 +193,23 @@ internal sealed class DatabaseFile(LocalServerSettings settings)
         }
     }
 
-    /// <param name="only">The table that matters. Without it, all has to be as this version of the game makes it.</param>
-    private static bool IsSound(string file, string? only = null)
+    private static void Insert(SqliteConnection target, Row row) =>
+        Ask(target, $"INSERT OR IGNORE INTO {row.Table} VALUES (${string.Join(", $", Enumerable.Range(1, row.Values.Length))})", row.Values);
+
+    /// <summary>Whether the file is as this version of the game makes it, and without damage.</summary>
+    private static bool IsSound(string file) => Check(file, static connection =>
+        Ask(connection, "SELECT group_concat(sql, ';\n') FROM sqlite_master WHERE name NOT LIKE 'sqlite%'") as string == Schema.Sql
+        && raw.sqlite3_db_readonly(connection.Handle, "main") == 0 // a wrong letter in its head can do that
+        && Schema.Tables.All(table => HasSoundRecords(connection, table.Table, table.Columns)) // first: SQLite cannot check indexes over records that are no JSON
+        && Ask(connection, "PRAGMA integrity_check(1)") is "ok");
+
+    /// <summary>Whether the table has lost nothing, whichever version of the game has made the file.</summary>
+    private static bool IsWhole(string file, string table, string[] columns) => Check(file, connection =>
+        Has(connection, table)
+            ? HasSoundRecords(connection, table, columns) && Ask(connection, $"PRAGMA integrity_check({table})") is "ok"
+            : Has(connection, "Players") && Ask(connection, "PRAGMA integrity_check(1)") is "ok"); // earlier versions made the others when they were needed
+
+    private static bool Check(string file, Func<SqliteConnection, bool> isRight)
     {
         if (IsEmpty(file))
             return false;
@@ -191,23 +217,7 @@ internal sealed class DatabaseFile(LocalServerSettings settings)
         using var connection = Connect(file);
         try
         {
-            if (only is null && (Ask(connection, "SELECT group_concat(sql, ';\n') FROM sqlite_master WHERE name NOT LIKE 'sqlite%'") as string != Schema.Sql
-                || raw.sqlite3_db_readonly(connection.Handle, "main") != 0)) // a wrong letter in its head can do that
-                return false;
-
-            foreach (var (table, columns, _) in Schema.Tables.Where(table => table.Table == (only ?? table.Table))) // first: SQLite cannot check indexes over records that are no JSON
-            {
-                using var select = connection.CreateCommand();
-                select.CommandText = $"SELECT {string.Join(", ", columns)} FROM {table}";
-                using var rows = select.ExecuteReader();
-                while (rows.Read())
-                {
-                    if (rows[columns.Length - 1] is not byte[] record || !StoredRecord.IsSound(record))
-                        return false;
-                }
-            }
-
-            return Ask(connection, $"PRAGMA integrity_check({only ?? "1"})") is "ok";
+            return isRight(connection);
         }
         catch (SqliteException error) when (IsDamage(error))
         {
@@ -215,15 +225,35 @@ internal sealed class DatabaseFile(LocalServerSettings settings)
         }
     }
 
+    private static bool Has(SqliteConnection connection, string table) => Ask(connection, "SELECT 1 FROM sqlite_master WHERE name = $1", table) is not null;
+
+    private static bool HasSoundRecords(SqliteConnection connection, string table, string[] columns)
+    {
+        using var select = connection.CreateCommand();
+        select.CommandText = $"SELECT {string.Join(", ", columns)} FROM {table}";
+        using var rows = select.ExecuteReader();
+        while (rows.Read())
+        {
+            if (rows[columns.Length - 1] is not byte[] record || !StoredRecord.IsSound(record))
+                return false;
+        }
+
+        return true;
+    }
+
     private static bool IsDamage(SqliteException error) =>
         error.SqliteErrorCode is raw.SQLITE_CORRUPT or raw.SQLITE_NOTADB or raw.SQLITE_ERROR || error.SqliteExtendedErrorCode == raw.SQLITE_IOERR_SHORT_READ;
 
     private static bool IsEmpty(string file) => new FileInfo(file) is not { Exists: true, Length: > 0 };
 
-    private static object? Ask(SqliteConnection connection, string sql)
+    /// <summary>The first value of the first row, or null.</summary>
+    /// <param name="values">For $1, $2 and so on.</param>
+    private static object? Ask(SqliteConnection connection, string sql, params ReadOnlySpan<object> values)
     {
         using var command = connection.CreateCommand();
         command.CommandText = sql;
+        foreach (var value in values)
+            command.Parameters.AddWithValue($"${command.Parameters.Count + 1}", value);
         return command.ExecuteScalar();
     }
 
@@ -244,4 +274,14 @@ internal sealed class DatabaseFile(LocalServerSettings settings)
 
     private string AsideOf(string file) =>
         Path.ChangeExtension(file, $"damaged-{settings.Clock.GetLocalNow().ToString("yyyyMMdd-HHmmss", CultureInfo.InvariantCulture)}.db");
+
+    /// <param name="Type">Null when the table has records of many types.</param>
+    /// <param name="Values">The record comes last.</param>
+    private sealed record Row(string Table, string[] Columns, Type? Type, object[] Values)
+    {
+        /// <summary>What the record is called stands there. Most know it themselves, too.</summary>
+        public string[] Names => Type is null ? [] : Columns[..^1];
+
+        public byte[] Record => Values[^1] as byte[] ?? [];
+    }
 }

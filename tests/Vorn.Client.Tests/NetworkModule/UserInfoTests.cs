@@ -112,7 +112,7 @@ public sealed class UserInfoTests : IDisposable
     }
 
     [Theory]
-    [InlineData("""{"AccountName":"ann","Password":"secret"}""", "ann", "secret")] // from before passwords were encrypted
+    [InlineData("""{"AccountName":"ann","Password":"5ec2e7"}""", "ann", "5ec2e7")] // from before passwords were encrypted
     [InlineData("""{"AccountName":"ann","Password":"aes-gcm:AAAA"}""", "", "")]
     [InlineData("null", "", "")]
     [InlineData("\u0001", "", "")]
@@ -124,6 +124,7 @@ public sealed class UserInfoTests : IDisposable
         user.LoadUserData();
 
         Assert.Equal((account, password), (user.LocalUserData.AccountName, user.LocalUserData.Password));
+        user.SaveUserData();
         Assert.Equal(account.Length == 0, File.Exists(AccountFile + ".bad"));
     }
 
@@ -153,35 +154,35 @@ public sealed class UserInfoTests : IDisposable
     [Theory]
     [InlineData("UserData.dat")]
     [InlineData("UserData.key")]
-    public void Neither_a_wrong_byte_nor_a_missing_end_costs_the_account(string name)
+    public void Neither_a_wrong_byte_nor_a_missing_piece_costs_the_account(string name)
     {
         using var log = LogCapture.Start();
         var user = new UserInfo(shell) { LocalUserData = new ClientUserData { AccountName = "ann", Password = "secret" } };
         user.SaveUserData();
         user.SaveUserData();
-        var files = Directory.GetFiles(shell.DataFolder).ToDictionary(static file => file, File.ReadAllBytes);
         var damaged = Path.Combine(shell.DataFolder, name);
-        for (var i = 0; i < files[damaged].Length; i += 1 + (i / 60)) // each one in the name
+        var whole = File.ReadAllBytes(damaged);
+        for (var i = 0; i < whole.Length; i++)
         {
-            byte[] wrong = [.. files[damaged]];
-            wrong[i] ^= 1;
-            byte[] escape = [.. files[damaged][..i], .. "\\n"u8, .. files[damaged].Skip(i + 2)]; // what is read is then not what stands there
-            foreach (var content in (byte[][])[wrong, escape, files[damaged][..i]])
+            foreach (var content in (byte[][])[WithWrong(0x01), WithWrong(0x80), whole[..i], [.. whole[..i], .. whole.Skip(i + 32)]])
             {
-                foreach (var (file, whole) in files)
-                    File.WriteAllBytes(file, file == damaged ? content : whole);
+                File.WriteAllBytes(damaged, content);
                 var next = new UserInfo(shell);
                 next.LoadUserData();
                 Assert.Equal((i, "ann", "secret"), (i, next.LocalUserData.AccountName, next.LocalUserData.Password));
             }
+
+            byte[] WithWrong(byte bit) => [.. whole[..i], (byte)(whole[i] ^ bit), .. whole[(i + 1)..]];
         }
     }
 
-    [Fact]
-    public void An_account_that_an_earlier_version_has_saved_is_still_read()
+    [Theory]
+    [InlineData("""{"AccountName":"ann","Password":"aes-gcm:AAAAAAAAAAAAAAAA832L484hOcIQLIiRyySf333Z1qzQWA==","NickName":"Ann"}""")]
+    [InlineData("""{"AccountName":"ann","NickName":"Ann","Password":"aes-gcm-record:4P/nanBfjrZiS9t94PCUD6C48elNqv9cGmnIEb1ZhMBTUg=="}""")]
+    public void An_account_that_an_earlier_version_has_saved_is_still_read(string content)
     {
         File.WriteAllBytes(Path.Combine(shell.DataFolder, "UserData.key"), [.. Enumerable.Range(0, 32).Select(static i => (byte)i)]);
-        File.WriteAllText(AccountFile, """{"AccountName":"ann","Password":"aes-gcm:AAAAAAAAAAAAAAAA832L484hOcIQLIiRyySf333Z1qzQWA==","NickName":"Ann"}""");
+        File.WriteAllText(AccountFile, content);
         for (var start = 0; start < 2; start++)
         {
             var user = new UserInfo(shell);
