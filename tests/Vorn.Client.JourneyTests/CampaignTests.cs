@@ -3,6 +3,7 @@ using GameContents.Battle;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
+using Vorn.Client.Scenes.BattleScene;
 using Vorn.Client.Scenes.BattleScene.Hud;
 using Vorn.Client.Tests.Scenes;
 using Vorn.Engine.Input;
@@ -78,8 +79,11 @@ public sealed class CampaignTests : IDisposable
     }
 
     /// <summary>The lessons wait for purchases, and between two tries there is time to spend all.</summary>
-    [Fact]
-    public void A_lesson_can_be_learned_after_a_lost_round_with_an_empty_purse()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(Consts.MaxItemSlot)] // nothing more can be worn
+    [InlineData(Consts.MaxItemSlot + Consts.MaxItemInWarehouse)] // nothing more can be bought
+    public void A_lesson_comes_to_its_end_after_a_lost_round_with_an_empty_purse_and_any_bag(int items)
     {
         player.ChooseHero("Fighter");
         var novice = new NewPlayer(player);
@@ -90,8 +94,24 @@ public sealed class CampaignTests : IDisposable
             novice.PlayUntil(() => player.Screen.Find("Ready") is not null);
             var purse = BattleManager.Instance.Battle!.GetPlayingUnit()!.ItemInfo;
             purse.DecreaseGold(purse.GetGold(), force: true);
+            purse.ClearInventoryAndWarehouse();
+            foreach (var other in TemplateContainer<ItemsTemplate>.Values.Where(static item => item.Race != RaceType.Undead).Take(items))
+                purse.AddItem(BattleManager.Instance.Battle!.ItemPool.CreateNewItem("", other.Id), forPrecalculation: false);
             novice.PlayUntil(static () => BattleManager.Instance.GameManager is { Round: 1 });
         }
+    }
+
+    [Fact]
+    public void Whoever_needs_no_lessons_can_look_at_sets_in_the_first_stage()
+    {
+        player.EnterLobby();
+        User.CharacterUpgradedDatas.ForEach(static hero => hero.IncreasedExp = 2000);
+        StoryProcessor.Instance.StartStoryBattle(TemplateContainer<StagesTemplate>.Find(Consts.BaseStageId));
+        player.Screen.WaitUntil(static () => BattleManager.Instance.Battle is { CurrentTurn: > 0 });
+        BattleManager.Instance.Battle!.GetPlayingUnit()!.AcquireItem(NewTutorialProcessor.MakeItem(NewTutorialProcessor.TeamItem));
+        player.Screen.WaitUntil(() => player.Find<SetEffectIcon>() is not null);
+        player.Screen.Click(player.Find<SetEffectIcon>()!);
+        Assert.NotNull(player.Find<PopupSetEffectDetail>());
     }
 
     [Fact]

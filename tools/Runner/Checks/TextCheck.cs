@@ -15,8 +15,8 @@ internal static partial class TextCheck
     // The code puts these together with numbers or names: the blanks at their ends belong there.
     private static readonly HashSet<int> Glued = [30179, 30182, 30183, 30184, 30185, 30206, 30207, 30212, 30678];
 
-    // Lessons pass over a step without a text, but not over one that asks for a click.
-    private static readonly HashSet<int> AskingSteps = [1000100, 1000110, 1000111, 1000200, 1001010, 1001040, 1002050];
+    // Lessons pass over a step without a text, and its finger with it.
+    private static readonly HashSet<int> PointingSteps = [1000020, 1000030, 1000100, 1000110, 1000111, 1000200, 1001010, 1001040, 1001110, 1002050, 1002080];
 
     private static readonly string[] MailTitles =
     [
@@ -88,7 +88,7 @@ internal static partial class TextCheck
     };
 
     private static bool IsPassedOver(StringsTemplate text) =>
-        text.Id is (>= 1000000 and < 1003000) or 30639 or 30640 && !AskingSteps.Contains(text.Id) && Languages.All(language => text.Get(language).Length == 0);
+        text.Id is >= 1000000 and < 1003000 && !PointingSteps.Contains(text.Id) && Languages.All(language => text.Get(language).Length == 0);
 
     private static IEnumerable<string> FindFaults(string text, LanguageType language, int id)
     {

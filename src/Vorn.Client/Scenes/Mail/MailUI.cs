@@ -88,8 +88,6 @@ public sealed class MailUI : UIItem
     {
         property.ClearListeners();
         contents.Clear();
-        if (IsShowingFinger)
-            JinterUIManager.RemoveCurrentFingerPoint();
         MainControl.PointTheWay();
     }
 }

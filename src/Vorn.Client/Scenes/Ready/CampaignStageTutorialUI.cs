@@ -46,11 +46,9 @@ public sealed class CampaignStageTutorialUI : View
         Refresh();
     }
 
-    /// <summary>The last page stays until the player begins. One that says nothing passes by itself.</summary>
+    /// <summary>The last page stays until the player begins.</summary>
     private void Refresh()
     {
-        while (step < Step.StartStep && texts[(int)step].Length == 0)
-            step++;
         notice.SetText(texts[(int)step]);
         notice.IsAsking = step == Step.StartStep;
         JinterUIManager.CurrentFingerPoint.Setup(Fingers[(int)step]);

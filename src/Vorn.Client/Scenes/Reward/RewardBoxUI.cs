@@ -271,8 +271,11 @@ public sealed class RewardBoxUI : UIItem
             TutorialMessage.FirstPostExplanation1, hasGoneOn ? TutorialMessage.FirstPostExplanation2 : TutorialMessage.FirstPostExplanation4,
             onClosed: static () =>
             {
-                if (MailControl.MailUI.IsOpen)
-                    JinterUIManager.CurrentFingerPoint.Setup(PointIndicationStaticTransform.PostClose);
+                if (MailControl.MailUI.Current is not { } mail)
+                    return;
+
+                JinterUIManager.CurrentFingerPoint.Setup(PointIndicationStaticTransform.PostClose);
+                mail.SetShowingFinger();
             });
     }
 }

@@ -142,8 +142,10 @@ public sealed class RevealTests : IDisposable
     }
 
     [Fact]
-    public void The_first_skin_is_explained_once()
+    public void The_first_skin_is_explained_once_and_the_finger_goes_with_the_mail()
     {
+        var mail = MailControl.MailUI.Current = JinterUIManager.AddAbsoluteUI<MailUI>();
+        mail.Setup();
         for (var time = 0; time < 2; time++)
         {
             RewardControl.Reveal(Many());
@@ -152,13 +154,17 @@ public sealed class RevealTests : IDisposable
             client.Screen.Click("Confirm");
             client.Screen.StepSeconds(0.5);
             var lines = 0;
-            for (; client.Screen.Texts.Any(); lines++)
+            for (; JinterUIManager.IsExplaining; lines++)
             {
                 client.Screen.Click(new System.Numerics.Vector2(640, 300));
                 client.Screen.StepSeconds(0.5);
             }
 
             Assert.Equal(time == 0 ? 1 : 0, lines);
+            Assert.Equal(time == 0, JinterUIManager.FingerTip is not null);
+            mail.Close();
+            client.Screen.StepSeconds(0.5);
+            Assert.Null(JinterUIManager.FingerTip);
         }
     }
 

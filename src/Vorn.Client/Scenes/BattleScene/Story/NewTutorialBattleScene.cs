@@ -112,11 +112,11 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
         Hud.DisableTeamInformationTouchesForTutorial();
         CampaignUIManager.DisableBattleMissionButton();
         AppsFlyerManager.SendEvent(EventType.Tutorial_Start_1Round);
+        Processor.IsShowingSetEffectPopup = false;
         Processor.SetTutorial1Stage1RoundDatas();
         RefreshShop();
 
-        yield return SayAll(FirstStep, FirstStep + 1);
-        yield return Say(ActionGaugeShowStep, FingerPointStep.ActionGauge);
+        yield return SayAll(FirstStep, ActionGaugeShowStep, FingerPointStep.ActionGauge);
         yield return UntilTurn(1);
         yield return Say(FirstGoblinGaugeShowStep, FingerPointStep.GoblinActionGauge);
         yield return UntilTurn(2);
@@ -124,16 +124,16 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
         yield return UntilTurn(4);
         yield return Say(ProcessUnitsMoveStep);
         yield return UntilTurn(5);
-        yield return SayAll(ProcessUnitsMoveStep + 1, FirstItemAddStep - 1);
+        yield return SayAll(GoldIntroductionStep, ShopIntroductionStep);
 
         // The first purchase
         Processor.GiveGold1RoundStage1();
         RefreshShop();
         PopupItemDetail? detail = null;
         yield return Ask(FirstItemAddStep, FingerPointStep.ShopItem, () => acquiredItems > 0 || (detail = FindPopup<PopupItemDetail>()) is not null);
-        if (acquiredItems == 0)
+        if (detail is not null)
         {
-            detail!.SetUndestroyableByClickForTutorial();
+            detail.SetUndestroyableByClickForTutorial();
             detail.DisableClickClose();
             yield return Ask(ClickItemWaitingStep, FingerPointStep.ItemBuyButton, () => acquiredItems > 0);
         }
@@ -156,14 +156,17 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
         }
 
         // The first set
-        Hero.AcquireItem(item);
-        yield return Hud.IsAnyDroppedItem; // the screen hears of it at the end of this frame
+        if (Hero.AcquireItem(item))
+            yield return Hud.IsAnyDroppedItem; // the screen hears of it at the end of this frame
+        else
+            Hud.ShowItemEffectText(AllyDatas[0], StringsHelper.GetMessage(StringsHelper.Message.LootWithoutRoom), 0, isItemSetEffect: false);
         Hud.ProcessDropItemEffect(item);
         Hud.RefreshSetEffect();
         yield return SayAll(ShowDroppedItemStep, ShowSetEffectFingerPointStep);
         Processor.IsShowingSetEffectPopup = true;
         yield return Ask(UndeadSetEffectPopupWaitingStep, FingerPointStep.SetEffect, () => FindPopup<PopupSetEffectDetail>() is not null);
-        yield return SayAll(ShowSetEffectMessageStep, ShowSetEffectRemoveStep);
+        if (FindPopup<PopupSetEffectDetail>() is not null)
+            yield return SayAll(ShowSetEffectMessageStep, ShowSetEffectRemoveStep);
         UIManager.CloseAllPopup();
         yield return SayAll(ShowSetEffectRemoveAndRestoreStep, NextRoundStep);
         Processor.ReservedCurrentStep = NextRoundStep;
@@ -190,7 +193,8 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
         yield return Say(Stage2FirstStep);
         yield return Ask(Stage2FirstItemFingerStep, FingerPointStep.ShopItem, () => bestItemLevel >= 2);
         UIManager.CloseAllPopup();
-        yield return SayAll(Stage2TwoLevelItemWaitingStep, Stage2TwoLevelItemCompleteStep);
+        if (bestItemLevel > 0)
+            yield return SayAll(Stage2TwoLevelItemWaitingStep, Stage2TwoLevelItemCompleteStep);
         yield return Ask(Stage2SecondItemFingerStep, FingerPointStep.ShopItem, () => bestItemLevel >= 3);
         UIManager.CloseAllPopup();
         yield return SayAll(Stage2ThreeLevelItemWaitingStep, Stage2NextRoundStep);
@@ -199,8 +203,7 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
 
     private IEnumerator<Func<bool>> RoundsToCome()
     {
-        yield return SayAll(Stage2Win2Step, Stage2ClickRoundInfoStep - 1);
-        yield return Say(Stage2ClickRoundInfoStep, FingerPointStep.IndicateRoundInfo);
+        yield return SayAll(Stage2Win2Step, Stage2ClickRoundInfoStep, FingerPointStep.IndicateRoundInfo);
         yield return Say(Stage2FinalRoundStep);
         Rounds.PveRound.CloseMap(); // it would cover the fight
         Processor.ReservedCurrentStep = Stage2FinalRoundStep;
@@ -208,8 +211,7 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
 
     private IEnumerator<Func<bool>> Teamwork()
     {
-        yield return SayAll(Stage3FirstStep, Stage3SellStep - 1);
-        Processor.IsShowingSetEffectPopup = false;
+        yield return SayAll(Stage3FirstStep, Stage3CompanionIntroductionStep);
         Hero.AddItemToFriendShopByTutorial(NewTutorialProcessor.MakeItem(NewTutorialProcessor.TeamItem));
         Hud.RefreshMyFriendShop();
         yield return Say(Stage3SellStep);
@@ -221,9 +223,8 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
         UIManager.CloseAllPopup();
         yield return Say(Stage3BuyItemWaitingStep);
         Hud.EnableRefreshButtonForTutorial();
-        yield return Say(Stage3BuyItemWaitingStep + 1);
-        yield return Say(Stage3WishItem, FingerPointStep.WishItem);
-        yield return SayAll(Stage3WishItem + 1, Stage3NextRoundStep);
+        yield return SayAll(Stage3RefreshButtonStep, Stage3WishItem, FingerPointStep.WishItem);
+        yield return SayAll(Stage3FarewellStep, Stage3NextRoundStep);
         Processor.ReservedCurrentStep = Stage3NextRoundStep;
     }
 
@@ -235,33 +236,43 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
 
     // How it is taught
 
-    /// <summary>The fight stands still until the player has read it, if there is anything to read.</summary>
-    private Func<bool> Say(TutorialStep step, FingerPointStep? place = null)
-    {
-        if (GetTutorialMessage(step).Length > 0)
-            ShowStep(step, place, isAsking: false);
-        return () => !scenePausedByTutorial;
-    }
+    private Func<bool> Say(TutorialStep step, FingerPointStep? place = null) => SayAll(step, step, place);
 
-    /// <summary>One step after the other.</summary>
-    private Func<bool> SayAll(TutorialStep first, TutorialStep last)
+    /// <summary>The fight stands still until the player has read one after the other. A step without a text has nothing to say.</summary>
+    /// <param name="place">Shown at the last one.</param>
+    private Func<bool> SayAll(TutorialStep first, TutorialStep last, FingerPointStep? place = null)
     {
-        var step = first;
-        var isRead = Say(step);
+        var next = first;
         return () =>
         {
-            while (isRead() && step < last)
-                isRead = Say(++step);
-            return isRead();
+            for (; !scenePausedByTutorial && next <= last; next++)
+            {
+                if (GetTutorialMessage(next).Length > 0)
+                    ShowStep(next, next == last ? place : null, isAsking: false);
+            }
+
+            return !scenePausedByTutorial;
         };
     }
 
-    /// <summary>The fight stands still until the player has done it.</summary>
+    /// <summary>The fight stands still until the player has done it. What can't be done isn't asked for.</summary>
     private Func<bool> Ask(TutorialStep step, FingerPointStep place, Func<bool> isDone)
     {
+        if (!CanDo(place))
+            return static () => true;
+
         ShowStep(step, place, isAsking: true);
         return isDone;
     }
+
+    /// <summary>After a lost round the bag may be full, and the first lessons let nobody sell or move what is in it.</summary>
+    private static bool CanDo(FingerPointStep place) => place switch
+    {
+        FingerPointStep.ShopItem => Hero.ItemInfo.GetItemDatasInShop().Exists(Hero.ItemInfo.CanAdd),
+        FingerPointStep.FriendShopItem => Hero.ItemInfo.CanAdd(Battle.GetParty(Hero.IsAlly).ItemDatasInFriendShop!.GetFirstElement()),
+        FingerPointStep.SetEffect => Hero.ItemInfo.GetRaceSetInfo(RaceType.Undead).Level > 0,
+        _ => true,
+    };
 
     private void ShowStep(TutorialStep step, FingerPointStep? place, bool isAsking)
     {
@@ -358,6 +369,7 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
     {
         lesson = null;
         scenePausedByTutorial = SkillLevelUpPendingByTutorial = false;
+        Processor.IsShowingSetEffectPopup = true;
         fingerPoint.Place = null;
         Hud.EnableRefreshButtonForTutorial();
     }

@@ -25,8 +25,8 @@ public sealed class NewTutorialProcessor : PlayerSingleton<NewTutorialProcessor>
     /// <summary>At which the next round begins.</summary>
     public TutorialStep ReservedCurrentStep { get; set; }
 
-    /// <summary>Whoever has heard of sets can look at what they do.</summary>
-    public bool IsShowingSetEffectPopup { get; set; }
+    /// <summary>Not until the first lesson comes to sets.</summary>
+    public bool IsShowingSetEffectPopup { get; set; } = true;
 
     private static Unit Hero => BattleManager.Instance.Battle!.GetPlayingUnit()!;
 

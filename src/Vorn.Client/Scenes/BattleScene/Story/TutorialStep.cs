@@ -12,7 +12,9 @@ public enum TutorialStep
     FirstGoblinGaugeShowStep,
     FirstGoblinGaugeTouchStep,
     ProcessUnitsMoveStep,
-    FirstItemAddStep = 10,
+    GoldIntroductionStep,
+    ShopIntroductionStep = 9,
+    FirstItemAddStep,
     ClickItemWaitingStep,
     ItemBuyButtonClickWaitingStep,
     AfterItemBoughtStep,
@@ -46,9 +48,12 @@ public enum TutorialStep
 
     // The third stage
     Stage3FirstStep = 200,
-    Stage3SellStep = 204,
+    Stage3CompanionIntroductionStep = 203,
+    Stage3SellStep,
     Stage3BuyFingerStep,
     Stage3BuyItemWaitingStep,
-    Stage3WishItem = 208,
-    Stage3NextRoundStep = 210,
+    Stage3RefreshButtonStep,
+    Stage3WishItem,
+    Stage3FarewellStep,
+    Stage3NextRoundStep,
 }
