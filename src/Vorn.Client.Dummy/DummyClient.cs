@@ -15,14 +15,16 @@ public sealed class DummyClient
     private readonly DummyWebServerClientModule web;
     private readonly DummyNetworkClientModule network;
 
-    public DummyClient(DummyClientSettings settings)
+    /// <param name="userInfo">With an account from another run, or none to make a new one.</param>
+    public DummyClient(DummyClientSettings settings, DummyUserInfo? userInfo = null)
     {
         this.settings = settings;
+        UserInfo = userInfo ?? new();
         web = new DummyWebServerClientModule(settings, UserInfo);
         network = new DummyNetworkClientModule(settings, UserInfo);
     }
 
-    public DummyUserInfo UserInfo { get; } = new();
+    public DummyUserInfo UserInfo { get; }
 
     /// <summary>The game that it plays or played last.</summary>
     public DummyCGMessageHandler? Game { get; private set; }
@@ -51,8 +53,10 @@ public sealed class DummyClient
     {
         await web.CreateAccount().ConfigureAwait(false);
         await web.GetPriestByTutorialDone().ConfigureAwait(false);
-        await web.LoginGameWebServer().ConfigureAwait(false);
+        await Login().ConfigureAwait(false);
     }
+
+    public Task Login() => web.LoginGameWebServer();
 
     public Task FoundClan(string name) => web.FoundClan(name);
 
@@ -68,7 +72,9 @@ public sealed class DummyClient
     public async Task<GCProtocol.EndGame?> PlayGame()
     {
         if (Fields is not null)
-            await web.LoginGameWebServer().ConfigureAwait(false); // the test may have changed the account
+            await Login().ConfigureAwait(false); // the test may have changed the account
+        else if (Game is not null)
+            await web.RecreateOneTimeTokens().ConfigureAwait(false); // the last search has spent its own
         await web.ValidateMatchServerToken().ConfigureAwait(false);
         var match = await network.ConnectMatchServerAndDoJob().ConfigureAwait(false);
         if (HasLeft)
@@ -90,7 +96,7 @@ public sealed class DummyClient
                 return null;
 
             await Task.Delay(settings.TimeAway).ConfigureAwait(false);
-            await web.LoginGameWebServer().ConfigureAwait(false);
+            await Login().ConfigureAwait(false);
             if (UserInfo.GameToReconnectInfo is not { } game)
                 return null;
 
@@ -106,7 +112,7 @@ public sealed class DummyClient
         var own = UserInfo.UserResourceData;
         if (settings.Mode == GameMode.PVP)
             (own.Win, own.Lose) = (own.Win + (end.Win && !end.IsUnearned ? 1 : 0), own.Lose + (end.Win ? 0 : 1));
-        await web.LoginGameWebServer().ConfigureAwait(false);
+        await Login().ConfigureAwait(false);
         fields.Compare(UserInfo.Nickname, own, UserInfo.UserResourceData);
     }
 

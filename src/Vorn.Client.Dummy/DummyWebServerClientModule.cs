@@ -67,19 +67,11 @@ public sealed class DummyWebServerClientModule(DummyClientSettings settings, Dum
         userInfo.SetUser(login);
     }
 
-    /// <summary>The token of the login is good for every search, unless the match server takes it only once. Then the bot gets a new one.</summary>
     public async Task ValidateMatchServerToken()
     {
-        if (await IsTokenValid().ConfigureAwait(false))
-            return;
-
-        await RecreateOneTimeTokens().ConfigureAwait(false);
-        if (!await IsTokenValid().ConfigureAwait(false))
+        if (await CommonRequest(new CheckTokenValid(userInfo.MatchServerOneTimeToken)).ConfigureAwait(false) is not { Ok: true })
             throw new BotStoppedException("invalid match server tokcn");
     }
-
-    private async Task<bool> IsTokenValid() =>
-        await CommonRequest(new CheckTokenValid(userInfo.MatchServerOneTimeToken)).ConfigureAwait(false) is { Ok: true };
 
     public async Task RecreateOneTimeTokens()
     {

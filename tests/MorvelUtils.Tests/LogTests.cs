@@ -77,18 +77,20 @@ public class LogTests
         Assert.InRange(written.ToString().Split('\n').Length, 10_000, 10_010);
     }
 
-    [Fact]
-    public void What_is_said_without_end_leaves_room_for_the_rest()
+    [Theory]
+    [InlineData(LogLevel.Info, 1000, 2010)] // a minute may have ended meanwhile
+    [InlineData(LogLevel.Trace, 9000, 9010)] // somebody asked for it
+    public void What_is_said_without_end_leaves_room_for_the_rest(LogLevel level, int fewest, int most)
     {
         var written = new StringWriter();
         var sink = new TextLogSink(written);
         for (var i = 0; i < 9_000; i++)
-            sink.Write(LogLevel.Info, $"ping {i} (Session.cs:116)");
+            sink.Write(level, $"ping {i} (Session.cs:116)");
         sink.Write(LogLevel.Error, "the cause (Battle.cs:12)");
         sink.Flush();
 
         Assert.Contains("the cause", written.ToString());
-        Assert.InRange(written.ToString().Split('\n').Length, 1000, 2010); // a minute may have ended meanwhile
+        Assert.InRange(written.ToString().Split('\n').Length, fewest, most);
     }
 
     [Fact]

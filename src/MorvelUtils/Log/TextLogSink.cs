@@ -11,7 +11,10 @@ public sealed class TextLogSink : ILogSink
     // Some seconds of the worst chatter. A console that nobody reads any more must not fill the memory.
     private const int MaxWaitingEntries = 10_000;
 
-    /// <summary>Of one place in the code, in a minute. Some of them a peer can bring about without end, and the files keep only so much.</summary>
+    /// <summary>
+    /// Of one place in the code, in a minute. Some of them a peer can bring about without end, and the files keep only so much. Steps were
+    /// asked for, all of them.
+    /// </summary>
     private const int MostLinesOfPlace = 1000;
 
     private readonly BlockingCollection<Entry> entries = new(MaxWaitingEntries);
@@ -46,7 +49,7 @@ public sealed class TextLogSink : ILogSink
         {
             if (Interlocked.Exchange(ref lost, 0) is > 0 and var count)
                 WriteLine(LogLevel.Warn, $"{count} lines were lost here");
-            if (line is not null && MayBeSaid(line))
+            if (line is not null && (level == LogLevel.Trace || MayBeSaid(line)))
                 WriteLine(level, line);
             if (written is not null || entries.Count == 0)
                 ForEachWriter(static (writer, _) => writer.Flush(), "");

@@ -29,7 +29,9 @@ public sealed class JinterObjectPool : JinterSingletonWithComponent<JinterObject
     }
 
     /// <summary>Views made ahead have their pictures too, so that a large screen opens at once when it is asked for.</summary>
-    public static void CreatePool<T>(int initialPoolSize) where T : View => Instance.Fill(ViewTemplate.Of(typeof(T)), initialPoolSize);
+    public static void CreatePool<T>(int initialPoolSize) where T : View => CreatePool(ViewTemplate.Of(typeof(T)), initialPoolSize);
+
+    public static void CreatePool(ViewTemplate template, int initialPoolSize) => Instance.Fill(template, initialPoolSize);
 
     private void Fill(ViewTemplate template, int size)
     {
@@ -104,9 +106,11 @@ public sealed class JinterObjectPool : JinterSingletonWithComponent<JinterObject
         return true;
     }
 
-    public static void RecycleAll<T>()
+    public static void RecycleAll<T>() => RecycleAll(ViewTemplate.Of(typeof(T)));
+
+    public static void RecycleAll(ViewTemplate template)
     {
-        foreach (var view in Instance.spawnObjects.Keys.Where(static view => view is T).ToArray())
+        foreach (var view in Instance.spawnObjects.Keys.Where(view => view.GetType() == template.Type).ToArray())
             Recycle(view);
     }
 
@@ -118,15 +122,21 @@ public sealed class JinterObjectPool : JinterSingletonWithComponent<JinterObject
 
     public static bool IsSpawned(View view) => Instance.spawnObjects.ContainsKey(view);
 
-    public static int CountPool<T>() => Instance.poolObjects.GetValueOrDefault(typeof(T))?.Count ?? 0;
+    public static int CountPool<T>() => CountPool(ViewTemplate.Of(typeof(T)));
 
-    public static int CountSpawn<T>() => Instance.spawnObjects.Keys.Count(static view => view is T);
+    public static int CountPool(ViewTemplate template) => Instance.poolObjects.GetValueOrDefault(template.Type)?.Count ?? 0;
+
+    public static int CountSpawn<T>() => CountSpawn(ViewTemplate.Of(typeof(T)));
+
+    public static int CountSpawn(ViewTemplate template) => Instance.spawnObjects.Keys.Count(view => view.GetType() == template.Type);
 
     public static int CountAllPool() => Instance.poolObjects.Values.Sum(static free => free.Count);
 
-    public static void DestroyPool<T>()
+    public static void DestroyPool<T>() => DestroyPool(ViewTemplate.Of(typeof(T)));
+
+    public static void DestroyPool(ViewTemplate template)
     {
-        if (!Instance.poolObjects.TryGetValue(typeof(T), out var free))
+        if (!Instance.poolObjects.TryGetValue(template.Type, out var free))
             return;
 
         while (free.Count > 0)
@@ -134,11 +144,34 @@ public sealed class JinterObjectPool : JinterSingletonWithComponent<JinterObject
     }
 
     /// <summary>Those that are in use, too.</summary>
-    public static void DestroyAll<T>()
+    public static void DestroyAll<T>() => DestroyAll(ViewTemplate.Of(typeof(T)));
+
+    /// <inheritdoc cref="DestroyAll{T}"/>
+    public static void DestroyAll(ViewTemplate template)
     {
-        RecycleAll<T>();
-        DestroyPool<T>();
+        RecycleAll(template);
+        DestroyPool(template);
     }
+}
+
+/// <summary>The pool's operations, asked of a template or of one of its views.</summary>
+public static class ObjectPoolExtensions
+{
+    public static void CreatePool(this ViewTemplate source, int initialPoolSize = 0) => JinterObjectPool.CreatePool(source, initialPoolSize);
+
+    public static View Spawn(this ViewTemplate source, Node? parent = null) => JinterObjectPool.Spawn(source, parent);
+
+    public static void Recycle(this View copy) => JinterObjectPool.Recycle(copy);
+
+    public static void RecycleAll(this ViewTemplate source) => JinterObjectPool.RecycleAll(source);
+
+    public static int CountPool(this ViewTemplate source) => JinterObjectPool.CountPool(source);
+
+    public static int CountSpawn(this ViewTemplate source) => JinterObjectPool.CountSpawn(source);
+
+    public static void DestroyPool(this ViewTemplate source) => JinterObjectPool.DestroyPool(source);
+
+    public static void DestroyAll(this ViewTemplate source) => JinterObjectPool.DestroyAll(source);
 }
 
 /// <summary>Views by the path under which code knows them.</summary>
@@ -151,4 +184,7 @@ public static class JinterResourceCache
             Log.Warn($"[JinterResourceCache] Load() Failed to load : {path}");
         return template;
     }
+
+    /// <summary>Who opens the view next gets a new one.</summary>
+    public static void UnLoad(string path) => ViewTemplate.Find(path)?.DestroyPool();
 }

@@ -64,6 +64,8 @@ public static class AtlasControl
     {
     }
 
+    public static void Dispose() => Array.ForEach([.. Characters, .. Items, .. SetEffects, .. Skills, .. Status, .. Common], Sprites.Store.Forget);
+
     public static Sprite? GetFrame(string frameName) => Find(FRAME_PATH, frameName);
 
     public static Sprite? GetItem(string itemName) => Find(ITEM_PATH, itemName);

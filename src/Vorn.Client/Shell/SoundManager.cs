@@ -30,18 +30,10 @@ public sealed class SoundManager : JinterSingletonWithComponent<SoundManager>
     public static void PlayClickLevel2() => Instance.SoundPlayer.PlayClickLevel2();
 
     /// <summary>What a button does, with the sound of <see cref="PlayClickLevel1"/>.</summary>
-    public static Action WithClickLevel1(Action action) => () =>
-    {
-        PlayClickLevel1();
-        action();
-    };
+    public static Action WithClickLevel1(Action action) => PlayClickLevel1 + action;
 
     /// <summary>What a button does, with the sound of <see cref="PlayClickLevel2"/>.</summary>
-    public static Action WithClickLevel2(Action action) => () =>
-    {
-        PlayClickLevel2();
-        action();
-    };
+    public static Action WithClickLevel2(Action action) => PlayClickLevel2 + action;
 
     protected override void EveryFrame()
     {

@@ -30,6 +30,13 @@ public sealed class SpriteStore(string folder, PixelCache? cache, LoadQueue queu
 
     public bool Has(string atlas, string name) => File.Exists(FileOf(atlas, name));
 
+    /// <summary>All of a folder, as <see cref="Sprite.Forget"/>.</summary>
+    public void Forget(string atlas)
+    {
+        foreach (var (_, sprite) in sprites.Where(known => known.Key.Folder == atlas))
+            sprite.Forget();
+    }
+
     internal void Load(Sprite sprite, SKSizeI size) => queue.Add(() => LoadNow(sprite, size));
 
     internal SKImage? LoadNow(Sprite sprite, SKSizeI size)

@@ -7,15 +7,13 @@ public static class Steps
 {
     public static void Trace(object place, string operation) => Log.Trace($"[{place.GetType().Name}] {operation}()");
 
-    /// <param name="handler">As it stands in the code. One without a name is called after what was clicked.</param>
-    internal static void TraceClick(View view, string handler, string source)
+    /// <summary>Called after its handler or, when that is named for another purpose or not at all, after what was clicked.</summary>
+    internal static void TraceClick(View view, Node clicked, Delegate handler)
     {
-        if (Log.IsTracing)
-            Trace(view, FindHandler(handler) ?? $"OnClick{char.ToUpperInvariant(LastNameOf(source)[0])}{LastNameOf(source)[1..]}");
+        if (!Log.IsTracing)
+            return;
+
+        var name = handler.Method.Name;
+        Trace(view, name.StartsWith("On", StringComparison.Ordinal) ? name : "OnClick" + clicked.Name);
     }
-
-    private static string? FindHandler(string code) =>
-        code.Split([' ', '.', '(', ')', ',']).LastOrDefault(static name => name.Length > 2 && name.StartsWith("On", StringComparison.Ordinal) && char.IsUpper(name[2]));
-
-    private static string LastNameOf(string code) => code[(code.LastIndexOf('.') + 1)..];
 }

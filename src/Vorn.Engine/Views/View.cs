@@ -1,5 +1,4 @@
 using System.Reflection;
-using System.Runtime.CompilerServices;
 using Vorn.Engine.Input;
 using Vorn.Engine.Widgets;
 
@@ -43,12 +42,11 @@ public abstract class View : Node
         Add(content);
     }
 
-    protected void On(
-        Button button, Action clicked, [CallerArgumentExpression(nameof(clicked))] string handler = "", [CallerArgumentExpression(nameof(button))] string source = "")
+    protected void On(Button button, Action clicked)
     {
         void Click()
         {
-            Steps.TraceClick(this, handler, source);
+            Steps.TraceClick(this, button, clicked);
             clicked();
         }
 
@@ -56,12 +54,11 @@ public abstract class View : Node
         Undo(() => button.Clicked -= Click);
     }
 
-    protected void On(
-        Toggle toggle, Action<bool> changed, [CallerArgumentExpression(nameof(changed))] string handler = "", [CallerArgumentExpression(nameof(toggle))] string source = "")
+    protected void On(Toggle toggle, Action<bool> changed)
     {
         void Change(bool isOn)
         {
-            Steps.TraceClick(this, handler, source);
+            Steps.TraceClick(this, toggle, changed);
             changed(isOn);
         }
 
@@ -82,12 +79,11 @@ public abstract class View : Node
     }
 
     /// <summary>Anything can be clicked: a row, a picture, the ground behind a popup.</summary>
-    protected void On(
-        Node node, Action clicked, [CallerArgumentExpression(nameof(clicked))] string handler = "", [CallerArgumentExpression(nameof(node))] string source = "")
+    protected void On(Node node, Action clicked)
     {
         void Click(PointerArgs args)
         {
-            Steps.TraceClick(this, handler, source);
+            Steps.TraceClick(this, node, clicked);
             clicked();
         }
 

@@ -53,6 +53,7 @@ public sealed class LockStepTests
         client.Screen.WaitUntil(static () => Session.IsBattleStarted() && JinterSceneManager.CurrentSceneType == SceneType.BattleScene, "the battle");
 
         Assert.Equal(isRoundEnded ? end : turn - 1, Session.Battle!.CurrentTurn);
+        Assert.IsType<CGProtocol.StartRoundResponse>(server.Heard.Take());
         if (!isRoundEnded)
             line.Send(new GCProtocol.EndRound(1, Win: true, end, 0));
         client.Screen.WaitUntil(Session.GetReceivedEndRound, "the end of the round", seconds: 60);

@@ -24,7 +24,7 @@ public sealed class StepsTests : IDisposable
         client.Screen.StepSeconds(0.5);
 
         Assert.Equal(
-            ["Instantiate()", "Setup()", "OnClickDaily()", "OnClickWeekly()", "OnClickClose()", "DisposeUI()"],
+            ["Instantiate()", "Setup()", "OnClickToday()", "OnClickWeekly()", "OnClickClose()", "DisposeUI()"],
             log.Lines.Where(static entry => entry.Line.StartsWith("[ProbeUI] ", StringComparison.Ordinal)).Select(static entry => entry.Line.Split(' ')[1]));
     }
 
@@ -38,12 +38,12 @@ public sealed class StepsTests : IDisposable
 
         public void Setup()
         {
-            On(daily, SoundManager.WithClickLevel1(OnClickDaily));
+            On(daily, SoundManager.WithClickLevel1(OnClickToday));
             On(weekly, static () => { });
             On(close, OnClickClose);
         }
 
-        private static void OnClickDaily()
+        private static void OnClickToday()
         {
         }
     }

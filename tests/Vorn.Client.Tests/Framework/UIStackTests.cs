@@ -1,8 +1,10 @@
 using System.Numerics;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
+using Vorn.Client.Scenes.BattleScene.Hud;
 using Vorn.Client.UI;
 using Vorn.Engine;
+using Vorn.Engine.Views;
 using Vorn.Engine.Widgets;
 
 namespace Vorn.Client.Tests.Framework;
@@ -131,9 +133,43 @@ public sealed class UIStackTests : IDisposable
         Assert.Equal((2, below, above), (JinterUIManager.UIContainerCount, JinterUIManager.PreviousUIList![0], JinterUIManager.CurrentUIList![0]));
         Assert.False(below.ActiveInTree);
 
-        above.Close();
+        client.ExpectError("SwitchUI() : UI object is null : Prefabs/None");
+        Assert.Null(JinterUIManager.SwitchUI("Prefabs/None"));
+        Assert.Equal([above], JinterUIManager.CurrentUIList);
+        var instead = JinterUIManager.SwitchUI(ViewTemplate.Of(typeof(SelectLanguageUI)).Path)!;
+        client.Screen.StepSeconds(0.5);
+        Assert.Equal([instead], JinterUIManager.CurrentUIList);
+        Assert.Equal((2, false, false), (JinterUIManager.UIContainerCount, above.ActiveInTree, below.ActiveInTree));
+
+        instead.Close();
         client.Screen.StepSeconds(0.1);
         Assert.Equal((1, true), (JinterUIManager.UIContainerCount, below.ActiveInTree));
+    }
+
+    [Fact]
+    public void What_was_let_go_is_gone_and_comes_anew_when_it_is_wanted()
+    {
+        var alerts = ViewTemplate.Of(typeof(Alert));
+        JinterUIManager.ShowAlert("News", "text");
+        JinterUIManager.ShowLoading(Loading.LoadingType.Network);
+        JinterUIManager.Dispose();
+        Assert.Equal((0, false, 0, 1), (JinterUIManager.PopupCount, JinterUIManager.IsLoading(), alerts.CountSpawn(), alerts.CountPool()));
+        JinterResourceCache.UnLoad(alerts.Path);
+        Assert.Equal(0, alerts.CountPool());
+        JinterUIManager.ShowAlert("News", "text");
+        client.Screen.StepSeconds(0.5);
+        Assert.Contains("News", client.Screen.Texts);
+        alerts.DestroyAll();
+        Assert.Equal((0, 0), (alerts.CountSpawn(), alerts.CountPool()));
+
+        var popup = SceneBase.OpenPopup<PopupBattleEnd>();
+        var picture = new Picture(AtlasControl.GetCommonIcon(AtlasControl.ACQUIRE_ICON_GOLD));
+        popup.Show(picture, client.Screen.Game.Overlay);
+        client.Screen.Step(2);
+        Assert.Equal((true, true, false), (picture.ActiveInTree, picture.Sprite!.IsReady, popup.ActiveInTree));
+        popup.Close();
+        AtlasControl.Dispose();
+        Assert.Equal((false, false, false), (picture.IsAlive, picture.Sprite.IsReady, SceneBase.IsAnyPopupOpen));
     }
 
     [Fact]

@@ -111,9 +111,13 @@ public sealed class DummyClientTests : IDisposable
         foreach (var file in folder.GetFiles()) // in another run the numbers begin anew
             file.MoveTo(file.FullName.Replace($"UserData{first.Index}.", $"UserData{next.Index}."));
         Assert.True(next.LoadUserData());
-        await new DummyWebServerClientModule(settings, next).LoginGameWebServer();
-
+        var bot = new DummyClient(settings, next);
+        await bot.Login();
         Assert.Contains($$"""{"AccountName":"{{first.LocalUserData.AccountName}}","Password":"secret"}""", web.Requests.Last().Body);
+
+        web.Answers["CheckTokenValid"] = new CheckTokenValidResponse { FailReason = "Expired" };
+        await Assert.ThrowsAsync<BotStoppedException>(bot.PlayGame);
+        Assert.Equal("CheckTokenValid", web.Requests.Last().Name); // the search has ended there
         next.DeleteUserData();
         Assert.False(next.IsUserData() || next.LoadUserData());
     }

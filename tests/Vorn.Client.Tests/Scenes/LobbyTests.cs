@@ -52,6 +52,19 @@ public sealed class LobbyTests : IDisposable
     }
 
     [Fact]
+    public void A_chapter_that_this_version_does_not_have_can_be_left()
+    {
+        player.ExpectError("cannot find first stage 1495");
+        User.SetCurrentChapterIndex(99);
+        JinterUIManager.ShowPopup<TestStoryUI>().Setup();
+        JinterUIManager.ClosePopup();
+        player.Screen.Click("Campaign");
+        player.WaitFor<StorySceneUI>();
+        player.Screen.Press(Key.Escape);
+        player.WaitFor<MainSceneUI>();
+    }
+
+    [Fact]
     public void Escape_leads_out_of_the_wait_for_a_game_whose_server_is_gone()
     {
         player.ExpectError("ConnectCallback");

@@ -29,7 +29,7 @@ public class RoundHistoryTests
         await Task.WhenAll(bots.Select(static bot => bot.PlayGame())).WaitAsync(Bots.Patience);
         var compared = comparison.States.Compared;
 
-        foreach (var recording in rounds.Values.Where(static recording => !IsTraded(recording)))
+        foreach (var recording in rounds.Values)
         {
             var nickname = recording.Split(null)[1];
             var lastTurn = Read(recording).OfType<GCProtocol.StartTurn>().Last().Turn;
@@ -41,11 +41,12 @@ public class RoundHistoryTests
 
                 Assert.True(returned.IsRoundEnded);
                 Assert.Equal(stayed!.Verdicts[^1], returned.Verdicts[^1]);
-                Assert.Equal(stayed.Battle!.GetStateHash(), returned.Battle!.GetStateHash()); // what was bought in the break, too
+                if (!IsTraded(recording))
+                    Assert.Equal(stayed.Battle!.GetStateHash(), returned.Battle!.GetStateHash()); // what was bought in the break, too
             }
         }
 
-        Assert.True(comparison.States.Compared - compared > 100);
+        Assert.True(comparison.States.Compared - compared > 1000);
         Assert.Empty(comparison.Differences);
 
         void Record(DummyCGMessageHandler bot)

@@ -115,10 +115,14 @@ public abstract class UntouchPopupLayer : Engine.Views.View
         return instance;
     }
 
-    public void Show()
+    public void Show() => Show(this, instance!.Parent!);
+
+    /// <summary>Something else in the popup's place. It goes with the layer.</summary>
+    /// <param name="canvas">On which the layer lies already.</param>
+    public void Show(Node child, Node canvas)
     {
         instance!.Active = true;
-        SetParent(instance);
+        child.SetParent(instance);
         Active = true;
         Game.Pointer.Introduce(instance, isUnasked: true); // rounds end while the player trades
     }

@@ -86,10 +86,16 @@ public sealed partial class JinterUIManager : JinterSingletonWithComponent<Jinte
 
     public static T ShowPopup<T>(bool isUseDim = true) where T : UIItem => (T)Instance.Open(UIType.Popup, ViewTemplate.Of(typeof(T)), isUseDim);
 
+    /// <summary>In place of the screens of the current stack, which stay when there is no such one.</summary>
     public static UIItem? SwitchUI(string path)
     {
-        CloseUIContainer();
-        return AddUI(path);
+        if (ViewTemplate.Find(path) is not null)
+        {
+            CloseUIContainer();
+            AddUIContainer();
+        }
+
+        return Instance.Open(UIType.UI, path, "SwitchUI");
     }
 
     private UIItem? Open(UIType type, string path, string operation, bool isUseDim = true)
@@ -308,6 +314,15 @@ public sealed partial class JinterUIManager : JinterSingletonWithComponent<Jinte
         CloseAllUIContainer();
         CloseAllPopup();
         CloseAbsoluteUIContainerImediatly();
+    }
+
+    /// <summary>What waits for the player or for a server is over.</summary>
+    public static void Dispose()
+    {
+        Log.Trace("[JinterUIManager] Dispose()");
+        CloseAllPopup();
+        Instance.loading?.Destroy();
+        Instance.loading = null;
     }
 
     internal static void OnDimClick() => CurrentPopup?.OnDimClick();

@@ -122,6 +122,7 @@ public sealed class CGMessageHandler(JoinedGame game, BattleManager session) : H
         else if (!message.HistoryFollows)
         {
             CatchUp();
+            Network.SendStartRoundResponse(); // the battle goes on in a later turn, which alone would be reported
         }
     }
 

@@ -54,13 +54,16 @@ public sealed class TestStoryUI : Dialog
     {
         var chapter = User.GetCurrentChapterIndex();
         var first = StoryControl.FirstStageId = StoryControl.GetFirstStageId(chapter);
-        if (!StoryControl.Exists(first))
-            Log.Error($"cannot find first stage {first}");
-        for (var i = 0; i < stages.Length && StoryControl.Exists(first); i++)
-            stages[i].Stars.Setup(User.GetStageStars(first + i));
         prevChapter.Active = StoryControl.Exists(first - StoryControl.StageInChapter);
         nextChapter.Active = StoryControl.Exists(first + StoryControl.StageInChapter);
+        if (!StoryControl.Exists(first))
+        {
+            Log.Error($"cannot find first stage {first}");
+            return;
+        }
 
+        for (var i = 0; i < stages.Length; i++)
+            stages[i].Stars.Setup(User.GetStageStars(first + i));
         var hero = StoryProcessor.GetMainHeroId(FindStage(0));
         var isBeaten = StoryControl.IsOpenNextChapterOrStage(first + StoryControl.StageInChapter - 1);
         Title = StringsHelper.GetHeroString(hero);

@@ -13,7 +13,7 @@ namespace Vorn.Client;
 public sealed class MainClanUI : View
 {
     private readonly Button clanList = new Button(Looks.Gold with { Label = Texts.Button }).At(548, 212, 184, 72).Named("ClanList");
-    private readonly Button clanInformation = new Button(Looks.Blue).At(548, 212, 184, 72);
+    private readonly Button clanInformation = new Button(Looks.Blue).At(548, 212, 184, 72).Named("ClanInformation");
     private readonly Button clanDungeon = new Button(Looks.Gold) { Icon = Pieces.Icon("clan-dungeon", 56) }.At(472, 544, 336, 80).Named("ClanDungeon");
     private readonly Button clanDungeonInformation = new Button(Looks.RoundBlue) { Icon = Pieces.Icon("info", 32) }.At(816, 552, 64, 64);
     private readonly Picture[] clanDungeonCountGO = new Picture[Consts.MaxClanDungeonChance];

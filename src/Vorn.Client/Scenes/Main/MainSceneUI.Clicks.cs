@@ -1,4 +1,3 @@
-using System.Runtime.CompilerServices;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.UI;
@@ -33,9 +32,7 @@ public sealed partial class MainSceneUI
         Bind(adminPageBtn, AdminControl.Open);
     }
 
-    private void Bind(
-        Button button, Action action, [CallerArgumentExpression(nameof(action))] string handler = "", [CallerArgumentExpression(nameof(button))] string source = "") =>
-        On(button, SoundManager.WithClickLevel1(action), handler, source);
+    private void Bind(Button button, Action action) => On(button, SoundManager.WithClickLevel1(action));
 
     private static void TellLocked(Message message, Constants.LockedContents contents) =>
         Prompts.Tell(StringsHelper.GetMessage(message, StoryControl.GetStageNumber(Consts.BaseStageId + Constants.UnlockStageProgress[(int)contents] - 1)));

@@ -1,4 +1,5 @@
 using ClientDataContainer;
+using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
@@ -45,7 +46,7 @@ public sealed partial class MainSceneUI : UIItem, IHasNotices
     private readonly Label translationDungeonReward = new Label(Texts.Body.Centred).At(92, 16, 120, 28);
     private readonly ProgressBar dungeonRewardProgressBar = Pieces.Bar("gauge", 94, 50, 116, 32);
     private readonly Label dungeonRewardValue = new Label(Texts.Outlined.Centred).At(94, 50, 116, 30);
-    private readonly Button dungeonRewardInformation = new Button(Looks.RoundBlue) { Icon = Pieces.Icon("info", 30) }.At(1196, 536, 60, 60);
+    private readonly Button dungeonRewardInformation = new Button(Looks.RoundBlue) { Icon = Pieces.Icon("info", 30) }.At(1196, 536, 60, 60).Named("DungeonRewardInformation");
 
     private readonly MenuButton shop = new MenuButton("shop").Named("Shop");
     private readonly MenuButton quest = new MenuButton("quest").Named("Quest");
@@ -236,7 +237,9 @@ public sealed partial class MainSceneUI : UIItem, IHasNotices
     public void UpdateNotices()
     {
         quest.HasNotice = QuestControl.IsNoticeCompleteQuest();
+        Steps.Trace(this, "UpdateMail");
         mail.HasNotice = User.UserPostData.Count > 0;
+        Steps.Trace(this, "UpdateShop");
         shop.HasNotice = User.ProductData.Exists(static product =>
             !product.Bought && TemplateContainer<GoodsTemplate>.Find(product.TemplateId).Category == GoodsCategoryType.DailyGoods);
     }
@@ -257,6 +260,7 @@ public sealed partial class MainSceneUI : UIItem, IHasNotices
     public void UpdateLabyrinth()
     {
         Steps.Trace(this, nameof(UpdateLabyrinth));
+        Log.Trace($"[MainSceneUI] UpdateLabyrinthRemainCount() : {User.UserResourceData.PveCardChance}");
         ContentsControl.LabyrinthCoroutine?.Dispose();
         ContentsControl.LabyrinthCoroutine = labyrinth.Show(User.UserResourceData.PveCardChance, GetMaxLabyrinthRemainCount(), Consts.PveCardRefillCost);
     }
@@ -264,6 +268,7 @@ public sealed partial class MainSceneUI : UIItem, IHasNotices
     public void UpdateDungeon()
     {
         Steps.Trace(this, nameof(UpdateDungeon));
+        Log.Trace($"[MainSceneUI] UpdateDungeonRemainCount() : {User.UserResourceData.PveDungeonCardChance}");
         ContentsControl.DungeonCoroutine?.Dispose();
         ContentsControl.DungeonCoroutine = dailyDungeon.Show(User.UserResourceData.PveDungeonCardChance, GetMaxDungeonRemainCount(), Consts.PveDungeonCardRefillCost);
     }

@@ -1,4 +1,3 @@
-using System.Runtime.CompilerServices;
 using SkiaSharp;
 using Vorn.Client.Framework;
 using Vorn.Client.Network;
@@ -115,9 +114,8 @@ public sealed class SetupUI : UIItem
         On(frame.Back, OnClickClose);
     }
 
-    private void Bind(
-        Button button, Action action, Func<Action, Action>? withSound = null, [CallerArgumentExpression(nameof(action))] string handler = "", [CallerArgumentExpression(nameof(button))] string source = "") =>
-        On(button, (withSound ?? SoundManager.WithClickLevel2)(action), handler, source);
+    private void Bind(Button button, Action action, Func<Action, Action>? withSound = null) =>
+        On(button, (withSound ?? SoundManager.WithClickLevel2)(action));
 
     private static TScreen Open<TScreen>(OpenScreen<TScreen> place) where TScreen : UIItem
     {

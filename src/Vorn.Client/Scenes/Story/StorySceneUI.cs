@@ -96,20 +96,20 @@ public sealed class StorySceneUI : UIItem, IHasNotices
     public void Refresh()
     {
         SoundManager.Instance.MusicPlayer.PlayMainBGM();
-        RefreshStageStars();
-        RefreshChapterButtons();
-        ShowHero();
-        RefreshCurrentFinger();
-    }
-
-    private void RefreshStageStars()
-    {
         var chapter = User.GetCurrentChapterIndex();
         StoryControl.FirstStageId = StoryControl.GetFirstStageId(chapter);
+        RefreshChapterButtons();
         if (StoryControl.Exists(StoryControl.FirstStageId))
+        {
             map.Show(chapter, StoryControl.FirstStageId);
+            ShowHero();
+        }
         else
+        {
             Log.Error($"cannot find first stage {StoryControl.FirstStageId}");
+        }
+
+        RefreshCurrentFinger();
     }
 
     private void RefreshChapterButtons()

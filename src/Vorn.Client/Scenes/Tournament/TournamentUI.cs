@@ -18,9 +18,9 @@ public sealed class TournamentUI : View
     private readonly Label seasonEndInfo = new Label(Texts.Caption.Centred).At(16, 125, 256, 26);
     private readonly Label nextMatchTimeInfo = new Label(Texts.Body.Centred.Sized(18)).At(58, 160, 208, 50);
     private readonly Button participateButton = new Button(Looks.Green).At(16, 224, 184, 72).Named("Participate");
-    private readonly Button participateRewardInfoButton = new Button(Looks.Blue) { Icon = Pieces.Icon("gift", 42) }.At(208, 224, 64, 72);
-    private readonly RowButton rewardInfoButton = new RowButton("trophy").At(16, 304, 256, 58);
-    private readonly RowButton showTodaysMatch = new RowButton("friends").At(16, 366, 256, 58);
+    private readonly Button participateRewardInfoButton = new Button(Looks.Blue) { Icon = Pieces.Icon("gift", 42) }.At(208, 224, 64, 72).Named("DailyRewards");
+    private readonly RowButton rewardInfoButton = new RowButton("trophy").At(16, 304, 256, 58).Named("SeasonRewards");
+    private readonly RowButton showTodaysMatch = new RowButton("friends").At(16, 366, 256, 58).Named("TodaysMatch");
     private JinterCoroutiner? countdown;
 
     public TournamentUI() => BuildOnce();

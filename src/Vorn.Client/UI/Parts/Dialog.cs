@@ -1,4 +1,3 @@
-using System.Runtime.CompilerServices;
 using Vorn.Client.Framework;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
@@ -40,7 +39,5 @@ public abstract class Dialog : UIItem
         On(close, OnClickClose);
     }
 
-    protected void OnClick(
-        Button button, Action clicked, [CallerArgumentExpression(nameof(clicked))] string handler = "", [CallerArgumentExpression(nameof(button))] string source = "") =>
-        On(button, SoundManager.WithClickLevel2(clicked), handler, source);
+    protected void OnClick(Button button, Action clicked) => On(button, SoundManager.WithClickLevel2(clicked));
 }

@@ -45,17 +45,17 @@ public sealed class PopupRoundMapInfo : Node
     {
         var rounds = stage.EnemyConditionalRef;
         return rounds.Select((enemies, index) =>
-            index == rounds.Count - 1 ? MonsterNames.FinalRound : enemies.IsBossRound ? MonsterNames.MiddleBossRound : FindMonster(enemies));
+            index == rounds.Count - 1 ? MonsterNames.FinalRound : enemies.IsBossRound ? MonsterNames.MiddleBossRound : FindMonster(enemies, stage.Id));
     }
 
     /// <summary>Letter case doesn't matter.</summary>
-    private static MonsterNames FindMonster(StagesEnemiesTemplate enemies)
+    private static MonsterNames FindMonster(StagesEnemiesTemplate enemies, int stageId)
     {
         var name = enemies.Boss.Count > 0 ? enemies.Boss[0].CharacterConditionalRef.SkeletonName : "";
         if (Enum.TryParse<MonsterNames>(name, ignoreCase: true, out var monster))
             return monster;
 
-        Log.Error($"not found! monster Icon : {name}");
+        Log.Error(name.Length > 0 ? $"not found! monster Icon : {name}" : $"Incorrect boss information! stageTemplate Id : {stageId}");
         return MonsterNames.Goblin;
     }
 
