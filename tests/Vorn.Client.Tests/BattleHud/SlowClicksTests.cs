@@ -1,4 +1,3 @@
-using System.Numerics;
 using Vorn.Client.Scenes.BattleScene.Hud;
 using Vorn.Engine;
 using ItemContainerType = Vorn.Client.Constants.ItemContainerType;
@@ -63,6 +62,21 @@ public sealed class SlowClicksTests : IDisposable
         Assert.NotEqual(offers, ArenaGame.Hero.ItemInfo.GetItemDatasInShop());
     }
 
+    /// <summary>Three cost nothing, then four are paid.</summary>
+    [Theory]
+    [MemberData(nameof(Gaps))]
+    public void Whoever_goes_on_asking_for_offers_loses_only_the_click_after_the_last_free_ones(double seconds)
+    {
+        ArenaGame.Hero.ItemInfo.SetCurrentRefreshPriceFree(3);
+        game.Hud.RefreshRefreshButton();
+        game.Screen.StepUnseen(40);
+        var gold = ArenaGame.Hero.ItemInfo.GetGold();
+
+        Click(game.Screen.Find("refresh")!, seconds, times: 3 + 1 + 4);
+
+        Assert.Equal(gold - 4 * ArenaGame.Hero.GetCurrentRefreshPrice(), ArenaGame.Hero.ItemInfo.GetGold());
+    }
+
     /// <summary>The panel comes up below the pointer, with the wish where the arrow was.</summary>
     [Theory]
     [MemberData(nameof(Gaps))]
@@ -77,20 +91,20 @@ public sealed class SlowClicksTests : IDisposable
         Assert.Equal(0, game.Hud.GetInventoryManager().ToWorld(default).Y);
     }
 
-    /// <param name="seconds">Between the two clicks.</param>
-    private void DoubleClick(Node node, double seconds)
+    private void DoubleClick(Node node, double seconds) => Click(node, seconds, times: 2);
+
+    /// <param name="seconds">Between two clicks.</param>
+    private void Click(Node node, double seconds, int times)
     {
         var place = node.ToWorld(node.Size / 2);
-        Click(place);
-        game.Screen.StepUnseen((int)Math.Round(seconds * 60));
-        Click(place);
-        game.Screen.StepUnseen(20);
-
-        void Click(Vector2 point)
+        for (var i = 0; i < times; i++)
         {
-            game.Screen.Game.Pointer.Press(point);
+            game.Screen.StepUnseen(i == 0 ? 0 : (int)Math.Round(seconds * 60));
+            game.Screen.Game.Pointer.Press(place);
             game.Screen.StepUnseen(5);
-            game.Screen.Game.Pointer.Release(point);
+            game.Screen.Game.Pointer.Release(place);
         }
+
+        game.Screen.StepUnseen(20);
     }
 }

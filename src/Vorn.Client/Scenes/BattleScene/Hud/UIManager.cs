@@ -67,8 +67,7 @@ public partial class UIManager : Node
     /// <summary>Where the screen's popups stand, over everything else in the scene.</summary>
     public Node PopupCanvas { get; }
 
-    /// <inheritdoc cref="FieldHud.GainLayer"/>
-    public Node GainLayer => fieldHud.GainLayer;
+    public GainLayer GainLayer => fieldHud.GainLayer;
 
     private static BattleManager Session => BattleManager.Instance;
 
@@ -213,10 +212,10 @@ public partial class UIManager : Node
     }
 
     public virtual void ShowItemSetEffectDesc(string text, RaceType race, float delay) =>
-        fieldHud.ShowItemSetEffectDesc(text, uiInventoryManager.SetEffectStart, delay);
+        GainLayer.TellSetEffect(text, uiInventoryManager.SetEffectStart, delay);
 
     public virtual void ShowItemSetEffectDesc(string text, MaterialType material, float delay) =>
-        fieldHud.ShowItemSetEffectDesc(text, uiInventoryManager.SetEffectStart, delay);
+        GainLayer.TellSetEffect(text, uiInventoryManager.SetEffectStart, delay);
 
     public void ShowSkillName(UnitData unitData, string skillName, bool isActive, SkillCategoryType category, float delay) =>
         fieldHud.ShowSkillName(unitData, skillName, isActive, category, delay);

@@ -200,7 +200,7 @@ public sealed class ItemNews(BattleManager session, UIManager hud)
     /// <summary>What the hero wore already is no news, only what the merge has drawn.</summary>
     private void AnnounceMerge(UnitData unitData, ItemData acquired)
     {
-        if (reservedCombineItems is not [var first, ..] || reservedCombineItems[^1] is not { } merged || merged == acquired)
+        if (reservedCombineItems is not [.., var merged] || merged == acquired)
         {
             AnnounceWornItem(unitData, acquired); // its equal lay in the warehouse
             return;
@@ -209,10 +209,11 @@ public sealed class ItemNews(BattleManager session, UIManager hud)
         if (!session.Battle!.GetPlayingUnit()!.ItemInfo.GetItemDatasInInventory().Contains(merged))
             return;
 
-        // One item can set off two merges. The record of whichever was used up last stands third.
-        var isDrawnTwice = reservedCombineItems.Count > 1 && first == merged;
-        int[] drawn = merged.GetLevel() < Consts.MaxItemLevel ? [merged.TID2] : [isDrawnTwice ? merged.TID2 : merged.TID3, merged.TID32];
-        ShowItemSpecs(unitData, acquired, [.. drawn.Select(TemplateContainer<ItemsTemplate>.Find).Where(static template => !template.IsInvalid())]);
+        // The second level brings TID2 and the third one TID32, both drawn, and TID3: the TID2 of the item that is used up. That item
+        // has just come or been merged, so its value is news. But when the same one was merged twice, its own TID2 is.
+        var wasMergedTwice = reservedCombineItems is [var first, _, ..] && first == merged;
+        int[] news = merged.GetLevel() < Consts.MaxItemLevel ? [merged.TID2] : [wasMergedTwice ? merged.TID2 : merged.TID3, merged.TID32];
+        ShowItemSpecs(unitData, acquired, [.. news.Select(TemplateContainer<ItemsTemplate>.Find).Where(static template => !template.IsInvalid())]);
     }
 
     /// <param name="item">That has come, whatever has become of it.</param>

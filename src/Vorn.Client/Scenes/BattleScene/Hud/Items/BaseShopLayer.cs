@@ -94,9 +94,6 @@ public abstract class BaseShopLayer : Node
         if (Hero is not { } hero)
             return;
 
-        if (type == ItemContainerType.Shop && items.Count > 0 && !slots.Exists(slot => slot.GetItemIcon()?.GetItemData() is { } shown && items.Contains(shown)))
-            UIManager.Introduce(RefreshButton); // nobody pays for others before these were seen
-
         var recommended = GetRecommendedItemIndex(items);
         for (var i = 0; i < slots.Count; i++)
         {

@@ -20,6 +20,7 @@ public sealed class RefreshButton : Button
     private readonly Row transformPrice;
     private readonly Tag freeTag;
     private bool isFree;
+    private int lastPrice;
     private int remainFreePriceCount;
     private bool isSetSpecialTrade;
     private int remainRound;
@@ -48,7 +49,6 @@ public sealed class RefreshButton : Button
         if (BattleManager.Instance.Battle?.GetPlayingUnit()?.ItemInfo.CanDecreaseGold(Price) == false)
             Refusal.Say(StringsHelper.Message.LackOfGold);
         BattleManager.Instance.RequestRefreshShop();
-        UIManager.Introduce(this); // the next one may no longer be free
         if (remainFreePriceCount > 0)
             remainFreePriceCount--;
     }
@@ -85,6 +85,9 @@ public sealed class RefreshButton : Button
     public void SetPrice()
     {
         var price = Price;
+        if (lastPrice == 0 && price > 0)
+            UIManager.Introduce(this); // nobody pays who meant the one for nothing, also when the next round begins
+        lastPrice = price;
         if (remainFreePriceCount >= 1 && price == 0)
             SetSpecialTradeFreePriceTurn(true, remainFreePriceCount);
         else if (isSetSpecialTrade && remainFreePriceCount < 1)

@@ -3,7 +3,6 @@ using ClientDataContainer;
 using GameContents.Battle.ContinuousStates;
 using GameContents.Battle.Effects;
 using SkiaSharp;
-using Vorn.Client.Framework;
 using Vorn.Client.Scenes.BattleScene.Field;
 using Vorn.Engine;
 
@@ -14,16 +13,13 @@ public sealed class FieldHud : Node
 {
     private const float HighestBar = 118; // below the teams at the upper edge
     private const float HighestText = 96;
-    private const float BelowWindows = 460; // between what is asked between two rounds and the row of sets
     private const float GapInLine = 14;
-    private const float SetTextWidth = 300; // about
     private const float BarAboveHead = 8;
     private const float LeapingDistance = 0.5f;
     private const float HalfUnit = 80;
     private const float CrowdHeight = 100;
     private const int MostColumns = 3;
 
-    private static readonly SKColor SetEffect = new(0xff, 0xc5, 0x2a);
     private static readonly SKColor ActiveUltimate = new(0xcd, 0x35, 0x53);
     private static readonly SKColor ActiveSkill = new(0xfa, 0x91, 0x12);
     private static readonly SKColor PassiveUltimate = new(0x48, 0x90, 0xe3);
@@ -38,25 +34,17 @@ public sealed class FieldHud : Node
     private readonly List<CharacterStatus> barsFromBelow = [];
     private readonly Node barLayer = new();
     private readonly List<FloatingText> texts = [];
-    private readonly List<RisingText> risingTexts = [];
-
-    /// <summary>What is gained while something lies over the field. It is told when somebody can read it.</summary>
-    private readonly List<Action> gainsToTell = [];
-
-    private double lineFreeAt;
 
     public FieldHud(MainLayer mainLayer)
     {
         this.mainLayer = mainLayer;
+        GainLayer = new(mainLayer);
         IgnoresPointer = true;
         this.Stretched();
         Add([barLayer, GainLayer]);
     }
 
-    /// <summary>What the hero gains. Between two rounds windows stand over the field, and that is when players shop.</summary>
-    public Node GainLayer { get; } = new Node { IgnoresPointer = true }.Stretched();
-
-    private static bool IsCovered => UIManager.HasAnyPopup() || SceneBase.IsAnyPopupSeen;
+    public GainLayer GainLayer { get; }
 
     public void AddUnit(UnitData unitData)
     {
@@ -140,44 +128,7 @@ public sealed class FieldHud : Node
         Show(unitData, text, FloatingTextLook.CommonFloatingText with { Style = FloatingTextLook.CommonFloatingText.Style.Coloured(color) }, delay);
 
     public void ShowItemEffectText(UnitData unitData, string text, float delay) =>
-        Tell(() => Show(unitData, text, FloatingTextLook.Gain, delay));
-
-    /// <summary>Rises from the row of sets, which everybody looks at who has just put something on.</summary>
-    public void ShowItemSetEffectDesc(string text, Vector2 start, float delay) => Tell(() => Rise(text, start, delay));
-
-    private void Tell(Action gain)
-    {
-        if (IsCovered)
-            gainsToTell.Add(gain);
-        else
-            gain();
-    }
-
-    private void Rise(string text, Vector2 start, float delay)
-    {
-        if (risingTexts.Exists(rising => rising.Active && rising.Text == text))
-            return; // two items, one set
-
-        var free = risingTexts.Find(static text => !text.Active);
-        if (free is null)
-        {
-            free = new RisingText();
-            risingTexts.Add(free);
-            GainLayer.Add(free);
-        }
-
-        if (IsOnWindow(start + new Vector2(SetTextWidth, -RisingText.Rise)))
-        {
-            // There is one line for all that is told then.
-            delay = MathF.Max(delay, (float)(lineFreeAt - Game.Clocks.Time));
-            lineFreeAt = Game.Clocks.Time + delay + RisingText.Seconds;
-            free.Show(text, SetEffect, start with { Y = BelowWindows - 8 }, 12, delay);
-        }
-        else
-        {
-            free.Show(text, SetEffect, start - new Vector2(0, risingTexts.Count(static text => text.Active) * RisingText.LineHeight), RisingText.Rise, delay);
-        }
-    }
+        GainLayer.Tell(() => Show(unitData, text, FloatingTextLook.Gain, delay));
 
     public void ShowSkillName(UnitData unitData, string skillName, bool isActive, SkillCategoryType category, float delay)
     {
@@ -207,7 +158,7 @@ public sealed class FieldHud : Node
             texts.Add(free);
         }
 
-        var layer = look == FloatingTextLook.Gain ? GainLayer : this;
+        Node layer = look == FloatingTextLook.Gain ? GainLayer : this;
         layer.Add(free);
         free.SiblingIndex = layer.Children.Count - 1;
         free.Show(unitData, text, look, delay);
@@ -225,29 +176,20 @@ public sealed class FieldHud : Node
             place.X += FindFreeSide(unitData, place, text.Size);
         place = Stack(text, place, -1);
         var isGain = text.Parent == GainLayer;
-        if (place.Y - text.Height / 2 < HighestText || (isGain && IsOnWindow(place)))
+        if (place.Y - text.Height / 2 < HighestText || (isGain && GainLayer.IsOnWindow(place)))
             place = FindPlaceOnBody(text, unitData, place with { Y = bar + CharacterStatus.FullHeight + FloatingText.Rise + text.Height / 2 });
-        if (isGain && IsOnWindow(place))
+        if (isGain && GainLayer.IsOnWindow(place))
         {
-            place = FindPlaceInLine(text, new Vector2(head.X, BelowWindows));
-            lineFreeAt = Math.Max(lineFreeAt, Game.Clocks.Time + delay + FloatingTextLook.Gain.Seconds);
+            place = FindPlaceInLine(text, head.X);
+            GainLayer.KeepLine(delay + FloatingTextLook.Gain.Seconds);
         }
 
         return place - head;
     }
 
-    /// <summary>The player shops between two rounds, and goes on reading there what comes next.</summary>
-    private bool IsOnWindow(Vector2 place)
+    private Vector2 FindPlaceInLine(FloatingText text, float x)
     {
-        var hit = Game.Pointer.HitTest(GainLayer.ToWorld(place));
-        var above = hit;
-        while (above is not null && above != mainLayer)
-            above = above.Parent;
-        return hit is not null && above is null;
-    }
-
-    private Vector2 FindPlaceInLine(FloatingText text, Vector2 place)
-    {
+        var place = new Vector2(x, GainLayer.LineY);
         for (var i = 0; i < texts.Count; i++)
         {
             if (texts[i] == text || texts[i].Unit is not { } unit)
@@ -259,13 +201,7 @@ public sealed class FieldHud : Node
                 (place.X, i) = (other.X + width, -1);
         }
 
-        foreach (var rising in risingTexts)
-        {
-            if (rising.Active && MathF.Abs(rising.Y + rising.Height / 2 - place.Y) < text.Height)
-                place.X = MathF.Max(place.X, rising.X + rising.Width + GapInLine + text.Width / 2);
-        }
-
-        return place;
+        return place with { X = MathF.Max(place.X, GainLayer.FindEndOfLine(text.Height) + GapInLine + text.Width / 2) };
     }
 
     /// <summary>From below the bar down to the feet, then in another column.</summary>
@@ -364,12 +300,6 @@ public sealed class FieldHud : Node
 
     protected override void OnEveryFrame()
     {
-        if (gainsToTell.Count > 0 && !IsCovered)
-        {
-            gainsToTell.ForEach(static gain => gain());
-            gainsToTell.Clear();
-        }
-
         for (var i = 0; i < texts.Count; i++)
         {
             if (texts[i].Unit is { } unit)
