@@ -31,6 +31,8 @@ internal static class FailReasons
     public const string ClanIsFull = Prefix + "ClanIsFull";
     public const string ClanHasMembers = Prefix + "ClanHasMembers";
     public const string TooManyElders = Prefix + "TooManyElders";
+    public const string NoApplicant = Prefix + "NoApplicant";
+    public const string NoMember = Prefix + "NoMember";
     public const string TooLong = Prefix + "TooLong";
     public const string NotEnoughClanPoints = Prefix + "NotEnoughClanPoints";
 

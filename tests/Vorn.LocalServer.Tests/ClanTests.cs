@@ -81,6 +81,7 @@ public sealed class ClanTests
         {
             ("a second clan", async () => await member.Ask(new CreateClan("Cats", Regions.Korea))),
             ("the same name", async () => await stranger.Ask(new CreateClan("Foxes", Regions.Korea))),
+            ("in other letters", async () => await stranger.Ask(new CreateClan("foxeS", Regions.Korea))),
             ("a forged sender", async () => await stranger.Ask(new CreateClan("system", Regions.Korea))),
             ("signs in the name", async () => await stranger.Ask(new CreateClan("a<b>", Regions.Korea))),
             ("a line break in the name", async () => await stranger.Ask(new CreateClan("ab\n", Regions.Korea))),

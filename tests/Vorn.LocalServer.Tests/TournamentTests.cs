@@ -1,4 +1,5 @@
 using Protocol.ClientAndGame;
+using Protocol.ClientAndMatch;
 using Protocol.GameWebAndClient;
 using Vorn.LocalServer.Games;
 using Vorn.LocalServer.Tournaments;
@@ -62,19 +63,33 @@ public sealed class TournamentTests
         Assert.Null((await client.Login()).PreviousTournamentInfo);
     }
 
-    /// <summary>The login tells nothing of a match that is on: its players have other names there.</summary>
     [Fact]
-    public async Task Whoever_drops_out_of_the_match_joins_it_again()
+    public async Task Whoever_drops_out_of_the_match_is_led_back_and_nobody_else()
     {
         await using var servers = await StartAsync(turn: TimeSpan.FromHours(1));
-        var client = await TestClient.CreateAsync(servers);
-        await client.Ask(new UpdateFirstHeroId(1000));
-        servers.Clock.Move(TimeSpan.FromSeconds((await client.Login()).TournamentMatch!.LeftSeconds));
+        var (client, absent) = (await TestClient.CreateAsync(servers), await TestClient.CreateAsync(servers));
+        foreach (var person in (TestClient[])[client, absent])
+        {
+            await person.Ask(new UpdateFirstHeroId(1000));
+            await person.Login();
+        }
+
+        servers.Clock.Move(TimeSpan.FromSeconds(client.State.TournamentMatch!.LeftSeconds));
         using (var lost = SendJoin(servers, client))
             await lost.Receive<GCProtocol.StartRound>();
 
-        await client.Login();
-        using var connection = SendJoin(servers, client);
+        var game = (await client.Login()).GameToReconnectInfo!;
+        Assert.True(game.IsTournament);
+        Assert.Null((await absent.Login()).GameToReconnectInfo);
+        Assert.Equal(ChangeNicknameResult.InvalidRequest, (await absent.Ask(new ChangeNickname("Later"))).Result); // the match still waits under the old name
+        using (var match = new Connection(servers.Running.Address.MatchPort))
+        {
+            match.Send(new CMProtocol.SearchGame(client.Nickname, client.State.MatchServerOneTimeToken, GameMode.PVP, 0));
+            await match.Closed;
+        }
+
+        using var connection = new Connection(servers.Running.Address.GamePort);
+        connection.Send(new CGProtocol.ReconnectGame(client.Nickname, game.OneTimeToken, game.GameId, game.GameMode));
         var round = await connection.Receive<GCProtocol.ReconnectGameResponse>();
 
         Assert.True(round.Ok && round.ImmediateParticipation);

@@ -145,17 +145,12 @@ public sealed partial class NetworkClientModule(UserInfo user, WebServerClientMo
     {
         this.gameMode = gameMode;
         this.gameId = gameId;
-        nicknameInCurrentSession = nickname;
         return ConnectGameServer(nickname, address, join = session => _ = SendJoinGame(session));
     }
 
     /// <inheritdoc cref="ConnectGameServerAndJoinGame"/>
-    public bool ConnectGameServerAndJoinTournamentGame(string nickname, string address)
-    {
-        nicknameInCurrentSession = nickname;
-        return ConnectGameServer(nickname, address, join = session =>
-            session.Send(CGMessageFactory.CreateJoinGameServerByTournament(user.LocalUserData.AccountName, nickname, user.GameServerOneTimeToken)));
-    }
+    public bool ConnectGameServerAndJoinTournamentGame(string nickname, string address) => ConnectGameServer(nickname, address, join = session =>
+        session.Send(CGMessageFactory.CreateJoinGameServerByTournament(user.LocalUserData.AccountName, nickname, user.GameServerOneTimeToken)));
 
     /// <summary>Goes back into a running game.</summary>
     /// <inheritdoc cref="ConnectGameServerAndJoinGame"/>
@@ -275,6 +270,7 @@ public sealed partial class NetworkClientModule(UserInfo user, WebServerClientMo
 
     private bool ConnectGameServer(string nickname, string address, Action<Session> join)
     {
+        nicknameInCurrentSession = nickname;
         var game = JoinGame?.Invoke(nickname) ?? throw new InvalidOperationException("Nobody plays the games of game servers.");
         cgConnector?.Dispose();
         cgSession?.CloseByClient();

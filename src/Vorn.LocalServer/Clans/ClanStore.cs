@@ -6,6 +6,7 @@ namespace Vorn.LocalServer.Clans;
 internal sealed class ClanStore
 {
     private readonly Statement find;
+    private readonly Statement findNameLike;
     private readonly Statement save;
     private readonly Statement remove;
     private readonly Statement search;
@@ -17,6 +18,7 @@ internal sealed class ClanStore
     {
         this.random = random;
         find = database.Prepare("SELECT State FROM Clans WHERE Name = $1");
+        findNameLike = database.Prepare("SELECT Name FROM Clans WHERE Name = $1 COLLATE NOCASE");
         save = database.Prepare("INSERT INTO Clans VALUES ($1, $2) ON CONFLICT DO UPDATE SET State = excluded.State");
         remove = database.Prepare("DELETE FROM Clans WHERE Name = $1");
         search = database.Prepare("SELECT State FROM Clans WHERE instr(lower(Name), lower($1)) > 0 ORDER BY length(Name), Name LIMIT $2");
@@ -27,7 +29,10 @@ internal sealed class ClanStore
             """);
     }
 
-    /// <summary>Names that differ in letter case name different clans.</summary>
+    /// <summary>For a new clan. Letter case makes no other name of it.</summary>
+    public bool IsTaken(string name) => findNameLike.Ask(name) is not null;
+
+    /// <summary>Two old clans may have names that differ only in letter case.</summary>
     public Clan? Find(string name) => find.Ask(name) is byte[] state ? Read(state) : null;
 
     public void Save(Clan clan) => save.Run(clan.Name, StoredRecord.Write(clan));

@@ -20,6 +20,9 @@ internal sealed class GamePlayer(UserGameData data, bool isBlue)
     /// <summary>None while the person is away.</summary>
     public GameHandler? Connection { get; set; }
 
+    /// <summary>Perhaps only for a moment.</summary>
+    public bool HasCome { get; set; }
+
     /// <summary>While nobody sits in front of the hero, the computer chooses skills and items.</summary>
     public bool IsLedByComputer => Connection is null;
 

@@ -8,7 +8,6 @@ namespace Vorn.LocalServer.Games;
 internal sealed class GameRegistry(LocalServerSettings settings, GameResults results, TimeProvider clock, IRandomGenerator random)
 {
     private readonly ConcurrentDictionary<long, LiveGame> games = new();
-    private readonly ConcurrentDictionary<string, LiveGame> gamesOfPlayers = new(StringComparer.OrdinalIgnoreCase);
 
     // Continues where an earlier run of the servers cannot have been: clients may still hold ids of it.
     private long lastId = clock.GetUtcNow().UtcTicks;
@@ -20,8 +19,6 @@ internal sealed class GameRegistry(LocalServerSettings settings, GameResults res
     {
         var game = new LiveGame(Interlocked.Increment(ref lastId), mode, stageNo, blue, red, ownSettings ?? settings.Games, results, clock, random, Remove);
         games[game.Id] = game;
-        foreach (var person in game.People)
-            gamesOfPlayers[person.Nickname] = game;
         if (ownSettings is null) // tournaments settle their games themselves
             results.Begin(game);
         Opened?.Invoke(game);
@@ -31,17 +28,15 @@ internal sealed class GameRegistry(LocalServerSettings settings, GameResults res
     public LiveGame? Find(long id) => games.GetValueOrDefault(id);
 
     /// <summary>The game that the player has to finish before another one.</summary>
-    public LiveGame? FindOf(string nickname) => gamesOfPlayers.GetValueOrDefault(nickname);
+    public LiveGame? FindOf(string nickname) => games.Values.FirstOrDefault(game => game.Expects(nickname));
+
+    /// <summary>A game knows its players by their names until it has its results, also those who have left it or may still come.</summary>
+    public bool IsKnown(string nickname) => games.Values.Any(game => game.FindPerson(nickname) is not null);
 
     public bool IsAnybodyPlaying => games.Values.Any(static game => game.IsPlayed);
 
     /// <inheritdoc cref="LiveGame.PlayOutAsync"/>
     public Task PlayOutAsync() => Task.WhenAll(games.Values.Select(static game => game.PlayOutAsync()));
 
-    private void Remove(LiveGame game)
-    {
-        games.TryRemove(game.Id, out _);
-        foreach (var person in game.People)
-            gamesOfPlayers.TryRemove(person.Nickname, out _);
-    }
+    private void Remove(LiveGame game) => games.TryRemove(game.Id, out _);
 }

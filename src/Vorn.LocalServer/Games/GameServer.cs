@@ -39,7 +39,7 @@ internal sealed class GameServer(PlayerStore players, GameRegistry games, Tourna
         else if (players.Transact(() => tournament.Enter(player)) is { } game)
         {
             connection.Enter(game);
-            game.Post(() => game.Join(connection, player.Nickname + Consts.TournamentNicknameSuffix));
+            game.Post(() => game.Join(connection, player.Nickname));
         }
         else
         {

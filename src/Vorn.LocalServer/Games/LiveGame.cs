@@ -1,4 +1,5 @@
 using GameContents.Battle;
+using GameContents.Battle.Units;
 using Microsoft.Data.Sqlite;
 using MorvelCore.Network;
 using MorvelUtils.Log;
@@ -99,6 +100,13 @@ internal sealed partial class LiveGame
     /// <summary>Somebody sits in front of it, or is on the way.</summary>
     public bool IsPlayed => phase == Phase.Gathering || (phase < Phase.Over && People.Any(static person => person.Connection is not null));
 
+    /// <summary>The player has to finish this game before another one. Nobody has to come to the tournament, but whoever has come is expected back.</summary>
+    public bool Expects(string nickname) => FindPerson(nickname) is { } person && (Tournament is null || person.HasCome);
+
+    /// <param name="nickname">The player's own. In the tournament it is longer.</param>
+    public GamePlayer? FindPerson(string nickname) =>
+        People.FirstOrDefault(person => Unit.GetNicknameForUI(person.Nickname).Equals(nickname, StringComparison.OrdinalIgnoreCase));
+
     public void Post(Action job) => loop.Post(job);
 
     // Coming and going
@@ -162,13 +170,11 @@ internal sealed partial class LiveGame
             DraftOf(player).DeclineAll(player).ForEach(answer => Send(TeamOf(player), answer));
     }
 
-    private GamePlayer? FindPerson(string nickname) =>
-        People.FirstOrDefault(person => person.Nickname.Equals(nickname, StringComparison.OrdinalIgnoreCase));
-
     private void Seat(GameHandler connection, GamePlayer player)
     {
         var earlier = player.Connection; // a lost one, or the player has opened the game a second time
         player.Connection = connection;
+        player.HasCome = true;
         connection.Seat(player);
         if (earlier is not null)
             SendJoined(earlier, false, JoinGameResult.DuplicatedConnection, []);

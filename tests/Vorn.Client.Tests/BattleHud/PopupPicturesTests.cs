@@ -4,6 +4,7 @@ using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Scenes.BattleScene.Hud;
 using Vorn.Client.Scenes.BattleScene.Field;
+using Vorn.Client.Tests.Scenes;
 using Vorn.Client.UI.Parts;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
@@ -95,6 +96,22 @@ public sealed class PopupPicturesTests
         game.Screen.Click(game.Screen.Game.Root.Descendants().OfType<EmoticonSlot>().First());
         game.Screen.StepSeconds(0.6);
         game.SavePng("face");
+        Assert.Single(game.Screen.Game.Root.Descendants().OfType<PopupEmoticonChat>(), static bubble => bubble.ActiveInTree);
+
+        // Between two rounds there is more time for it, and windows stand over the field.
+        game.Screen.Click("round map");
+        game.Screen.Game.Root.Descendants().OfType<ChoiceStartPoint>().Single().Show(isPvpRound: false);
+        game.Screen.Game.Root.Descendants().OfType<ToastTimer>().Single().Show();
+        game.Screen.Game.Root.Descendants().OfType<NoticePrinter>().Single().AddNotice(new("Somebody has left the battle.", 2000));
+        game.Hud.HideBars();
+        game.Screen.StepSeconds(0.5);
+        game.Screen.Click("emote");
+        game.Screen.StepSeconds(0.5);
+        game.SavePng("faces-between-rounds");
+        Assert.DoesNotContain(TextFaults.Find(game.Screen), static fault => fault.Contains(nameof(NoticePrinter), StringComparison.Ordinal));
+        game.Screen.Click(game.Screen.Game.Root.Descendants().OfType<EmoticonSlot>().First());
+        game.Screen.StepSeconds(0.6);
+        game.SavePng("face-between-rounds");
         Assert.Single(game.Screen.Game.Root.Descendants().OfType<PopupEmoticonChat>(), static bubble => bubble.ActiveInTree);
         game.Screen.Click("arrow-down");
         game.Screen.StepSeconds(0.5);

@@ -122,6 +122,9 @@ public sealed class GameToReconnectInfo
     public string GameServerIp { get; set; } = "";
     public string OneTimeToken { get; set; } = "";
     public long Started { get; set; }
+
+    /// <summary>There the player has another name.</summary>
+    public bool IsTournament { get; set; }
 }
 
 public sealed class AdvertisementInfo

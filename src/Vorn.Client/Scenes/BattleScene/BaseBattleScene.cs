@@ -46,7 +46,7 @@ public abstract class BaseBattleScene : SceneBase, IRoundResults
         Show.Deaths.Died += AfterDieEventInvoke;
         Items = new ItemNews(Session, Hud);
         Rounds = new RoundNews(Session, Hud, Units, this);
-        Add([MainLayer, Hud, Rounds, Hud.GainLayer, Hud.PopupCanvas]);
+        Add([MainLayer, Hud, Rounds, Hud.PopupEmoticon, Hud.GainLayer, Hud.PopupCanvas]);
     }
 
     protected static BattleManager Session => BattleManager.Instance;

@@ -1,5 +1,6 @@
 using ClientDataContainer;
 using GameContents.Battle;
+using GameContents.Battle.Units;
 using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
@@ -174,7 +175,7 @@ public sealed class NetworkBattleScene : BaseBattleScene
 
     private void TellAll(List<string> news, Func<string, string> describe)
     {
-        news.ForEach(text => Rounds.AddNotice(describe(text)));
+        news.ForEach(text => Rounds.AddNotice(Unit.GetNicknameForUI(describe(text))));
         news.Clear();
     }
 

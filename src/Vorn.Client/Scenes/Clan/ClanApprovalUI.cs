@@ -41,12 +41,12 @@ public sealed class ClanApprovalUI : Dialog
         if (await ClanControl.LoadApplicantsAsync(clanName) is not { } answer || ClanControl.ClanApprovalUI.Current != this)
             return;
 
-        applicants = answer.ClanJoins;
-        Refresh();
+        Refresh(answer.ClanJoins);
     }
 
-    private void Refresh()
+    public void Refresh(List<(ClanMemberInfo Applicant, ClanJoin Join)> entries)
     {
+        applicants = entries;
         contents.Fill(applicants, (row, entry) => row.Setup(entry.Applicant, entry.Join, ProcessApplicant));
         nobody.Active = applicants.Count == 0;
     }
@@ -54,6 +54,6 @@ public sealed class ClanApprovalUI : Dialog
     private void ProcessApplicant(string nickname)
     {
         applicants.RemoveAll(entry => entry.Join.Nickname == nickname);
-        Refresh();
+        Refresh(applicants);
     }
 }

@@ -91,6 +91,9 @@ public static class ClanControl
 
         TakeOwn(members, clan);
         ClanInformationUI.Current?.Refresh(members, clan);
+        ClanMemberDataUI.Current?.Refresh(members);
+        if (ClanApprovalUI.IsOpen && await Servers.AskQuietly(new LoadClanJoins(own.Name)) is { } answer)
+            ClanApprovalUI.Current?.Refresh(answer.ClanJoins);
     }
 
     /// <summary>The leader may have given the player another grade meanwhile, too.</summary>

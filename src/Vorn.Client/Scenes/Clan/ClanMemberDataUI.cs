@@ -51,6 +51,19 @@ public sealed class ClanMemberDataUI : Dialog
         OnClick(exile, OnClickExile);
     }
 
+    /// <summary>Others have changed the clan.</summary>
+    public void Refresh(List<ClanMemberInfo> members)
+    {
+        if (members.Find(entry => entry.Nickname == member.Nickname) is not { } known)
+        {
+            ClanControl.ClanMemberDataUI.Close();
+            return;
+        }
+
+        member.Class = known.Class;
+        SetClass();
+    }
+
     /// <summary>The leader may do both with everybody else; an elder may only send members away.</summary>
     private void SetClass()
     {

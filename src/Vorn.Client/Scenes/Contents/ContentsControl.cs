@@ -216,8 +216,10 @@ public static class ContentsControl
 
         if (ThreadMessageCoroutine is null)
             StartPump();
-        JinterUIManager.ShowLoading(Loading.LoadingType.Network);
-        if (Network.ReconnectGameServerAndJoinGame(User.LocalUserData.NickName, game.OneTimeToken, game.GameServerIp, game.GameMode, game.GameId))
+        var isEarly = game.IsTournament && TournamentControl.TimeToMatch > TimeSpan.Zero; // back in the last minute before the match
+        JinterUIManager.ShowLoading(isEarly ? Loading.LoadingType.Tournament : Loading.LoadingType.Network);
+        var nickname = User.LocalUserData.NickName + (game.IsTournament ? Consts.TournamentNicknameSuffix : "");
+        if (Network.ReconnectGameServerAndJoinGame(nickname, game.OneTimeToken, game.GameServerIp, game.GameMode, game.GameId))
             return;
 
         // Nobody will answer: the lobby goes on without that game.

@@ -14,7 +14,7 @@ public sealed class TutorialPickban : Node
     private const float HintWidth = 388;
 
     private readonly LobbyHint diceBtnTutorial = new(1096, 574, 400, StringsHelper.GetMessage(Message.TutorialDice));
-    private readonly Node tombTutorial = new Node().At(516, 178, HintWidth, 92);
+    private readonly Node tombTutorial = new Node().At(516, 450, HintWidth, 92); // below the place where teammates ask for a hero
     private readonly Node finger = new Node().At(1014, 632);
     private readonly Action done;
 

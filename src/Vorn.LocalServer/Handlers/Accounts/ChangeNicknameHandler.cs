@@ -15,7 +15,7 @@ internal sealed class ChangeNicknameHandler(NewPlayers newPlayers, GameRegistry 
         var result = request.NicknameToChange == player.Nickname
             ? ChangeNicknameResult.DuplicatedNickname
             : newPlayers.CheckNickname(request.NicknameToChange, player.AccountName);
-        if (result == ChangeNicknameResult.Success && IsPlaying(player))
+        if (result == ChangeNicknameResult.Success && (match.IsWaiting(player) || games.IsKnown(player.Nickname)))
             result = ChangeNicknameResult.InvalidRequest; // the client says "later" to it
         else if (result == ChangeNicknameResult.Success && player.Resources.Cash < price)
             result = ChangeNicknameResult.NoGem;
@@ -27,8 +27,4 @@ internal sealed class ChangeNicknameHandler(NewPlayers newPlayers, GameRegistry 
         player.Resources.Cash -= price;
         return new() { Ok = true, Result = result, UpdatedNickname = player.Nickname, UpdatedCash = player.Resources.Cash };
     }
-
-    /// <summary>A game knows its players by their names, from the search to the results, and also those who have left it.</summary>
-    private bool IsPlaying(Player player) =>
-        match.IsWaiting(player) || (games.FindOf(player.Nickname) ?? games.FindOf(player.Nickname + Consts.TournamentNicknameSuffix)) is not null;
 }

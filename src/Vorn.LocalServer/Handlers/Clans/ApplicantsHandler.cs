@@ -31,7 +31,7 @@ internal sealed class ApplicantsHandler(ClanStore clans, ClanRegister register, 
         if (!MayDecide(player) || register.Of(player) is not { } clan)
             return new() { FailReason = FailReasons.NotAllowed };
         if (FindApplicant(clan, request.JoinNickname) is not { } applicant)
-            return new() { FailReason = FailReasons.Unknown };
+            return new() { FailReason = FailReasons.NoApplicant };
         if (!register.HasRoom(clan))
             return new() { FailReason = FailReasons.ClanIsFull };
 
@@ -46,7 +46,7 @@ internal sealed class ApplicantsHandler(ClanStore clans, ClanRegister register, 
         if (!MayDecide(player) || register.Of(player) is not { } clan)
             return new() { FailReason = FailReasons.NotAllowed };
         if (FindApplicant(clan, request.JoinNickname) is not { } applicant)
-            return new() { FailReason = FailReasons.Unknown };
+            return new() { FailReason = FailReasons.NoApplicant };
 
         clan.Applications.RemoveAll(application => application.AccountName == applicant.AccountName);
         clans.Save(clan);

@@ -16,7 +16,7 @@ internal sealed class CreateClanHandler(ClanStore clans, ClanRegister register, 
             return new() { FailReason = FailReasons.NotEnoughGems, CreateClanResult = CreateClanResult.Max };
         if (request.ClanName.Length > Consts.MaxClanNameLength || !NewPlayers.IsAllowedName(request.ClanName) || NewPlayers.IsReserved(request.ClanName))
             return new() { FailReason = FailReasons.NotAllowed, CreateClanResult = CreateClanResult.FailedToBannedName };
-        if (clans.Find(request.ClanName) is not null)
+        if (clans.IsTaken(request.ClanName))
             return new() { FailReason = FailReasons.NameTaken, CreateClanResult = CreateClanResult.DuplicatedName };
 
         var clan = new Clan { Name = request.ClanName, Region = request.Region, CreatedTime = clock.GetUtcNow().UtcTicks };

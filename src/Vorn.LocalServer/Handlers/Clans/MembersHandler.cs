@@ -14,7 +14,7 @@ internal sealed class MembersHandler(ClanRegister register, PlayerStore players)
     public ExileClanMemberResponse Handle(Player player, ExileClanMember request)
     {
         if (player.ClanClass is not (ClanClass.Elder or ClanClass.Leader) || FindOther(player, request.ExileNickname) is not { ClanClass: ClanClass.Member } member)
-            return new() { FailReason = FailReasons.NotAllowed };
+            return new() { FailReason = WhyNot(player, request.ExileNickname) };
 
         ClanRegister.Leave(member);
         member.NeedsLogin = true;
@@ -27,7 +27,7 @@ internal sealed class MembersHandler(ClanRegister register, PlayerStore players)
         if (player.ClanClass != ClanClass.Leader || request.ClassToChange is not (ClanClass.Member or ClanClass.Elder)
             || FindOther(player, request.MemberToChangeClass) is not { } member || member.ClanClass == request.ClassToChange)
         {
-            return new() { FailReason = FailReasons.NotAllowed };
+            return new() { FailReason = WhyNot(player, request.MemberToChangeClass) };
         }
 
         var clan = register.Of(player)!;
@@ -46,13 +46,17 @@ internal sealed class MembersHandler(ClanRegister register, PlayerStore players)
     public ChangeClanMasterResponse Handle(Player player, ChangeClanMaster request)
     {
         if (player.ClanClass != ClanClass.Leader || FindOther(player, request.MemberToBeMaster) is not { } member)
-            return new() { FailReason = FailReasons.NotAllowed };
+            return new() { FailReason = WhyNot(player, request.MemberToBeMaster) };
 
         player.ClanClass = member.ClanClass;
         member.ClanClass = ClanClass.Leader;
         players.Save(member);
         return new() { Ok = true };
     }
+
+    /// <summary>Somebody may have left since the player's list was made, and that is no question of rights.</summary>
+    private string WhyNot(Player player, string nickname) =>
+        player.ClanClass is ClanClass.Elder or ClanClass.Leader && FindOther(player, nickname) is null ? FailReasons.NoMember : FailReasons.NotAllowed;
 
     private Player? FindOther(Player player, string nickname) =>
         players.FindByNickname(nickname) is { } member && member.ClanName == player.ClanName && member.AccountName != player.AccountName ? member : null;

@@ -47,6 +47,7 @@ internal sealed class LoginHandler(
                 GameServerIp = ServerAddresses.Ip,
                 OneTimeToken = gameToken,
                 Started = game.Started.UtcTicks,
+                IsTournament = game.Tournament is not null,
             },
             EventDatas = [calendar.EventOf(now)],
             DailyGoodDatas = player.DailyGoods,

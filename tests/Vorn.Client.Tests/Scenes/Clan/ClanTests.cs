@@ -182,9 +182,29 @@ public sealed class ClanTests : IDisposable
     {
         var neighbour = LookAtClanAsElder();
 
+        var guest = new Neighbour(player, "guest");
+        guest.Ask(new CreateClanJoin("Owls"));
+        player.Screen.Click("Applicants");
+        player.Screen.WaitUntil(() => player.Screen.Texts.Contains(guest.Nickname));
+        guest.Ask(new AutoJoinClan("Owls"));
+        player.Screen.Click("Accept");
+        AnswerRefusal("NoApplicant");
+        player.Screen.WaitUntil(() => player.Screen.Texts.Contains(StringsHelper.GetMessage(StringsHelper.Message.ClanNoApplicants)));
+        player.Screen.Press(Key.Escape);
+        player.Screen.StepSeconds(0.5);
+        Assert.Contains(guest.Nickname, player.Screen.Texts);
+
+        player.Screen.Click(player.Screen.Game.Root.Descendants().OfType<ClanInformationUIItem>().Last(static row => row.ActiveInTree).Find("Details")!);
+        player.WaitFor<ClanMemberDataUI>();
+        player.Screen.StepSeconds(0.5);
+        guest.Ask(new WithdrawClan());
+        player.Screen.Click("Exile");
+        AnswerRefusal("NoMember");
+        player.Screen.WaitUntil(() => !ClanControl.ClanMemberDataUI.IsOpen && !player.Screen.Texts.Contains(guest.Nickname));
+
         neighbour.Ask(new ChangeClanClass(User.LocalUserData.NickName, ClanClass.Member));
         player.Screen.Click("Applicants");
-        Answer((StringsHelper.Message)TemplateContainer<StringsTemplate>.Find("Refusal_NotAllowed").Id);
+        AnswerRefusal("NotAllowed");
         player.Screen.Press(Key.Escape);
         player.Screen.WaitUntil(() => player.Screen.Find("Applicants") is not { ActiveInTree: true }, "what a member may do");
 
@@ -239,6 +259,8 @@ public sealed class ClanTests : IDisposable
         player.Screen.StepSeconds(0.7);
         player.SavePng(name);
     }
+
+    private void AnswerRefusal(string reason) => Answer((StringsHelper.Message)TemplateContainer<StringsTemplate>.Find("Refusal_" + reason).Id);
 
     private void Answer(StringsHelper.Message text)
     {

@@ -1,5 +1,6 @@
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
+using Vorn.Client.Network;
 using Vorn.Client.Network.Player;
 using Vorn.Client.UI;
 using Vorn.Engine.Input;
@@ -14,10 +15,7 @@ public sealed class TournamentTests : IDisposable
 
     public TournamentTests()
     {
-        player = new LobbyScreen(clock: clock, games: new LiveGameSettings
-        {
-            HeroPhase = TimeSpan.FromSeconds(1), RoundPause = TimeSpan.FromMilliseconds(50), UnwatchedTurn = TimeSpan.Zero, AbandonedAfter = TimeSpan.FromSeconds(1),
-        });
+        player = new LobbyScreen(clock: clock, games: new LiveGameSettings { HeroPhase = TimeSpan.FromSeconds(1) });
         player.EnterLobby();
     }
 
@@ -103,7 +101,7 @@ public sealed class TournamentTests : IDisposable
         Assert.Equal(match is not null, player.Find<TournamentUI>()!.Descendants().Any(static node => node is { Name: "Participate", ActiveInTree: true }));
     }
 
-    /// <summary>The player joins in the last minute, leaves the fight to the others, and reads the next time how it ended; a season ends with the best three.</summary>
+    /// <summary>The player joins in the last minute, is led back after a new start, leaves the fight to the others, and reads the next time how it ended; a season ends with the best three.</summary>
     [Fact]
     public void The_match_of_the_day_is_joined_and_told_of()
     {
@@ -116,8 +114,12 @@ public sealed class TournamentTests : IDisposable
         clock.Move(TimeSpan.FromSeconds(30));
         player.Screen.WaitUntil(static () => JinterSceneManager.CurrentSceneType == SceneType.PickbanScene, "the hero phase");
         player.ExpectError("Socket error");
-        for (var logins = 0; player.Find<TournamentMatchUI>() is null && logins < 30; logins++)
-            LogInLater(TimeSpan.FromSeconds(1));
+        player.Start();
+        player.Screen.WaitUntil(static () => BattleManager.Instance.Battle?.GetPlayingUnit() is not null, "the fight", seconds: 60);
+        Look("tournament-back");
+        NetworkClientModule.Instance.DisposeCGSession();
+        player.Screen.WaitUntil(() => player.Servers.Games.PlayOutAsync().IsCompleted && player.Servers.Games.FindOf(OwnName) is null, "the end of the match");
+        LogInLater(TimeSpan.FromSeconds(1));
         Look("tournament-told");
         Assert.Contains(OwnName, player.Screen.Texts);
 

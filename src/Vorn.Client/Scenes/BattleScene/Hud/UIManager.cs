@@ -40,7 +40,6 @@ public partial class UIManager : Node
     private readonly Button emoticonButton = MakeTool("emote");
     private readonly SpeedButton doubleSpeedButton = new();
     private readonly Button hideInventoryButton = MakeTool("arrow-down");
-    private readonly PopupEmoticon popupEmoticon = new();
     private readonly List<UnitData> unitDatas = [];
     private readonly List<string> battleLog = [];
     private Tween? slide;
@@ -54,7 +53,7 @@ public partial class UIManager : Node
         Tools = new Row(4) { battleStatusShareButton, battleLogButton, battleStatusButton, emoticonButton, doubleSpeedButton, hideInventoryButton };
         Tools.Along = 1;
         lowerPart = new Node { Tools.At(464, 468, 808, 64), uiInventoryManager }.Stretched();
-        Add([fieldHud, uiTeamInformationManager, lowerPart, popupEmoticon.Hidden(), effectManager, refusal]);
+        Add([fieldHud, uiTeamInformationManager, lowerPart, effectManager, refusal]);
         PopupCanvas = MakePopupCanvas();
         Register(PopupCanvas, effectManager);
         refusal.Use();
@@ -68,6 +67,9 @@ public partial class UIManager : Node
     public Node PopupCanvas { get; }
 
     public GainLayer GainLayer => fieldHud.GainLayer;
+
+    /// <summary>Stands over what is asked between two rounds, when there is time to show a feeling.</summary>
+    public PopupEmoticon PopupEmoticon { get; } = new PopupEmoticon().Hidden();
 
     private static BattleManager Session => BattleManager.Instance;
 
@@ -177,7 +179,11 @@ public partial class UIManager : Node
             uiTeamInformationManager.OnClickCharacterInformation(unitHandler.GetUnit());
     }
 
-    public void ShowEmoticonChat(UnitData unitData, int emoticonIndex, bool isEnemy) => fieldHud.ShowEmoticon(unitData, emoticonIndex, isEnemy);
+    public void ShowEmoticonChat(UnitData unitData, int emoticonIndex, bool isEnemy)
+    {
+        if (!fieldHud.ShowEmoticon(unitData, emoticonIndex, isEnemy))
+            uiTeamInformationManager.ShowEmoticon(unitData, emoticonIndex, isEnemy);
+    }
 
     public void UpdateLevel(UnitData unitData) => fieldHud.UpdateLevel(unitData);
 
@@ -377,17 +383,17 @@ public partial class UIManager : Node
 
     private void OnImoticonClick()
     {
-        popupEmoticon.Active = !popupEmoticon.Active;
+        PopupEmoticon.Active = !PopupEmoticon.Active;
         Introduce(emoticonButton); // nobody has seen them yet
-        if (popupEmoticon.Active)
-            popupEmoticon.StandOver(emoticonButton);
+        if (PopupEmoticon.Active)
+            PopupEmoticon.StandOver(emoticonButton);
     }
 
     /// <returns>Whether they could be picked until now.</returns>
     public bool HideEmoticons()
     {
-        var areShown = popupEmoticon.Active;
-        popupEmoticon.Active = false;
+        var areShown = PopupEmoticon.Active;
+        PopupEmoticon.Active = false;
         return areShown;
     }
 

@@ -69,6 +69,8 @@ public sealed class RoundNews : Node
 
     private GameManager? CurrentGame => session.GameManager;
 
+    protected override void OnEveryFrame() => ChoiceStartPoint.Title.Active = !ToastNotices.Active; // they stand in its place
+
     /// <param name="round">From 0.</param>
     public void ShowPanel(IRoundInformation panel, int round)
     {

@@ -13,6 +13,7 @@ public sealed class NoticePrinter : Node
     private const int MostWaiting = 10;
     private const float PrinterWidth = 520;
     private const float Top = 84;
+    private const float BelowTimer = ToastTimer.Bottom - 10; // the edge of a window may lie there, and not behind the letters
 
     private readonly ToastTimer timer;
     private readonly List<Notice> notices = [];
@@ -45,6 +46,8 @@ public sealed class NoticePrinter : Node
         PrintNext();
     }
 
+    protected override void Arrange() => Y = timer.IsShow() ? BelowTimer : Top;
+
     protected override void OnEveryFrame() => PrintNext();
 
     private void PrintNext()
@@ -63,7 +66,6 @@ public sealed class NoticePrinter : Node
         notices.RemoveAt(0);
         printedAt = now;
         noticeText.Text = currentNotice.Text;
-        Y = timer.IsShow() ? ToastTimer.Bottom : Top;
         Scale = new(0.7f);
         this.Play(this.ScaleTo(1, 0.22f, Ease.OutBack));
     }

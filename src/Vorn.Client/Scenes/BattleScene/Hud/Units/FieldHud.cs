@@ -90,7 +90,12 @@ public sealed class FieldHud : Node
         UpdateStatus(unitData);
     }
 
-    public void ShowEmoticon(UnitData unitData, int emoticonIndex, bool isEnemy) => bars.GetValueOrDefault(unitData)?.SetEmoticon(emoticonIndex, isEnemy);
+    /// <returns>False while the bars are hidden.</returns>
+    public bool ShowEmoticon(UnitData unitData, int emoticonIndex, bool isEnemy)
+    {
+        bars.GetValueOrDefault(unitData)?.SetEmoticon(emoticonIndex, isEnemy);
+        return barLayer.Active;
+    }
 
     public void UpdateActionGauges()
     {

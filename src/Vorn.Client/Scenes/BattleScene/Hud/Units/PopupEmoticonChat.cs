@@ -26,6 +26,9 @@ public sealed class PopupEmoticonChat : Node
         Add([bubble, face]);
     }
 
+    /// <summary>In the corner of the team. Else it stands beside the hero's bar.</summary>
+    public bool IsBelowFace { get; init; }
+
     public static Sprite SpriteOf(Consts.EmoticonIndex index) => Pieces.Ui("emote-" + index.ToString().ToLowerInvariant());
 
     /// <param name="isReverse">For enemies: on the other side of the hero. The face itself is never turned.</param>
@@ -36,9 +39,20 @@ public sealed class PopupEmoticonChat : Node
 
         motion?.Stop();
         face.Sprite = SpriteOf((Consts.EmoticonIndex)index);
-        bubble.Scale = new(isReverse ? 1 : -1, 1);
-        Position = new(isReverse ? CharacterStatus.FullWidth + BesideBar : -BubbleSize - BesideBar, -46);
-        Pivot = new(isReverse ? 0 : 1, 1);
+        var side = isReverse ? 1 : -1;
+        if (IsBelowFace)
+        {
+            bubble.Scale = new(-side, -1);
+            Position = new(2, 80);
+            Pivot = new(isReverse ? 1 : 0, 0);
+        }
+        else
+        {
+            bubble.Scale = new(side, 1);
+            Position = new(isReverse ? CharacterStatus.FullWidth + BesideBar : -BubbleSize - BesideBar, -46);
+            Pivot = new(isReverse ? 0 : 1, 1);
+        }
+
         Active = true;
         Alpha = 1;
         Scale = new(0.3f);

@@ -62,6 +62,8 @@ public sealed class UITeamInformationManager : Node
 
     public void UpdateSide(UnitData unitData) => Find(unitData)?.UpdateSide();
 
+    public void ShowEmoticon(UnitData unitData, int emoticonIndex, bool isEnemy) => Find(unitData)?.Emoticon.Setting(emoticonIndex, isEnemy);
+
     public void SetActiveSkill(int skillTemplateId, UnitData unitData) => Find(unitData)?.SetUseSkillActivie(skillTemplateId);
 
     public void RefreshSkills() => battleUnitDatas.ForEach(static entry => entry.RefreshSkills());
