@@ -801,6 +801,8 @@ public static partial class StringsHelper
         StoryTooFewGemsToRevive,
         GiftWithoutRoom,
         LootWithoutRoom = 30807,
+        EndTrading,
+        Price,
 
         SkillTargetAll = 30860,
         SkillTargetSelf,

@@ -78,7 +78,7 @@ public sealed class ItemEventTests
         foreach (var item in new[] { kept, sold })
             scene.ShowOfHero(new DropItemEvent(hero.GetUnitInfo(), item, 0, 0));
 
-        Assert.Equal([("No room: sold to the team shop", 0)], scene.Spy.ItemTexts);
+        Assert.Equal([("No room: sold", 0)], scene.Spy.ItemTexts);
 
         foreach (var (index, template) in TemplateContainer<ItemsTemplate>.Values.Take(Consts.MaxItemSlot + Consts.MaxItemInWarehouse).Index())
             hero.ItemInfo.AddItem(new ItemData(8000 + index, template.Id), forPrecalculation: false);

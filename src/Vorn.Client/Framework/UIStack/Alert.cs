@@ -20,6 +20,7 @@ public sealed class Alert : UIItem
 {
     private const string ADD = "+ ";
     private const float PanelWidth = 536;
+    private const float LevelRowStep = 29.5f;
 
     private readonly Node panel = new();
     private readonly Picture body = Pieces.Popup(0, 0, PanelWidth, 220);
@@ -29,10 +30,10 @@ public sealed class Alert : UIItem
     private readonly Node effectGO = new Node().Hidden();
     private readonly Picture effectIcon = new Picture().At(12, 12, 88, 88);
     private readonly Node levelUpGO = new Node().Hidden();
+    private readonly Picture levelWell = Pieces.LightWell(24, 44, PanelWidth - 48, 0);
     private readonly LevelRow[] levelRows =
     [
-        new(null, 0), new("icon-stat-health", 1), new("icon-stat-speed", 2), new("icon-stat-physical-attack", 3), new("icon-stat-magic-attack", 4),
-        new("icon-stat-critical-damage", 5),
+        new(null), new("icon-stat-health"), new("icon-stat-speed"), new("icon-stat-physical-attack"), new("icon-stat-magic-attack"), new("icon-stat-critical-damage"),
     ];
     private readonly Row rewardsGO = new Row { Gap = 10, Along = 0.5f }.At(28, 44, 480, 132).Hidden();
     private readonly RewardTile gold = new("Acquire_Icon_Gold");
@@ -48,7 +49,7 @@ public sealed class Alert : UIItem
         effectIcon.At(44, 60, 88, 88);
         effectGO.Add(effectIcon);
 
-        levelUpGO.Add(Pieces.LightWell(24, 44, PanelWidth - 48, 206));
+        levelUpGO.Add(levelWell);
         levelUpGO.Add(Pieces.Line(44, 92, PanelWidth - 88));
         foreach (var row in levelRows)
             levelUpGO.Add(row);
@@ -111,17 +112,23 @@ public sealed class Alert : UIItem
 
     public void Setup(string titleText, AlertLevelUp levelUp, Action? onClosed)
     {
-        Arrange(titleText, DefaultLabel, 390, isGood: true, onClosed);
-        description.Style = Texts.Ink.Centred.Sized(20);
-        description.Text = StringsHelper.GetMessage(Message.BonusLevel); // else it reads as if one hero had no attack at all
-        description.At(32, 256, PanelWidth - 64, 32);
-        description.Active = levelUpGO.Active = true;
         levelRows[0].Setup(Message.Level, levelUp.Level);
         levelRows[1].Setup(Message.HealthPointBonus, levelUp.HealthPoint);
         levelRows[2].Setup(Message.SpeedBonus, levelUp.Speed);
         levelRows[3].Setup(Message.PhysicalAttackBonus, levelUp.PhysicalAttack);
         levelRows[4].Setup(Message.MagicAttackBonus, levelUp.MagicAttack);
         levelRows[5].Setup(Message.CriticalDamageBonus, levelUp.CriticalDamage);
+        var height = 29f;
+        foreach (var row in levelRows.Where(static row => row.Active))
+            row.Y = 7.5f + (height += LevelRowStep);
+        levelRows[0].Y = 50;
+        levelWell.Sized(PanelWidth - 48, height);
+
+        Arrange(titleText, DefaultLabel, height + 184, isGood: true, onClosed);
+        description.Style = Texts.Ink.Centred.Sized(20);
+        description.Text = StringsHelper.GetMessage(Message.BonusLevel); // else it reads as if one hero had no attack at all
+        description.At(32, height + 50, PanelWidth - 64, 32);
+        description.Active = levelUpGO.Active = true;
     }
 
     /// <summary>What a battle brought. Lost trophies keep their minus.</summary>
@@ -179,10 +186,11 @@ public sealed class Alert : UIItem
         private readonly Picture arrow;
         private readonly NumberLabel current;
 
-        public LevelRow(string? icon, int line)
+        /// <param name="icon">Of a bonus. None for the level itself.</param>
+        public LevelRow(string? icon)
         {
-            var isFirst = line == 0;
-            this.At(24, isFirst ? 50 : 66 + line * 29.5f, PanelWidth - 48, isFirst ? 40 : 29);
+            var isFirst = icon is null;
+            this.At(24, 0, PanelWidth - 48, isFirst ? 40 : 29);
             name = new Label(Texts.Ink.Sized(isFirst ? 24 : 20)).At(isFirst ? 24 : 56, 0, 240, Height);
             previous = new Label((Texts.Ink with { Size = isFirst ? 24 : 20, Colour = Colours.InkHint }).Right).At(220, 0, 88, Height);
             current = new NumberLabel((Texts.Ink with { Size = isFirst ? 28 : 20, Colour = Colours.InkGood }).Right).At(360, 0, 92, Height);
@@ -196,6 +204,7 @@ public sealed class Alert : UIItem
 
         public void Setup(Message caption, (int Previous, int Current) values)
         {
+            Active = values != (0, 0); // some begin at later levels
             name.Text = StringsHelper.GetMessage(caption);
             previous.Text = MainControl.ParseProperty(values.Previous);
             previous.Active = arrow.Active = values.Current != values.Previous;

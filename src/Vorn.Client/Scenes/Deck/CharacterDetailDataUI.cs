@@ -55,6 +55,7 @@ public sealed class CharacterDetailDataUI : UIItem
     private readonly ColourBox skillSlotDim = new ColourBox(Colours.Night.WithAlpha(150), 16) { IgnoresPointer = true }.At(-6, -6, 596, 96);
 
     private readonly Button skillAdvice = new Button(Looks.RoundBlue) { Icon = Pieces.Icon("help", 36) }.At(1196, 80, 60, 60).Named("SkillAdvice");
+    private readonly Label dragHint = new Label(Texts.Outlined.Sized(18).Centred.Wrapped).At(968, 92, 220, 48);
     private readonly Button skillLevelDown = new Button(Looks.RoundBlue) { Icon = Pieces.Icon("arrow-left", 28) }.At(1078, 182, 48, 48).Named("SkillLevelDown");
     private readonly Label skillLevel = new Label(Texts.Value.Centred.Coloured(Colours.Gold)).At(1126, 182, 66, 46);
     private readonly Button skillLevelUp = new Button(Looks.RoundBlue) { Icon = Pieces.Icon("arrow-right", 28) }.At(1192, 182, 48, 48).Named("SkillLevelUp");
@@ -115,7 +116,7 @@ public sealed class CharacterDetailDataUI : UIItem
             Pieces.Well(504, 168, 736, 268), .. stats, skillSet, editSkills,
             experienceIcon, experienceLabel, experience, upgrade,
         ]);
-        skillPage.Add([skillLevelDown, skillLevel, skillLevelUp, skillList, Pieces.ScrollBar(skillList, 1222, 272, 412)]);
+        skillPage.Add([dragHint, skillLevelDown, skillLevel, skillLevelUp, skillList, Pieces.ScrollBar(skillList, 1222, 272, 412)]);
         return new Node
         {
             frame, property, light, new Picture("ui", "pedestal").At(64, 544, 352, 96), portrait, previous, next,
@@ -162,6 +163,7 @@ public sealed class CharacterDetailDataUI : UIItem
         status.Text = StringsHelper.GetMessage(Message.TutorialStatus);
         skillTab.Text = skillSet.Text = StringsHelper.GetMessage(Message.TutorialSkillSlot);
         skin.Text = StringsHelper.GetMessage(Message.Skin);
+        dragHint.Text = StringsHelper.GetMessage(Message.TutorialChangeSkill);
         experienceLabel.Text = StringsHelper.GetMessage(Message.TutorialCharacterPiece);
         upgradeText.Text = StringsHelper.GetMessage(Message.Upgrade);
     }
@@ -237,6 +239,7 @@ public sealed class CharacterDetailDataUI : UIItem
         for (var i = 0; i < skillSlots.Length; i++)
             skillSlots[i].Show(equipped.ElementAtOrDefault(i));
         skillSlotDim.Active = hero.Skills.Count < Consts.MaxSkillCount;
+        dragHint.Active = DeckControl.IsEquippableSkill(hero);
 
         var all = equipped.Union(template.Skills.Where(static skill => !skill.IsInvalid() && skill.SkillCategory != SkillCategoryType.MoveSkill))
             .Select(skill => (Skill: skill, IsOwned: hero.Skills.Exists(known => known.TemplateId == skill.Id))).OrderByDescending(static one => one.IsOwned).ToList();

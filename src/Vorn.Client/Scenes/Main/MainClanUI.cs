@@ -14,6 +14,7 @@ public sealed class MainClanUI : View
 {
     private readonly Button clanList = new Button(Looks.Gold with { Label = Texts.Button }).At(548, 212, 184, 72).Named("ClanList");
     private readonly Button clanInformation = new Button(Looks.Blue).At(548, 212, 184, 72).Named("ClanInformation");
+    private readonly Label clanName = new Label(Texts.Outlined.Sized(24).Centred.Coloured(Colours.Gold).Plain).At(520, 288, 240, 34);
     private readonly Button clanDungeon = new Button(Looks.Gold) { Icon = Pieces.Icon("clan-dungeon", 56) }.At(472, 544, 336, 80).Named("ClanDungeon");
     private readonly Button clanDungeonInformation = new Button(Looks.RoundBlue) { Icon = Pieces.Icon("info", 32) }.At(816, 552, 64, 64);
     private readonly Picture[] clanDungeonCountGO = new Picture[Consts.MaxClanDungeonChance];
@@ -46,7 +47,7 @@ public sealed class MainClanUI : View
         {
             new Scenery("clan", 1.04f, -98), new Shade(96, 0, Colours.Night.WithAlpha(217)),
             new LobbyHero("Knight", 428, 516, 0.56f), new LobbyHero("Valkyrie", 856, 516, -0.56f), Pieces.Icon("clan-point", 112).At(584, 98),
-            clanList, clanInformation, clanDungeon, clanDungeonInformation, entries, clanWar, rankWar, clanShop, back,
+            clanList, clanInformation, clanName, clanDungeon, clanDungeonInformation, entries, clanWar, rankWar, clanShop, back,
         }.Stretched();
     }
 
@@ -96,6 +97,7 @@ public sealed class MainClanUI : View
     {
         clanInformation.Active = UserInfo.Instance.ClanData is not null;
         clanList.Active = !clanInformation.Active;
+        clanName.Text = UserInfo.Instance.ClanData?.Name ?? "";
         clanDungeon.Enabled = clanInformation.Active; // without a clan, finding one is what to do next
     }
 

@@ -69,7 +69,7 @@ public sealed class RewardBoxUI : UIItem
         getGO.Add([card, skip, next]);
         presentsGO.Add([panel, well, contents]);
         summaryGO.Add([presentsGO, confirm]);
-        return new Node { Pieces.Cover(0xe0), light, flash, readyGO, getGO, summaryGO, title }.Stretched();
+        return new Node { Pieces.Cover(0xf4), light, flash, readyGO, getGO, summaryGO, title }.Stretched();
     }
 
     /// <param name="box">The chest that it came in, if any: its picture is called like that.</param>

@@ -62,7 +62,7 @@ public abstract class Product
     {
         if (IsAffordable)
         {
-            var price = CurrencyIcon is null ? StringsHelper.GetMessage(Message.FreeOfCharge) : $"{StringsHelper.GetMessage(currency)} {Cost}";
+            var price = CurrencyIcon is null ? Cost : StringsHelper.GetMessage(Message.Price, StringsHelper.GetMessage(currency), Cost);
             JinterUIManager.ShowConfirm(
                 StringsHelper.GetMessage(Message.Notice), $"{StringsHelper.GetMessage(question, name)}\n{price}", StringsHelper.GetMessage(Message.Confirm),
                 StringsHelper.GetMessage(Message.Cancel), purchase);

@@ -79,7 +79,7 @@ public sealed class TradeTests : IDisposable
         player.Screen.StepSeconds(0.6);
         player.SavePng("campaign/trades-" + type);
         if (type == SpecialTradeType.GiveWishItemImmediately)
-            Assert.Equal(3, player.Screen.Texts.Count(static text => text.StartsWith("No room for it: sold to the team shop for ", StringComparison.Ordinal)));
+            Assert.Equal(3, player.Screen.Texts.Count(static text => text.StartsWith("No room for it: sold for ", StringComparison.Ordinal)));
         player.Screen.StepUnseen(30);
         LearnSkills();
         player.Screen.Click("done");

@@ -33,7 +33,7 @@ public sealed class RewardBoxContentsTests : IDisposable
         Assert.Empty(LinesOf("no such chest"));
         var legendary = LinesOf("PveBox")[^1];
         client.SavePng("chest-contents");
-        Assert.Equal("Pieces of a legendary hero ×2: 3%", legendary[0]);
+        Assert.Equal("Pieces of a legendary hero ×2, chance 3%", legendary[0]);
         Assert.Equal(
             TemplateContainer<CharactersTemplate>.Find(static hero => hero is { IsPlayableCharacter: true, Tier: 3 }).Select(static hero => hero.NameRef.Get()),
             legendary.Skip(1));

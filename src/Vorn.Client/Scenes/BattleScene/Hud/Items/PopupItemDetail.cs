@@ -48,11 +48,13 @@ public sealed class PopupItemDetail : PopupBase
     private readonly Button detailButton = new Button(Looks.RoundBlue).Named("detail");
     private readonly Picture detailButtonImage = Pieces.Icon("arrow-right", 36);
     private readonly Button sellButton = new Button(Looks.Blue).Named("sell");
-    private readonly Label sellPrice = new(Texts.Button.Sized(22).Right);
+    private readonly Label sellPrice = new(Texts.Button.Sized(22).Left);
     private readonly Node sellButtonBlockImage = new Node { new ColourBox(Colours.Night.WithAlpha(0xb0), 20) { BlocksPointer = true }.Stretched(), Pieces.Icon("lock", 40).Centred(0, -4) };
     private readonly Button moveButton = new Button(Looks.Blue).Named("move");
     private readonly Button hopeItemButton = new Button(Looks.Blue, StringsHelper.GetMessage(WishText)).Named("hope");
     private readonly Button buyButton = new Button(Looks.Gold).Named("buy");
+    private readonly Label buyPrice = new(Texts.MainButton);
+    private readonly Row buyOffer = new(10, 0.5f);
     private readonly Button acquireButton = new Button(Looks.Gold) { Icon = Pieces.Icon("check-mark", 52) }.Named("acquire");
     private readonly Row buttons = new(8) { Along = 0.5f };
     private readonly Picture body = Pieces.Popup(0, 0, PopupWidth, LeastHeight);
@@ -104,10 +106,12 @@ public sealed class PopupItemDetail : PopupBase
     {
         sellButton.Text = StringsHelper.GetMessage(SellText);
         sellButton.Label.Style = sellButton.Label.Style.Sized(22).Left;
-        sellButton.Label.Stretched(16, 0, 82, 0);
-        sellButton.Add([Pieces.Icon("coin", 28).At(76, 15), sellPrice.At(102, 0, 44, 58), sellButtonBlockImage.Stretched(0, 0, 0, -11).Hidden()]);
+        sellButton.Label.Stretched(16, 0, 94, 0);
+        sellButton.Add([Pieces.Icon("coin", 28).At(76, 15), sellPrice.At(108, 0, 44, 58), sellButtonBlockImage.Stretched(0, 0, 0, -11).Hidden()]);
+        buyOffer.Add([new Label(Texts.MainButton, StringsHelper.GetMessage(BuyText)), Pieces.Icon("coin", 38), buyPrice]);
+        buyButton.Add(buyOffer.Stretched());
         moveButton.Label.Style = hopeItemButton.Label.Style = moveButton.Label.Style.Sized(22);
-        buttons.Add([sellButton.Sized(152, 72), moveButton.Sized(212, 72), hopeItemButton.Sized(132, 72), buyButton.Sized(320, 76), acquireButton.Sized(320, 76)]);
+        buttons.Add([sellButton.Sized(164, 72), moveButton.Sized(200, 72), hopeItemButton.Sized(132, 72), buyButton.Sized(320, 76), acquireButton.Sized(320, 76)]);
         On(sellButton, OnClickSell);
         On(moveButton, OnClickMove);
         On(buyButton, OnClickBuy);
@@ -230,9 +234,9 @@ public sealed class PopupItemDetail : PopupBase
         var price = ItemDataHelper.Instance.GetItemPrice(itemData, Type == ItemContainerType.FriendShop, Session.Battle!.GetDiscount());
         var isBuyable = Hero.ItemInfo.CanDecreaseGold(price);
         buyButton.Enabled = isBuyable;
-        buyButton.Text = isBuyable ? $"{StringsHelper.GetMessage(BuyText)}  {MainControl.ParseProperty(price)}" : StringsHelper.GetMessage(NotEnoughGoldText);
-        buyButton.Icon ??= Pieces.Icon("coin", 38);
-        buyButton.Icon.Active = isBuyable;
+        buyOffer.Active = isBuyable;
+        buyPrice.Text = MainControl.ParseProperty(price);
+        buyButton.Text = isBuyable ? "" : StringsHelper.GetMessage(NotEnoughGoldText);
         return isBuyable;
     }
 

@@ -17,13 +17,13 @@ public sealed class SpecialTradeSelector : PopupBase
 
     private readonly List<SpecialTrade> trades = [];
     private readonly Ribbon title = new(536, -38);
-    private readonly Button done = new Button(Looks.Gold) { Icon = Pieces.Icon("check-mark", 52) }.Named("done");
+    private readonly Button done = new Button(Looks.Gold, StringsHelper.GetMessage(StringsHelper.Message.EndTrading)).Named("done");
 
     protected override Node Build()
     {
         this.At(104, 72, 1072, 608);
         DisableClickClose(); // an offer comes once, and a click beside a card must not send the trader away
-        var content = new Node { Pieces.Popup(0, 0, 1072, 608), title, done.At(416, 512, 240, 76) }.Stretched();
+        var content = new Node { Pieces.Popup(0, 0, 1072, 608), title, done.At(396, 512, 280, 76) }.Stretched();
         for (var i = 0; i < MostTrades; i++)
         {
             var trade = new SpecialTrade();
