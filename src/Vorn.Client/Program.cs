@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Runtime.InteropServices;
 using MorvelUtils.Framework;
 using MorvelUtils.Log;
 using Vorn.Client;
@@ -68,8 +69,21 @@ files?.Dispose(); // the player may be back before the servers have ended
 if (servers is not null)
 {
     NetworkClientModule.Reset(); // the others see the player leave
-    await servers.WaitForPlayersAsync(); // they notice nothing else of the end of this window
+    var told = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+    using var hangUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, EndAtOnce);
+    using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, EndAtOnce);
+    using var end = PosixSignalRegistration.Create(PosixSignal.SIGTERM, EndAtOnce);
+
+    // The others notice nothing else of the end of this window. Whoever has closed it may come back into a live game, but a computer
+    // that shuts down doesn't wait for that.
+    var waiting = servers.WaitForPlayersAsync(alsoAway: !window.IsToldToEnd);
+    if (!waiting.IsCompleted)
+        Log.Info("The live game goes on for a while without its window. Ctrl+C ends it.");
+    await Task.WhenAny(waiting, told.Task);
     await servers.DisposeAsync();
+
+    // The games that nobody plays any more are still decided and stored. A second signal ends servers that hang.
+    void EndAtOnce(PosixSignalContext signal) => signal.Cancel = told.TrySetResult();
 }
 
 return exitCode;

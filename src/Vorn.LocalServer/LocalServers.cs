@@ -79,9 +79,10 @@ public sealed class LocalServers : IAsyncDisposable
     }
 
     /// <summary>Until no live game is left that somebody plays or waits for.</summary>
-    public async Task WaitForPlayersAsync()
+    /// <param name="alsoAway">And none that somebody has left who may still come back, as after a broken line.</param>
+    public async Task WaitForPlayersAsync(bool alsoAway)
     {
-        while (Games.IsAnybodyPlaying || match.IsAnybodyWaiting)
+        while (Games.IsAnybodyPlaying(orAway: alsoAway) || match.IsAnybodyWaiting)
             await Task.Delay(TimeSpan.FromSeconds(0.5));
     }
 

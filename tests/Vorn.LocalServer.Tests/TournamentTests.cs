@@ -97,7 +97,7 @@ public sealed class TournamentTests
 
         // Closing the game wins no second try.
         connection.Dispose();
-        await servers.Running.WaitForPlayersAsync();
+        await servers.Running.WaitForPlayersAsync(alsoAway: false);
         await servers.RestartAsync();
         Assert.True((await client.Login()).NeedTodayMatchResultNotice);
         Assert.Equal(JoinGameResult.FailedToAdd, (await Join(servers, client)).JoinGameResult);

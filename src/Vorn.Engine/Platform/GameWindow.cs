@@ -58,6 +58,9 @@ public sealed unsafe class GameWindow : IDisposable
 
     public Game Game { get; }
 
+    /// <summary>By a system that shuts down or from the terminal, not by the player at the window.</summary>
+    public bool IsToldToEnd => isToldToEnd;
+
     /// <summary>Stands for the game in the title bar and the task bar, as soon as it is loaded.</summary>
     public Sprite? Icon
     {
@@ -140,7 +143,7 @@ public sealed unsafe class GameWindow : IDisposable
             ShowIcon(Icon);
     }
 
-    /// <summary>Ctrl+C in the terminal is like the close button; a second one ends a game that hangs.</summary>
+    /// <summary>Ctrl+C in the terminal closes the window, too; a second one ends a game that hangs.</summary>
     private void EndOnSignal(PosixSignalContext signal)
     {
         signal.Cancel = !isToldToEnd;

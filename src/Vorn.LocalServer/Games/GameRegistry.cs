@@ -33,7 +33,8 @@ internal sealed class GameRegistry(LocalServerSettings settings, GameResults res
     /// <summary>A game knows its players by their names until it has its results, also those who have left it or may still come.</summary>
     public bool IsKnown(string nickname) => games.Values.Any(game => game.FindPerson(nickname) is not null);
 
-    public bool IsAnybodyPlaying => games.Values.Any(static game => game.IsPlayed);
+    /// <param name="orAway">Those count, too, who may still come back.</param>
+    public bool IsAnybodyPlaying(bool orAway) => games.Values.Any(game => game.IsPlayed || (orAway && game.IsOpen));
 
     /// <inheritdoc cref="LiveGame.PlayOutAsync"/>
     public Task PlayOutAsync() => Task.WhenAll(games.Values.Select(static game => game.PlayOutAsync()));

@@ -107,6 +107,9 @@ internal sealed partial class LiveGame
     public GamePlayer? FindPerson(string nickname) =>
         People.FirstOrDefault(person => Unit.GetNicknameForUI(person.Nickname).Equals(nickname, StringComparison.OrdinalIgnoreCase));
 
+    /// <summary>Whoever has left still finds it as it goes on.</summary>
+    public bool IsOpen => phase < Phase.Over && !IsAbandoned;
+
     public void Post(Action job) => loop.Post(job);
 
     // Coming and going

@@ -17,5 +17,6 @@ public class BotsTests
         client.Screen.WaitUntil(() => client.Screen.Texts.Any(static text => text.StartsWith("Turn ", StringComparison.Ordinal) && text != "Turn 0"), "a battle", seconds: 60);
 
         client.SavePng("bots");
+        client.Screen.Game.Quit(); // the bots leave; else they would look for the servers during the next tests
     }
 }

@@ -31,7 +31,7 @@ public class LiveGameTests
 
         var games = Task.WhenAll(bots.Select(static bot => bot.PlayGame()));
         await Bots.Wait(() => bots[0].Game?.Replica.Game is not null);
-        var alone = servers.Running.WaitForPlayersAsync();
+        var alone = servers.Running.WaitForPlayersAsync(alsoAway: false);
         Assert.False(alone.IsCompleted);
         var ends = await games.WaitAsync(Bots.Patience);
         await alone.WaitAsync(Bots.Patience);
@@ -185,7 +185,9 @@ public class LiveGameTests
         servers.Change(bot.UserInfo.Nickname, static player => player.ClanName = "Foxes");
         var game = bot.PlayGame();
         await Bots.Wait(() => bot.Game?.Ended.IsCompleted == true);
-        await servers.Running.WaitForPlayersAsync().WaitAsync(Bots.Patience);
+        var untilNobodyReturns = servers.Running.WaitForPlayersAsync(alsoAway: true);
+        await servers.Running.WaitForPlayersAsync(alsoAway: false).WaitAsync(Bots.Patience);
+        Assert.False(untilNobodyReturns.IsCompleted);
 
         await servers.RestartAsync();
 
