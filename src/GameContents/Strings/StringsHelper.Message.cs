@@ -802,7 +802,10 @@ public static partial class StringsHelper
         GiftWithoutRoom,
         LootWithoutRoom = 30807,
         EndTrading,
-        Price,
+        PriceInGems,
+        PriceInGold,
+        PriceInClanPoints,
+        TakeGift,
 
         SkillTargetAll = 30860,
         SkillTargetSelf,

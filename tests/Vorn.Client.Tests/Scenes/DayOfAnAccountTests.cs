@@ -14,6 +14,8 @@ namespace Vorn.Client.Tests.Scenes;
 /// <summary>Everything that a player earns and spends in a day, by mouse. After each step the client knows what the servers know.</summary>
 public sealed class DayOfAnAccountTests : IDisposable
 {
+    private const string NoReturns = "Purchases can't be returned.";
+
     private readonly LobbyScreen player = new(level: AccountAdminLevel.Administrator);
 
     public DayOfAnAccountTests() => player.EnterLobby();
@@ -33,7 +35,7 @@ public sealed class DayOfAnAccountTests : IDisposable
         player.SavePng("mail");
         var mails = User.UserPostData.Count;
         player.Screen.Click(player.Find<MailUIItem>()!.Find("Accept")!);
-        player.WaitFor<RewardBoxUI>();
+        WaitForPresents();
         Assert.Equal(mails - 1, User.UserPostData.Count);
         AssertSameAsServers();
         CloseReveal();
@@ -41,11 +43,12 @@ public sealed class DayOfAnAccountTests : IDisposable
         player.Screen.Click("Information");
         player.Screen.StepSeconds(0.6);
         player.SavePng("mail-contents");
+        Assert.DoesNotContain(NoReturns, player.Screen.Texts); // nobody has bought it
         player.Screen.Click("Close");
         player.Screen.StepSeconds(0.6);
 
         player.Screen.Click("AcceptAll");
-        player.WaitFor<RewardBoxUI>();
+        WaitForPresents();
         Assert.Empty(User.UserPostData);
         AssertSameAsServers();
         CloseReveal();
@@ -71,7 +74,7 @@ public sealed class DayOfAnAccountTests : IDisposable
         {
             var (gold, gems) = (User.UserResourceData.Gold, User.UserResourceData.Cash);
             player.Screen.Click(player.Find<QuestUI>()!.Descendants().OfType<Button>().First(one => one.Name == button && one.Enabled && IsUncovered(one)));
-            player.WaitFor<RewardBoxUI>();
+            WaitForPresents();
             Assert.True(User.UserResourceData.Gold > gold || User.UserResourceData.Cash > gems);
             AssertSameAsServers();
             CloseReveal();
@@ -90,11 +93,16 @@ public sealed class DayOfAnAccountTests : IDisposable
         player.Screen.StepSeconds(0.8);
         player.SavePng("shop");
         for (var i = 0; i < 4; i++)
-            Buy(ProductsOn("Daily")[i]); // three gifts, and pieces for gold
+            Buy(ProductsOn("Daily")[i], i < 3 ? "for free?" : " gold");
         Assert.False(ShopControl.HasDailyGift());
         Assert.Equal(1, User.UserQuestData.Find(static quest => quest.TemplateId == 1014)!.Count);
 
         var chest = ProductsOn("Box")[0];
+        player.Screen.Click(chest.Find("Information")!);
+        player.Screen.StepSeconds(0.5);
+        Assert.Equal(2, player.Screen.Texts.Count(static text => text == NoReturns)); // the shop says it, too
+        RewardControl.RewardBoxInformationUI.Close();
+        player.Screen.StepSeconds(0.5);
         SetGems(1);
         player.Screen.Click(chest.Find("Purchase")!);
         player.Screen.StepSeconds(0.5);
@@ -112,7 +120,7 @@ public sealed class DayOfAnAccountTests : IDisposable
         player.SavePng("shop-bought");
         Assert.Equal(0, User.UserResourceData.Cash);
 
-        Buy(ProductsOn("Cash")[0], isAsked: false);
+        Buy(ProductsOn("Cash")[0], question: null);
         player.Screen.StepSeconds(1.2);
         player.SavePng("shop-waiting");
         Assert.Equal(Consts.AdvertisementReward, User.UserResourceData.Cash);
@@ -179,7 +187,7 @@ public sealed class DayOfAnAccountTests : IDisposable
     private void Take(string point, bool isPremium)
     {
         player.Screen.Click(Step(point).Find(isPremium ? "TakePremium" : "Take")!);
-        player.WaitFor<RewardBoxUI>();
+        WaitForPresents();
         AssertSameAsServers();
         CloseReveal();
     }
@@ -194,7 +202,7 @@ public sealed class DayOfAnAccountTests : IDisposable
         player.Screen.Click(player.Find<QuestRewardBox>()!.Find("TakeGift")!);
         player.Screen.StepSeconds(0.5);
         player.StartServers();
-        player.WaitFor<RewardBoxUI>();
+        WaitForPresents();
         AssertSameAsServers();
         CloseReveal();
         player.Screen.Click(player.Find<QuestUI>()!.Find("Back")!);
@@ -227,7 +235,7 @@ public sealed class DayOfAnAccountTests : IDisposable
         User.UserResourceData.PveCards = player.Ask(new CreatePveCardByAdmin(Consts.PveCardOpenCost + 2)).UpdatedPveCard;
         player.Find<MainSceneUI>()!.UpdateDungeonReward();
         player.Screen.Click("Chest");
-        player.WaitFor<RewardBoxUI>();
+        WaitForPresents();
         Assert.Contains($"2/{Consts.PveCardOpenCost}", player.Screen.Texts);
         AssertSameAsServers();
         CloseReveal();
@@ -288,13 +296,18 @@ public sealed class DayOfAnAccountTests : IDisposable
         return [.. shelf.Children.OfType<ProductItem>()];
     }
 
-    private void Buy(ProductItem product, bool isAsked = true)
+    /// <param name="question">How it ends. Null when nothing is asked.</param>
+    private void Buy(ProductItem product, string? question = " gems")
     {
         player.Screen.Click(product.Descendants().OfType<Button>().First(static button => button is { Name: "Purchase", ActiveInTree: true }));
         player.Screen.StepSeconds(0.3);
-        if (isAsked)
+        if (question is not null)
+        {
+            Assert.Contains(player.Screen.Texts, text => text.Contains('?') && text.EndsWith(question, StringComparison.Ordinal));
             player.Screen.Click("Confirm");
-        player.WaitFor<RewardBoxUI>();
+        }
+
+        WaitForPresents();
         AssertSameAsServers();
         CloseReveal();
     }
@@ -307,6 +320,9 @@ public sealed class DayOfAnAccountTests : IDisposable
     }
 
     private static bool IsUncovered(Button button) => button.Parent!.Children.OfType<DoneCover>().All(static cover => !cover.Active);
+
+    /// <summary>The player may have to read something before.</summary>
+    private void WaitForPresents() => player.Screen.WaitUntil(static () => RewardControl.RewardBoxUI.IsOpen && !JinterUIManager.IsLoading(), "the presents");
 
     private void CloseReveal()
     {

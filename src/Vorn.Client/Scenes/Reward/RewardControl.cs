@@ -128,11 +128,12 @@ public static class RewardControl
     public static void ShowContents() => ShowContents(StringsHelper.GetMessage(StringsHelper.Message.DungeonReward), DUNGEON_REWARD);
 
     /// <summary>What can be in a chest, and how likely.</summary>
-    public static void ShowContents(string title, string box)
+    /// <param name="isForSale">Most are presents.</param>
+    public static void ShowContents(string title, string box, bool isForSale = false)
     {
         RewardBoxInformationUI.Close();
         RewardBoxInformationUI.Current = JinterUIManager.AddAbsoluteUI<RewardBoxInformationUI>();
-        RewardBoxInformationUI.Current!.Setup(title, box);
+        RewardBoxInformationUI.Current!.Setup(title, box, isForSale);
     }
 
     /// <summary>What the player has after a grant or a purchase, by the servers' count.</summary>

@@ -58,18 +58,18 @@ public abstract class Product
 
     protected static Node Picture(string name, float size) => new Picture(AtlasControl.GetCommonIcon(name)) { KeepsAspect = true }.Sized(size, size);
 
-    protected void Ask(string name, Message currency, Message tooLittle, Action purchase, Message question = Message.IsPurchaseProduct)
+    /// <param name="price">In its currency, with a place for the cost.</param>
+    protected void Ask(string name, Message price, Message tooLittle, Action purchase, Message question = Message.IsPurchaseProduct)
     {
-        if (IsAffordable)
-        {
-            var price = CurrencyIcon is null ? Cost : StringsHelper.GetMessage(Message.Price, StringsHelper.GetMessage(currency), Cost);
-            JinterUIManager.ShowConfirm(
-                StringsHelper.GetMessage(Message.Notice), $"{StringsHelper.GetMessage(question, name)}\n{price}", StringsHelper.GetMessage(Message.Confirm),
-                StringsHelper.GetMessage(Message.Cancel), purchase);
-        }
-        else
+        if (!IsAffordable)
         {
             Prompts.Tell(tooLittle);
+            return;
         }
+
+        JinterUIManager.ShowConfirm(
+            StringsHelper.GetMessage(Message.Notice),
+            IsGift ? StringsHelper.GetMessage(Message.TakeGift, name) : $"{StringsHelper.GetMessage(question, name)}\n{StringsHelper.GetMessage(price, Cost)}",
+            StringsHelper.GetMessage(Message.Confirm), StringsHelper.GetMessage(Message.Cancel), purchase);
     }
 }

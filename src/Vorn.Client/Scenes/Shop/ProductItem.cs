@@ -92,7 +92,7 @@ public sealed class ProductItem : View
         SoundManager.PlayClickLevel2();
         if (product!.Box is { } box)
         {
-            RewardControl.ShowContents(product.Name, box);
+            RewardControl.ShowContents(product.Name, box, isForSale: true);
             return;
         }
 

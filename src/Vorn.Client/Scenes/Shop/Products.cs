@@ -41,7 +41,7 @@ public class ShopGood(GoodsTemplate goods) : Product
 
     public override string? Box => goods.Category == GoodsCategoryType.BoxGoods ? goods.RewardBox : null;
 
-    public override void Purchase(Action bought) => Ask(Name, Message.Cash, Message.NotEnoughCash, () => ShopControl.PurchaseAsync(goods, rewards =>
+    public override void Purchase(Action bought) => Ask(Name, Message.PriceInGems, Message.NotEnoughCash, () => ShopControl.PurchaseAsync(goods, rewards =>
     {
         bought();
         RewardControl.Reveal(rewards, Box is null ? null : goods.StringId);
@@ -86,7 +86,7 @@ public sealed class DailyGood(DailyGoodData offer) : Product
     public override void Purchase(Action bought)
     {
         var label = hero.IsInvalid() ? Name : StringsHelper.GetMessage(Message.CharacterPiecesOfX, hero.NameRef.Get(), offer.Amount);
-        Ask(label, Message.Gold, Message.NotEnoughMoney, () => ShopControl.PurchaseDailyAsync(offer, rewards =>
+        Ask(label, Message.PriceInGold, Message.NotEnoughMoney, () => ShopControl.PurchaseDailyAsync(offer, rewards =>
         {
             bought();
             RewardControl.Reveal(rewards);

@@ -37,7 +37,7 @@ public sealed class ShopUICategoryItem : View
         TimeControl.SecondChangeHandler += Refresh;
         Undo(() => TimeControl.SecondChangeHandler -= Refresh);
         On(purchase, OnClickPurchase);
-        On(productInformation, SoundManager.WithClickLevel2(() => RewardControl.ShowContents(shown.Name, shown.Box!)));
+        On(productInformation, SoundManager.WithClickLevel2(() => RewardControl.ShowContents(shown.Name, shown.Box!, isForSale: true)));
     }
 
     public void Refresh()

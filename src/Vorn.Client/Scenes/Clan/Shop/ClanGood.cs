@@ -50,7 +50,7 @@ public sealed class ClanGood(ClanGoodsTemplate goods) : Product
             ClanGoodsCategoryType.Monthly => Message.ClanShopLimitMonth,
             _ => Message.IsPurchaseProduct,
         };
-        Ask(Name, Message.ClanInfoClanPoint, Message.NotEnoughClanPoint, () => PurchaseAsync(bought), question);
+        Ask(Name, Message.PriceInClanPoints, Message.NotEnoughClanPoint, () => PurchaseAsync(bought), question);
     }
 
     private async void PurchaseAsync(Action bought)
