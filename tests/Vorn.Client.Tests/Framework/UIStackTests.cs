@@ -57,25 +57,6 @@ public sealed class UIStackTests : IDisposable
         Assert.DoesNotContain("First", client.Screen.Texts);
     }
 
-    [Fact]
-    public void A_full_screen_waits_for_the_news_that_came_before_it()
-    {
-        JinterUIManager.ShowAlert("First", "below");
-        JinterUIManager.ShowAlert("Second", "above");
-        var screen = JinterUIManager.AddAbsoluteUI<CountingUI>();
-        client.Screen.StepSeconds(0.5);
-        JinterUIManager.ClosePopup();
-        client.Screen.StepSeconds(0.5);
-        Assert.Equal(0, screen.Alpha);
-
-        JinterUIManager.ClosePopup();
-        client.Screen.StepSeconds(0.5);
-        Assert.Equal(1, screen.Alpha);
-        JinterUIManager.ShowAlert("Third", "over it");
-        client.Screen.StepSeconds(0.5);
-        Assert.Equal(1, screen.Alpha);
-    }
-
     /// <summary>What it holds would meet whoever opens it next.</summary>
     [Fact]
     public void A_view_lets_go_once_however_it_closes()

@@ -1,4 +1,3 @@
-using System.Collections;
 using MorvelUtils.Log;
 using Vorn.Engine;
 using Vorn.Engine.Views;
@@ -130,8 +129,6 @@ public sealed partial class JinterUIManager : JinterSingletonWithComponent<Jinte
                 // It is visible at once; only its way out is a transition.
                 item.InitUI(type, 0, true);
                 ContainerOf(absoluteContainers).Add(item);
-                if (popups.Count > 0 && !item.IsGuide)
-                    ShowAfterPopups(item);
                 break;
 
             default:
@@ -144,24 +141,6 @@ public sealed partial class JinterUIManager : JinterSingletonWithComponent<Jinte
 
         Introduce(item);
         return item;
-    }
-
-    /// <summary>What the player has to read first would lie over it.</summary>
-    private static void ShowAfterPopups(UIItem screen)
-    {
-        screen.Alpha = 0;
-        JinterCoroutiner.StartCoroutine(Wait());
-
-        IEnumerator Wait()
-        {
-            while (PopupCount > 0)
-                yield return null;
-            if (screen.IsClosing || !screen.IsRegistered)
-                yield break;
-
-            screen.Alpha = 1;
-            Introduce(screen);
-        }
     }
 
     /// <summary>A popup with all that lies around it, as a click there may answer it.</summary>

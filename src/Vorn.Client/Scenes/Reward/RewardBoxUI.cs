@@ -93,14 +93,26 @@ public sealed class RewardBoxUI : UIItem
         On(skip, OnClickSkip);
         On(confirm, OnClickConfirm);
         On(presentsGO, OnClickConfirm);
+        Active = false;
+        reveal = JinterCoroutiner.StartCoroutine(Begin(box));
+    }
+
+    private IEnumerator Begin(string? box)
+    {
+        while (JinterUIManager.PopupCount > 0)
+            yield return null; // the news of a new level comes first, and would cover the best of it
+
+        Active = true;
+        Game.Pointer.Introduce(this, isUnasked: false);
         if (box is null)
         {
-            StartReveal();
-            return;
+            yield return RewardStart();
         }
-
-        chest.At(ChestX, ChestY).Close(box); // the last one has sunk
-        Show(readyGO);
+        else
+        {
+            chest.At(ChestX, ChestY).Close(box); // the last one has sunk
+            Show(readyGO);
+        }
     }
 
     private void Show(Node shown)
@@ -125,7 +137,7 @@ public sealed class RewardBoxUI : UIItem
             Clip.Sequence(Clip.Wait(TreasureChest.ShakeSeconds), Clip.Call(BurstOpen)),
             Clip.Sequence(Clip.Wait(NEXT_DELAY - 0.16f), chest.MoveBy(0, 190, 0.16f, Ease.InQuad)),
             Clip.Sequence(Clip.Wait(NEXT_DELAY - 0.16f), chest.FadeTo(0, 0.16f)),
-            Clip.Wait(NEXT_DELAY)), StartReveal);
+            Clip.Wait(NEXT_DELAY)), () => reveal = JinterCoroutiner.StartCoroutine(RewardStart()));
     }
 
     /// <summary>The light tells already how good the best of it is.</summary>
@@ -144,19 +156,9 @@ public sealed class RewardBoxUI : UIItem
 
     // One after the other
 
-    private void StartReveal()
-    {
-        Show(getGO);
-        card.Active = false;
-        reveal?.Dispose();
-        reveal = JinterCoroutiner.StartCoroutine(RewardStart());
-    }
-
     private IEnumerator RewardStart()
     {
-        while (JinterUIManager.PopupCount > 0)
-            yield return null; // the news of a new level would cover the best of it
-
+        Show(getGO);
         for (var i = 0; i < presents.Count && !isSkip; i++)
         {
             var present = presents[i];

@@ -120,22 +120,27 @@ public sealed class RevealTests : IDisposable
         }
     }
 
-    [Fact]
-    public void The_new_level_is_read_first_and_covers_no_present()
+    [Theory]
+    [InlineData(null, "Skip")]
+    [InlineData("PveBox", "Open")]
+    public void The_new_level_is_read_first_and_covers_no_present(string? box, string button)
     {
         UserInfo.Instance.LocalUserData.FirstPostExplanation = true;
         UserInfo.Instance.CharacterUpgradedDatas.Add(new() { TemplateId = 1000, IncreasedExp = 1_000_000 });
         var rewards = Many();
         RewardControl.Receive(rewards);
-        RewardControl.Reveal(rewards);
-        client.Screen.StepSeconds(1);
+        RewardControl.Reveal(rewards, box);
+        client.Screen.StepSeconds(3);
         Assert.Equal(1, JinterUIManager.PopupCount);
-        Assert.DoesNotContain(client.Screen.Game.Root.Descendants().OfType<RewardBoxItem>(), static card => card.ActiveInTree);
+        Assert.DoesNotContain("Your rewards", client.Screen.Texts);
 
         JinterUIManager.ClosePopup();
         client.Screen.StepSeconds(0.5);
-        Assert.Equal(0, JinterUIManager.PopupCount);
-        client.Screen.Click("Skip");
+        Assert.Contains(box is null ? "Gold ×1,200" : "Your rewards", client.Screen.Texts); // from the beginning
+        client.Screen.Click(button);
+        client.Screen.StepSeconds(1.2);
+        if (box is not null)
+            client.Screen.Click("Skip");
         client.Screen.StepSeconds(0.7);
         client.Screen.Click(new System.Numerics.Vector2(640, 300)); // anywhere
         Assert.False(RewardControl.RewardBoxUI.IsOpen);
