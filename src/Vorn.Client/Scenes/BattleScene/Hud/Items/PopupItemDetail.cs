@@ -48,7 +48,7 @@ public sealed class PopupItemDetail : PopupBase
     private readonly Button detailButton = new Button(Looks.RoundBlue).Named("detail");
     private readonly Picture detailButtonImage = Pieces.Icon("arrow-right", 36);
     private readonly Button sellButton = new Button(Looks.Blue).Named("sell");
-    private readonly Label sellPrice = new(Texts.Button.Sized(22).Left);
+    private readonly Label sellPrice = new(Texts.Button.Sized(22));
     private readonly Node sellButtonBlockImage = new Node { new ColourBox(Colours.Night.WithAlpha(0xb0), 20) { BlocksPointer = true }.Stretched(), Pieces.Icon("lock", 40).Centred(0, -4) };
     private readonly Button moveButton = new Button(Looks.Blue).Named("move");
     private readonly Button hopeItemButton = new Button(Looks.Blue, StringsHelper.GetMessage(WishText)).Named("hope");
@@ -104,10 +104,8 @@ public sealed class PopupItemDetail : PopupBase
 
     private void SetUpButtons()
     {
-        sellButton.Text = StringsHelper.GetMessage(SellText);
-        sellButton.Label.Style = sellButton.Label.Style.Sized(22).Left;
-        sellButton.Label.Stretched(16, 0, 94, 0);
-        sellButton.Add([Pieces.Icon("coin", 28).At(76, 15), sellPrice.At(108, 0, 44, 58), sellButtonBlockImage.Stretched(0, 0, 0, -11).Hidden()]);
+        var sellOffer = new Row(6, 0.5f) { new Label(sellPrice.Style, StringsHelper.GetMessage(SellText)), Pieces.Icon("coin", 28), sellPrice };
+        sellButton.Add([sellOffer.Stretched(), sellButtonBlockImage.Stretched(0, 0, 0, -11).Hidden()]);
         buyOffer.Add([new Label(Texts.MainButton, StringsHelper.GetMessage(BuyText)), Pieces.Icon("coin", 38), buyPrice]);
         buyButton.Add(buyOffer.Stretched());
         moveButton.Label.Style = hopeItemButton.Label.Style = moveButton.Label.Style.Sized(22);
