@@ -322,10 +322,13 @@ public class EconomyTests
 
         var gems = await client.Ask(new ReceivePost(mails[1].Id));
         Assert.Equal((SystemEnums.ItemType.Cash, 20), (gems.PostType, gems.Rewards.Cash));
-        Assert.Equal(ReceivePostFailReason.NotFound, (await client.Ask(new ReceivePost(mails[1].Id))).FailReasonCode);
+        Assert.Equal((ReceivePostFailReason.NotFound, "이미 받았습니다."), await WhyNotAsync(mails[1]));
 
         servers.Clock.Move(TimeSpan.FromDays(7));
-        Assert.Equal(ReceivePostFailReason.TimeExpired, (await client.Ask(new ReceivePost(mails[0].Id))).FailReasonCode);
+        Assert.Equal((ReceivePostFailReason.TimeExpired, "기한이 지났습니다."), await WhyNotAsync(mails[0]));
         Assert.Empty((await client.Login()).PostDatas);
+
+        async Task<(ReceivePostFailReason, string?)> WhyNotAsync(PostData mail) =>
+            await client.Ask(new ReceivePost(mail.Id)) is var refused ? (refused.FailReasonCode, refused.FailReason) : default;
     }
 }

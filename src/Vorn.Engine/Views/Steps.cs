@@ -14,6 +14,8 @@ public static class Steps
             return;
 
         var name = handler.Method.Name;
-        Trace(view, name.StartsWith("On", StringComparison.Ordinal) ? name : "OnClick" + clicked.Name);
+        if (!name.StartsWith("On", StringComparison.Ordinal))
+            name = "OnClick" + (clicked.Name.Length > 0 ? clicked.Name : clicked.GetType().Name);
+        Trace(view, name);
     }
 }

@@ -58,7 +58,8 @@ public abstract class View : Node
     {
         void Change(bool isOn)
         {
-            Steps.TraceClick(this, toggle, changed);
+            if (isOn || toggle.Group is null) // else another one of the group was clicked
+                Steps.TraceClick(this, toggle, changed);
             changed(isOn);
         }
 

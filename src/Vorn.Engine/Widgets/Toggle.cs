@@ -56,7 +56,7 @@ public class Toggle : Node
     public void Click()
     {
         // In a group one is always chosen.
-        if (Group is null || !isOn || Group.AllowsNone)
+        if (Group is null || !isOn)
             IsOn = !isOn;
     }
 
@@ -86,8 +86,6 @@ public class Toggle : Node
 public sealed class ToggleGroup
 {
     private readonly List<Toggle> toggles = [];
-
-    public bool AllowsNone { get; set; }
 
     public IReadOnlyList<Toggle> Toggles => toggles;
 

@@ -20,11 +20,13 @@ public sealed class StepsTests : IDisposable
         client.Screen.StepSeconds(0.5);
         client.Screen.Click("Daily");
         client.Screen.Click("Weekly");
+        client.Screen.Click("Gold");
+        client.Screen.Click(view.Descendants().OfType<ColourBox>().First());
         client.Screen.Click("Close");
         client.Screen.StepSeconds(0.5);
 
         Assert.Equal(
-            ["Instantiate()", "Setup()", "OnClickToday()", "OnClickWeekly()", "OnClickClose()", "DisposeUI()"],
+            ["Instantiate()", "Setup()", "OnClickToday()", "OnClickWeekly()", "OnClickGold()", "OnClickColourBox()", "OnClickClose()", "DisposeUI()"],
             log.Lines.Where(static entry => entry.Line.StartsWith("[ProbeUI] ", StringComparison.Ordinal)).Select(static entry => entry.Line.Split(' ')[1]));
     }
 
@@ -33,14 +35,25 @@ public sealed class StepsTests : IDisposable
         private readonly Button daily = new Button().At(100, 100, 100, 50).Named("Daily");
         private readonly Button weekly = new Button().At(300, 100, 100, 50).Named("Weekly");
         private readonly Button close = new Button().At(500, 100, 100, 50).Named("Close");
+        private readonly Toggle[] pages = [new Toggle().At(100, 300, 100, 50).Named("Skins"), new Toggle().At(300, 300, 100, 50).Named("Gold")];
+        private readonly ColourBox ground = new ColourBox(default) { BlocksPointer = true }.At(100, 500, 100, 50);
 
-        protected override Node Build() => new Node { daily, weekly, close }.Stretched();
+        protected override Node Build() => new Node { daily, weekly, close, pages, ground }.Stretched();
 
         public void Setup()
         {
             On(daily, SoundManager.WithClickLevel1(OnClickToday));
             On(weekly, static () => { });
             On(close, OnClickClose);
+            On(ground, static () => { });
+            var group = new ToggleGroup();
+            foreach (var page in pages)
+            {
+                page.Group = group;
+                On(page, static _ => { });
+            }
+
+            pages[0].SetSilently(true); // a click on the other one turns it off
         }
 
         private static void OnClickToday()

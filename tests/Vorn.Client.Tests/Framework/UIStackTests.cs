@@ -161,15 +161,21 @@ public sealed class UIStackTests : IDisposable
         Assert.Contains("News", client.Screen.Texts);
         alerts.DestroyAll();
         Assert.Equal((0, 0), (alerts.CountSpawn(), alerts.CountPool()));
+        JinterUIManager.ClosePopup();
+        client.Screen.StepSeconds(0.5);
+        Assert.Equal((0, 0), (JinterUIManager.PopupCount, alerts.CountPool()));
 
         var popup = SceneBase.OpenPopup<PopupBattleEnd>();
         var picture = new Picture(AtlasControl.GetCommonIcon(AtlasControl.ACQUIRE_ICON_GOLD));
         popup.Show(picture, client.Screen.Game.Overlay);
-        client.Screen.Step(2);
+        client.Screen.TakePicture().Dispose();
         Assert.Equal((true, true, false), (picture.ActiveInTree, picture.Sprite!.IsReady, popup.ActiveInTree));
-        popup.Close();
         AtlasControl.Dispose();
-        Assert.Equal((false, false, false), (picture.IsAlive, picture.Sprite.IsReady, SceneBase.IsAnyPopupOpen));
+        Assert.False(picture.Sprite.IsReady);
+        client.Screen.TakePicture().Dispose();
+        Assert.True(picture.Sprite.IsReady); // it is still on the screen
+        popup.Close();
+        Assert.Equal((false, false), (picture.IsAlive, SceneBase.IsAnyPopupOpen));
     }
 
     [Fact]

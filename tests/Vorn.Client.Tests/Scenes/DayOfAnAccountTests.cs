@@ -114,17 +114,17 @@ public sealed class DayOfAnAccountTests : IDisposable
         SetGems(((string[])["ChestIron", "Gold_1", "PremiumPass", "Fighter.alt"]).Sum(static goods => TemplateContainer<GoodsTemplate>.Find(goods).Asset.Value));
         Buy(chest);
         Buy(ProductsOn("Gold")[0]);
-        Buy(ProductsOn("Cash")[1]);
+        Buy(ProductsOn("Money")[1]);
         Assert.True(User.IsPremiumUser());
         Buy(ProductsOn("Skin")[0]);
         player.SavePng("shop-bought");
         Assert.Equal(0, User.UserResourceData.Cash);
 
-        Buy(ProductsOn("Cash")[0], question: null);
+        Buy(ProductsOn("Money")[0], question: null);
         player.Screen.StepSeconds(1.2);
         player.SavePng("shop-waiting");
         Assert.Equal(Consts.AdvertisementReward, User.UserResourceData.Cash);
-        Assert.False(((Button)ProductsOn("Cash")[0].Find("Purchase")!).Enabled);
+        Assert.False(((Button)ProductsOn("Money")[0].Find("Purchase")!).Enabled);
     }
 
     [Fact]
@@ -157,7 +157,7 @@ public sealed class DayOfAnAccountTests : IDisposable
         ShopControl.Open(ShopPage.Cash);
         player.WaitFor<ShopUI>();
         player.Screen.StepSeconds(0.5);
-        Buy(ProductsOn("Cash")[1]);
+        Buy(ProductsOn("Money")[1]);
         player.Screen.Click(player.Find<ShopUI>()!.Find("Back")!);
         player.Screen.StepSeconds(1);
         player.SavePng("trophies-pass");
@@ -292,8 +292,9 @@ public sealed class DayOfAnAccountTests : IDisposable
     {
         player.Screen.Click(page);
         player.Screen.StepSeconds(0.8);
-        var shelf = player.Find<ShopUI>()!.Descendants().OfType<ShopUICategoryList>().ElementAt((int)Enum.Parse<ShopPage>(page));
-        return [.. shelf.Children.OfType<ProductItem>()];
+        var parts = player.Find<ShopUI>()!.Descendants().ToList();
+        var shelf = parts.OfType<Tab>().TakeWhile(tab => tab.Name != page).Count();
+        return [.. parts.OfType<ShopUICategoryList>().ElementAt(shelf).Children.OfType<ProductItem>()];
     }
 
     /// <param name="question">How it ends. Null when nothing is asked.</param>

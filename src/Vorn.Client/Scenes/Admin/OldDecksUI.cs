@@ -17,7 +17,7 @@ public sealed class OldDecksUI : UIItem
     private const float Step = 96;
 
     private readonly MenuFrame frame = new();
-    private readonly Button makeDefaultDeck = new Button(Looks.Blue, "Fill").At(392, 8, 240, 64);
+    private readonly Button makeDefaultDeck = new Button(Looks.Blue, "Fill").At(392, 8, 240, 64).Named("Fill");
     private readonly ScrollArea heroes = new ScrollArea { FadesInto = Colours.Plum }.At(32, 108, 584, 584);
     private readonly UIDeckPopup deckPopup = new UIDeckPopup().At(648, 96);
 

@@ -40,9 +40,13 @@ public static partial class ChatControl
         await Servers.AskBeside(request, refused =>
         {
             if (getResult(refused) == CreateChatResult.BannedChat)
+            {
                 Prompts.Tell(Message.Profanitycannotbeused);
-            else
-                Prompts.TellRefusal($"[ChatControl] {operation}() response : ", refused);
+                return;
+            }
+
+            Prompts.TellRefusal($"[ChatControl] {operation}() response : ", refused);
+            _ = ClanControl.UpdateOwnAsync(); // whoever speaks for the clan may have another grade by now
         }) is not null;
 
     // Conversations

@@ -25,7 +25,7 @@ public sealed class ChatUIItem : View
     private readonly Label labelText = new(Texts.Caption);
     private readonly Label nicknameText = new(Texts.Caption);
     private readonly Label contentsText = new() { IgnoresPointer = true };
-    private readonly Button share = new(Bubble);
+    private readonly Button share = new Button(Bubble).Named("Share");
     private readonly Picture own = new("ui", "bubble-own");
 
     protected override Node Build() => new Node { labelText, nicknameText, share, own, contentsText };

@@ -92,8 +92,18 @@ public static class ClanControl
         TakeOwn(members, clan);
         ClanInformationUI.Current?.Refresh(members, clan);
         ClanMemberDataUI.Current?.Refresh(members);
-        if (ClanApprovalUI.IsOpen && await Servers.AskQuietly(new LoadClanJoins(own.Name)) is { } answer)
+        if (OwnClass is not (ClanClass.Elder or ClanClass.Leader))
+            ClanApprovalUI.Close();
+        else if (ClanApprovalUI.IsOpen && await Servers.AskQuietly(new LoadClanJoins(own.Name)) is { } answer)
             ClanApprovalUI.Current?.Refresh(answer.ClanJoins);
+    }
+
+    /// <summary>Whether the clan still stands in the way of a click. Others come and go, and what is on the screen may be old.</summary>
+    public static async Task<bool> IsStillAsync(Func<bool> obstacle)
+    {
+        if (obstacle())
+            await UpdateOwnAsync();
+        return obstacle();
     }
 
     /// <summary>The leader may have given the player another grade meanwhile, too.</summary>
@@ -138,7 +148,7 @@ public static class ClanControl
     /// <summary>The leader of that clan decides.</summary>
     public static async void ClanJoinAsync(string clanName, Action completion)
     {
-        if (await Ask(new CreateClanJoin(clanName), "ClanJoinAsync") is not null)
+        if (await Servers.Ask(new CreateClanJoin(clanName), static refused => Prompts.TellRefusal("[ClanControl] ClanJoinAsync() response : ", refused, LookAgain)) is not null)
             completion();
     }
 
@@ -147,17 +157,24 @@ public static class ClanControl
         var answer = await Servers.Ask(new AutoJoinClan(clanName), static refused =>
         {
             if (refused.Result == AutoJoinClanResult.ClanChangedToAutoJoin)
-                Prompts.Tell(Message.ResultChangeClanAutoJoin);
+                Prompts.Tell(Message.ResultChangeClanAutoJoin, LookAgain);
             else if (refused.Result == AutoJoinClanResult.ClanMemberIsFull)
-                Prompts.Tell(Message.ResultClanMemberFull);
+                Prompts.Tell(Message.ResultClanMemberFull, LookAgain);
             else
-                Prompts.TellRefusal("[ClanControl] AutoJoinAsync() response : ", refused);
+                Prompts.TellRefusal("[ClanControl] AutoJoinAsync() response : ", refused, LookAgain);
         });
         if (answer is null)
             return;
 
         SetMembership(answer.JoinedClanData, answer.MyClanMemberInfo);
         completion();
+    }
+
+    /// <summary>The clan is not what the list says: it may be gone, full, or closed to strangers by now.</summary>
+    private static void LookAgain()
+    {
+        ClanInformationMiniUI.Close();
+        ClanListUI.Current?.Refresh();
     }
 
     /// <summary>The clan is there at once; the player meets it after the good news.</summary>

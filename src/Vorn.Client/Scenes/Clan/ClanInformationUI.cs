@@ -146,9 +146,9 @@ public sealed class ClanInformationUI : UIItem
             }));
     }
 
-    private void OnClickDeleteClan()
+    private async void OnClickDeleteClan()
     {
-        if (members.Count > 1)
+        if (await ClanControl.IsStillAsync(() => members.Count > 1))
         {
             Prompts.Tell(Message.ClanInfoDeleteErrorNo);
             return;

@@ -26,6 +26,7 @@ public sealed class ClanListUI : UIItem
     private readonly Label[] headers = [.. Columns.Select(static column => new Label(column.IsLeft ? Texts.Hint : Texts.Hint.Centred).At(column.IsLeft ? column.Middle : column.Middle - 60, 208, 120, 34))];
     private readonly ScrollList<ClanListUIItem> contents = Pieces.List<ClanListUIItem>(52, 246, 1152, 428);
     private readonly Label notFound = new Label(Texts.ScreenTitle.Centred.Coloured(Colours.Lilac).Sized(28)).At(240, 410, 800, 52).Hidden();
+    private string sought = "";
 
     public ClanListUI() => FadesOut();
 
@@ -54,6 +55,8 @@ public sealed class ClanListUI : UIItem
         On(createClan, SoundManager.WithClickLevel2(static () => ClanControl.Open(ClanControl.ClanCreateUI).Setup()));
     }
 
+    public void Refresh() => Fill(sought);
+
     private void OnSubmitted(string name)
     {
         if (name.Length > 0 && !JinterUIManager.IsLoading())
@@ -62,6 +65,7 @@ public sealed class ClanListUI : UIItem
 
     private async void Fill(string name)
     {
+        sought = name;
         if (await ClanControl.FindClansAsync(name) is not { } found || ClanControl.ClanListUI.Current != this)
             return;
 

@@ -74,10 +74,10 @@ public sealed class ClanMemberDataUI : Dialog
         exile.Active = elder.Active || (member.Class == ClanClass.Member && ClanControl.OwnClass == ClanClass.Elder);
     }
 
-    private void OnClickElder()
+    private async void OnClickElder()
     {
         var isElder = member.Class == ClanClass.Elder;
-        if (!isElder && ClanControl.ClanInformationUI.Current is { HasRoomForElder: false })
+        if (!isElder && await ClanControl.IsStillAsync(static () => ClanControl.ClanInformationUI.Current is { HasRoomForElder: false }))
         {
             Prompts.Tell(Message.ClanAddElderNo);
             return;

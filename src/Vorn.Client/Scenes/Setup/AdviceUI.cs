@@ -34,7 +34,7 @@ public sealed class AdviceUI : UIItem
     public AdviceUI()
     {
         FadesOut();
-        tabs = [.. Categories.Select((_, i) => new Tab(group, 40 + i * TabStep, 88, TabWidth))];
+        tabs = [.. Categories.Select((category, i) => new Tab(group, 40 + i * TabStep, 88, TabWidth).Named(category.ToString()))];
     }
 
     protected override Node Build()

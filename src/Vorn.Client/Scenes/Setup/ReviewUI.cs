@@ -33,7 +33,7 @@ public sealed class ReviewUI : UIItem
     {
         rating.Add([descriptionText, review]);
         for (var i = 0; i < MAX_VALUE; i++)
-            rating.Add(slider[i] = new Toggle(Pieces.Ui("icon-star-on"), Pieces.Ui("icon-star-off")).At(426 + i * 88, 320, 76, 76));
+            rating.Add(slider[i] = new Toggle(Pieces.Ui("icon-star-on"), Pieces.Ui("icon-star-off")).At(426 + i * 88, 320, 76, 76).Named($"Star{i + 1}"));
         thanks.Add([Pieces.Icon("stat-health", 96).At(592, 244), resultText, confirm]);
         return new Node { Pieces.Cover(), Pieces.Popup(336, 212, 608, 340), titleText, close, rating, thanks }.Stretched();
     }

@@ -34,7 +34,7 @@ public sealed class ShopUI : UIItem
     {
         FadesOut();
         var group = new ToggleGroup();
-        tabs = [.. Pages.Select((_, i) => new Tab(group, 40 + i * 160, 88, 152).Named(((ShopPage)i).ToString()))];
+        tabs = [.. Pages.Select((page, i) => new Tab(group, 40 + i * 160, 88, 152).Named(page.Title.ToString()))];
     }
 
     protected override Node Build()
@@ -97,7 +97,6 @@ public sealed class ShopUI : UIItem
 
     private void OnClickTab(ShopPage page)
     {
-        Steps.Trace(this, page == ShopPage.Cash ? "OnClickMoney" : "OnClick" + page);
         if (page == ShopPage.Gold)
             SoundManager.PlayClickLevel2();
         else

@@ -38,10 +38,11 @@ internal sealed class ClanInfoHandler(ClanStore clans, ClanRegister register, Pl
             ? new() { Ok = true, ClanMembers = register.MembersOf(clan).ConvertAll(ClanRegister.Show) }
             : new() { FailReason = FailReasons.Unknown };
 
+    /// <summary>Of the player's own clan, which somebody may have left since the list was made.</summary>
     public LoadClanMemberInfoResponse Handle(Player player, LoadClanMemberInfo request) =>
-        players.FindByNickname(request.Nickname) is { } member
+        players.FindByNickname(request.Nickname) is { } member && member.ClanName == player.ClanName
             ? new() { Ok = true, ClanMemberUserData = ClanRegister.Show(member) }
-            : new() { FailReason = FailReasons.Unknown };
+            : new() { FailReason = FailReasons.NoMember };
 
     public GetMyClanMemberInfoResponse Handle(Player player, GetMyClanMemberInfo request) => new() { Ok = true, MyClanMemberInfo = ClanRegister.Show(player) };
 

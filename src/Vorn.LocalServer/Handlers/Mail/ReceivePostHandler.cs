@@ -12,6 +12,6 @@ internal sealed class ReceivePostHandler(Mailbox mailbox) : IHandler<ReceivePost
         var reason = mailbox.TryOpen(player, request.PostId, out var kind, out var given);
         return reason == ReceivePostFailReason.Success
             ? new() { Ok = true, PostType = kind, Rewards = given }
-            : new() { FailReason = FailReasons.Expired, FailReasonCode = reason };
+            : new() { FailReason = reason == ReceivePostFailReason.NotFound ? FailReasons.AlreadyTaken : FailReasons.Expired, FailReasonCode = reason };
     }
 }

@@ -3,7 +3,9 @@ using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
 using Vorn.Client.UI;
+using Vorn.Engine;
 using Vorn.Engine.Input;
+using Vorn.Engine.Widgets;
 using Vorn.LocalServer.Clans;
 
 namespace Vorn.Client.Tests.Scenes.Clan;
@@ -49,7 +51,7 @@ public sealed class ClanTests : IDisposable
         player.Screen.Click("Applicants");
         player.Screen.WaitUntil(() => player.Screen.Texts.Contains(neighbour.Nickname));
         Look("clan-requests");
-        player.Screen.Click(player.Screen.Game.Root.Descendants().OfType<ClanApprovalUIItem>().Single(row => row.Descendants().OfType<Vorn.Engine.Widgets.Label>().Any(label => label.Text == neighbour.Nickname)).Find("Accept")!);
+        player.Screen.Click(FindRow<ClanApprovalUIItem>(neighbour.Nickname).Find("Accept")!);
         player.Screen.StepSeconds(0.2);
         player.Screen.WaitUntil(static () => !JinterUIManager.IsLoading());
         Look("clan-requests-2");
@@ -60,7 +62,7 @@ public sealed class ClanTests : IDisposable
 
         player.Screen.Click("DeleteClan");
         Answer(StringsHelper.Message.ClanInfoDeleteErrorNo);
-        player.Screen.Click(player.Screen.Game.Root.Descendants().OfType<ClanInformationUIItem>().Last(static row => row.ActiveInTree).Find("Details")!);
+        ClickDetails(neighbour.Nickname);
         player.WaitFor<ClanMemberDataUI>();
         Look("clan-member");
         player.Screen.Click("Elder");
@@ -83,7 +85,7 @@ public sealed class ClanTests : IDisposable
         player.Screen.Click("ChangeMark");
         player.WaitFor<ClanSymbolChangeUI>();
         Look("clan-emblem");
-        player.Screen.Click(player.Find<ClanSymbolChangeUI>()!.Descendants().OfType<Vorn.Engine.Widgets.Button>().ElementAt(8));
+        player.Screen.Click(player.Find<ClanSymbolChangeUI>()!.Descendants().OfType<Button>().ElementAt(8));
         player.Screen.Click("Change");
         player.Screen.WaitUntil(static () => !ClanControl.ClanSymbolChangeUI.IsOpen);
         player.Screen.StepSeconds(0.5);
@@ -95,6 +97,12 @@ public sealed class ClanTests : IDisposable
         player.Screen.WaitUntil(() => !ClanControl.ClanIntroductionUI.IsOpen && player.Screen.Texts.Contains("Foxes <b>welcome</b> {0}"));
         player.Screen.StepSeconds(0.5);
 
+        // The last one leaves while the leader looks at the list.
+        neighbour.Ask(new CreateClanJoin("Two"));
+        player.Ask(new AcceptClanJoin(neighbour.Nickname));
+        _ = ClanControl.UpdateOwnAsync();
+        player.Screen.WaitUntil(() => player.Screen.Texts.Contains(neighbour.Nickname));
+        neighbour.Ask(new WithdrawClan());
         player.Screen.Click("DeleteClan");
         Answer(StringsHelper.Message.ClanInfoDeleteYes);
         player.Screen.WaitUntil(static () => User.ClanData is null && !ClanControl.ClanInformationUI.IsOpen);
@@ -103,13 +111,22 @@ public sealed class ClanTests : IDisposable
     [Fact]
     public void Who_asks_a_clan_of_the_list_is_taken_in_or_has_to_wait()
     {
+        var neighbour = new Neighbour(player);
+        neighbour.Ask(new CreateCashByAdmin(1000));
+        neighbour.Ask(new CreateClan("Moles", Regions.Korea));
         ClanControl.OpenList();
         player.WaitFor<ClanListUIItem>();
         player.Screen.StepSeconds(0.5);
         player.Screen.Click("ClanSearch");
-        player.Screen.Type("no such clan");
+        player.Screen.Type("Moles");
         player.Screen.Press(Key.Enter);
-        player.Screen.WaitUntil(() => player.Screen.Texts.Contains(StringsHelper.GetMessage(StringsHelper.Message.ClanNotFound)));
+        player.Screen.WaitUntil(() => player.Screen.Texts.Contains(neighbour.Nickname) && !JinterUIManager.IsLoading());
+        player.Screen.Click("Apply");
+        player.WaitFor<ClanInformationMiniUI>();
+        neighbour.Ask(new DeleteClan("Moles"));
+        player.Screen.Click("Join");
+        AnswerRefusal("Unknown");
+        player.Screen.WaitUntil(() => !ClanControl.ClanInformationMiniUI.IsOpen && player.Screen.Texts.Contains(StringsHelper.GetMessage(StringsHelper.Message.ClanNotFound)));
         Look("clan-list-empty");
         player.Screen.Click("Refresh");
         player.WaitFor<ClanListUIItem>();
@@ -170,11 +187,15 @@ public sealed class ClanTests : IDisposable
     }
 
     [Fact]
-    public void A_new_grade_shows_when_the_clan_is_looked_at()
+    public void A_new_grade_shows_when_the_clan_is_looked_at_and_when_the_old_one_is_missed()
     {
-        LookAtClanAsElder();
+        var neighbour = LookAtClanAsElder();
         player.Screen.Click("Applicants");
         player.WaitFor<ClanApprovalUI>();
+        neighbour.Ask(new ChangeClanClass(User.LocalUserData.NickName, ClanClass.Member));
+        _ = ChatControl.GlobalChatAsync(ChatType.ClanPromotion, "Owls");
+        AnswerRefusal("NotAllowed");
+        player.Screen.WaitUntil(static () => ClanControl.OwnClass == ClanClass.Member);
     }
 
     [Fact]
@@ -194,7 +215,7 @@ public sealed class ClanTests : IDisposable
         player.Screen.StepSeconds(0.5);
         Assert.Contains(guest.Nickname, player.Screen.Texts);
 
-        player.Screen.Click(player.Screen.Game.Root.Descendants().OfType<ClanInformationUIItem>().Last(static row => row.ActiveInTree).Find("Details")!);
+        ClickDetails(guest.Nickname);
         player.WaitFor<ClanMemberDataUI>();
         player.Screen.StepSeconds(0.5);
         guest.Ask(new WithdrawClan());
@@ -202,11 +223,22 @@ public sealed class ClanTests : IDisposable
         AnswerRefusal("NoMember");
         player.Screen.WaitUntil(() => !ClanControl.ClanMemberDataUI.IsOpen && !player.Screen.Texts.Contains(guest.Nickname));
 
-        neighbour.Ask(new ChangeClanClass(User.LocalUserData.NickName, ClanClass.Member));
+        guest.Ask(new AutoJoinClan("Owls"));
+        _ = ClanControl.UpdateOwnAsync();
+        player.Screen.WaitUntil(() => player.Screen.Texts.Contains(guest.Nickname));
+        guest.Ask(new WithdrawClan());
+        ClickDetails(guest.Nickname);
+        AnswerRefusal("NoMember");
+        player.Screen.WaitUntil(() => !player.Screen.Texts.Contains(guest.Nickname));
+
+        guest.Ask(new CreateClanJoin("Owls"));
         player.Screen.Click("Applicants");
+        player.Screen.WaitUntil(() => player.Screen.Texts.Contains(guest.Nickname));
+        neighbour.Ask(new ChangeClanClass(User.LocalUserData.NickName, ClanClass.Member));
+        player.Screen.Click("Accept");
         AnswerRefusal("NotAllowed");
-        player.Screen.Press(Key.Escape);
-        player.Screen.WaitUntil(() => player.Screen.Find("Applicants") is not { ActiveInTree: true }, "what a member may do");
+        player.Screen.WaitUntil(() => !ClanControl.ClanApprovalUI.IsOpen && player.Screen.Find("Applicants") is not { ActiveInTree: true }, "what a member may do");
+        player.Screen.StepSeconds(0.5);
 
         neighbour.Ask(new ExileClanMember(User.LocalUserData.NickName));
         player.Screen.Click("LeaveClan");
@@ -234,7 +266,7 @@ public sealed class ClanTests : IDisposable
         player.Screen.WaitUntil(() => CountLocks() == 0, "the clan as it is");
 
         int CountLocks() => player.Find<ClanShopUI>()!.Descendants().OfType<ShopUICategoryItem>()
-            .SelectMany(static card => card.Descendants().OfType<Vorn.Engine.Widgets.Label>()).Count(static label => label is { ActiveInTree: true, Text: ['N', 'e', 'e', 'd', 's', ..] });
+            .SelectMany(static card => card.Descendants().OfType<Label>()).Count(static label => label is { ActiveInTree: true, Text: ['N', 'e', 'e', 'd', 's', ..] });
     }
 
     [Fact]
@@ -253,6 +285,11 @@ public sealed class ClanTests : IDisposable
 
         int CountCards() => player.WaitFor<ClanShopUI>().Descendants().OfType<ShopUICategoryItem>().Count();
     }
+
+    private void ClickDetails(string nickname) => player.Screen.Click(FindRow<ClanInformationUIItem>(nickname).Find("Details")!);
+
+    private TRow FindRow<TRow>(string nickname) where TRow : Node =>
+        player.Screen.Game.Root.Descendants().OfType<TRow>().Single(row => row.ActiveInTree && row.Descendants().OfType<Label>().Any(label => label.Text == nickname));
 
     private void Look(string name)
     {
