@@ -188,7 +188,7 @@ public sealed class UIStackTests : IDisposable
         Assert.Equal((true, true, false), (picture.ActiveInTree, picture.Sprite!.IsReady, popup.ActiveInTree));
         popup.Close();
         AtlasControl.Dispose();
-        Assert.Equal((false, false, false), (picture.IsAlive, picture.Sprite.IsReady, SceneBase.IsAnyPopupOpen));
+        Assert.Equal((false, false, false), (picture.IsAlive, picture.Sprite.IsReady, SceneBase.IsOpenPopup<PopupBattleEnd>()));
     }
 
     [Fact]
