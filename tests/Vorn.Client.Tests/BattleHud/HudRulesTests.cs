@@ -4,6 +4,7 @@ using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Scenes.BattleScene.Field;
 using Vorn.Client.Scenes.BattleScene.Hud;
+using Vorn.Engine.Input;
 using Vorn.Engine.Widgets;
 
 namespace Vorn.Client.Tests.BattleHud;
@@ -86,7 +87,7 @@ public sealed class HudRulesTests : IDisposable
     [Fact]
     public void Notices_wait_for_each_other()
     {
-        var printer = new NoticePrinter(new ToastTimer());
+        var printer = new NoticePrinter(static () => false);
         game.Screen.Game.Root.Add(printer);
         foreach (var text in (string[])["1", "2"])
             printer.AddNotice(new NoticePrinter.Notice(text, 1000));
@@ -106,6 +107,31 @@ public sealed class HudRulesTests : IDisposable
         skills.Close();
         game.Screen.StepUnseen();
         Assert.Equal("3", printer.Text);
+
+        UIManager.ShowConfirmAlert("", "Something else to read", PopupConfirmAlert.PopupType.Confirm);
+        game.Screen.StepUnseen(90);
+        UIManager.CloseAllPopup();
+        game.Screen.StepUnseen(50);
+        Assert.Equal(("3", 1f), (printer.Text, printer.Alpha));
+        game.Screen.StepUnseen(20);
+        Assert.Equal("", printer.Text);
+    }
+
+    [Fact]
+    public void The_choice_of_a_skill_comes_after_what_the_player_reads_but_in_time()
+    {
+        Read();
+        StepUntil(SceneBase.IsOpenPopup<PopupSkillLevelUp>);
+        game.Screen.StepUnseen(4 * 60);
+        Assert.False(SceneBase.IsAnyPopupSeen);
+        game.Screen.Press(Key.Escape); // closes what is seen
+        Assert.Equal((false, true), (UIManager.HasAnyPopup(), SceneBase.IsAnyPopupSeen));
+
+        Read();
+        game.Screen.StepUnseen(60);
+        Assert.True(SceneBase.IsAnyPopupSeen); // the others fight on
+
+        static void Read() => UIManager.ShowConfirmAlert("", "Something to read", PopupConfirmAlert.PopupType.Confirm);
     }
 
     [Fact]
@@ -140,6 +166,18 @@ public sealed class HudRulesTests : IDisposable
         button.SetSpecialTradeFreePriceTurn(false, 0);
         button.SetSpecialTradeFreePriceRound(3);
         Assert.Equal("(3R)", button.PriceText);
+    }
+
+    [Fact]
+    public void Whoever_has_fallen_can_still_show_a_feeling()
+    {
+        var hero = game.Screen.Game.Root.Descendants().OfType<CharacterStatus>().Single(static bar => bar.UnitData.IsPlayingCharacter).UnitData;
+        hero.SetDead(true);
+        game.Screen.StepUnseen();
+
+        game.Hud.ShowEmoticonChat(hero, 0, isEnemy: false);
+
+        Assert.Single(game.Screen.Game.Root.Descendants().OfType<PopupEmoticonChat>(), static bubble => bubble.ActiveInTree);
     }
 
     [Fact]

@@ -100,6 +100,18 @@ public sealed class PopupStackTests : IDisposable
         Assert.False(Dim.Active || UIManager.HasAnyPopup());
     }
 
+    /// <summary>As the same panel. What the heroes gain meanwhile is told at once.</summary>
+    [Fact]
+    public void What_stands_beside_the_battle_hides_nothing_of_it()
+    {
+        UIManager.SetDisablePopupBackground(Open("1"));
+        Assert.False(UIManager.IsFieldCovered);
+        Open("2");
+        Assert.True(UIManager.IsFieldCovered);
+        ClickBeside();
+        Assert.False(UIManager.IsFieldCovered);
+    }
+
     [Fact]
     public void Nothing_waits_in_the_next_round()
     {

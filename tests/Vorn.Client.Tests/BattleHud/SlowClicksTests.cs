@@ -1,3 +1,4 @@
+using Vorn.Client.Framework;
 using Vorn.Client.Scenes.BattleScene.Hud;
 using Vorn.Engine;
 using ItemContainerType = Vorn.Client.Constants.ItemContainerType;
@@ -60,6 +61,20 @@ public sealed class SlowClicksTests : IDisposable
 
         Assert.Equal(gold, ArenaGame.Hero.ItemInfo.GetGold());
         Assert.NotEqual(offers, ArenaGame.Hero.ItemInfo.GetItemDatasInShop());
+    }
+
+    /// <summary>The first ones between two rounds cost nothing, and then the next round begins under the pointer.</summary>
+    [Fact]
+    public void Nobody_pays_who_still_means_the_offers_of_the_break()
+    {
+        JinterSceneManager.LoadScene(SceneType.BattleScene);
+        game.Screen.StepUnseen(20);
+        var gold = ArenaGame.Hero.ItemInfo.GetGold();
+
+        Click(game.Screen.Find("refresh")!, 0, times: 1);
+        Assert.Equal(gold, ArenaGame.Hero.ItemInfo.GetGold());
+        Click(game.Screen.Find("refresh")!, 0, times: 1);
+        Assert.Equal(gold - ArenaGame.Hero.GetCurrentRefreshPrice(), ArenaGame.Hero.ItemInfo.GetGold());
     }
 
     /// <summary>Three cost nothing, then four are paid.</summary>

@@ -175,7 +175,7 @@ public sealed class UIStackTests : IDisposable
         client.Screen.TakePicture().Dispose();
         Assert.True(picture.Sprite.IsReady); // it is still on the screen
         popup.Close();
-        Assert.Equal((false, false), (picture.IsAlive, SceneBase.IsAnyPopupOpen));
+        Assert.Equal((false, false), (picture.IsAlive, SceneBase.IsOpenPopup<PopupBattleEnd>()));
     }
 
     [Fact]

@@ -58,8 +58,6 @@ public abstract class SceneBase : Node
     public static bool IsOpenPopup<T>() where T : UntouchPopupLayer =>
         ActivePopup.Find(static open => open.GetType() == typeof(T)) is { IsAlive: true };
 
-    public static bool IsAnyPopupOpen => ActivePopup.Exists(static open => open.IsAlive);
-
     public static bool IsAnyPopupSeen => ActivePopup.Exists(static open => open is { IsAlive: true, StandsBack: false });
 
     public static void ReleaseAllPopupResource()

@@ -248,7 +248,7 @@ public abstract class BaseBattleScene : SceneBase, IRoundResults
             return;
 
         if (Game.Keyboard.WasPressed(Key.Escape))
-            isBackKeyFree = JinterUIManager.CurrentPopup is null && !IsAnyPopupOpen && !UIManager.ClosePopupByKey() && !Hud.HideEmoticons(); // what lies on top takes the key, and is gone when it goes up
+            isBackKeyFree = JinterUIManager.CurrentPopup is null && !IsAnyPopupSeen && !UIManager.ClosePopupByKey() && !Hud.HideEmoticons(); // what lies on top takes the key, and is gone when it goes up
         if (Game.Keyboard.WasReleased(Key.Escape) && isBackKeyFree)
         {
             if (StageStars.GetStageProgress(UserInfo.Instance.StageStars) < BackKeyProgress)

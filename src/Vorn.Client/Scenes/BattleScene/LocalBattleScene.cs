@@ -151,9 +151,10 @@ public class LocalBattleScene : BaseBattleScene
                 return;
         }
 
+        var isOver = CurrentGame?.IsRoundEnded() != false;
         RaceTurn();
-        if (CurrentGame is { } game)
-            TellStatusOfOtherBattles(game);
+        if (!isOver)
+            TellStatusOfOtherBattles(CurrentGame!);
         if (Battle.CurrentTurn > 0)
             ShowCurrentTurn();
     }

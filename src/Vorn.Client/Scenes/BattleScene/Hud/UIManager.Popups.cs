@@ -193,6 +193,12 @@ public partial class UIManager
 
     public static bool HasAnyPopup() => PopupStacks.Exists(static entry => entry.Popup.IsAlive);
 
+    /// <summary>Whether the battle lies in the dark, behind what the player reads.</summary>
+    public static bool IsReading => popupBackground is { IsAlive: true, Active: true } || JinterUIManager.PopupCount > 0;
+
+    /// <summary>What is said on the field now would be missed.</summary>
+    public static bool IsFieldCovered => IsReading || SceneBase.IsAnyPopupSeen;
+
     /// <param name="onCloseAction">Gets the alert, which knows the answer.</param>
     /// <param name="needsAnswer">Much hangs on it: a click beside it is none.</param>
     public static void ShowConfirmAlert(

@@ -46,8 +46,9 @@ public sealed class RoundNews : Node
     {
         (this.session, this.hud, this.units, this.results) = (session, hud, units, results);
         this.Stretched();
-        (ToastNotices, PveRound, PvpRound) = (new(ToastTimer), new(ToastTimer), new(ToastTimer));
-        Add([ChoiceStartPoint, ToastTimer, ToastWaitingPlayer, ToastNotices, PveRound, PvpRound, ClanDungeonRound]);
+        (PveRound, PvpRound) = (new(ToastTimer), new(ToastTimer));
+        ToastNotices = new(() => ToastTimer.IsShow() || ToastWaitingPlayer.IsShow() || PvpRound.IsMapOpen);
+        Add([ChoiceStartPoint, ToastTimer, ToastWaitingPlayer, PveRound, PvpRound, ClanDungeonRound, ToastNotices]);
     }
 
     public ToastTimer ToastTimer { get; } = new();
@@ -68,8 +69,6 @@ public sealed class RoundNews : Node
     public IRoundInformation? CurrentRoundInformation { get; private set; }
 
     private GameManager? CurrentGame => session.GameManager;
-
-    protected override void OnEveryFrame() => ChoiceStartPoint.Title.Active = !ToastNotices.Active; // they stand in its place
 
     /// <param name="round">From 0.</param>
     public void ShowPanel(IRoundInformation panel, int round)

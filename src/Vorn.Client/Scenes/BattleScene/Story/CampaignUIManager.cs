@@ -118,6 +118,7 @@ public sealed class CampaignUIManager : Node
                 if (alert.GetPopupResult() != PopupConfirmAlert.PopupResult.Yes)
                     return;
 
+                SceneBase.ReleaseAllPopupResource(); // a skill to choose may have waited for the answer
                 StoryProcessor.Instance.End();
                 JinterSceneManager.LoadScene(SceneType.StoryScene);
             });

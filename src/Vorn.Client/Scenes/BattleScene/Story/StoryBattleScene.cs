@@ -122,6 +122,9 @@ public class StoryBattleScene : LocalBattleScene
 
     protected override void ProcessLocalEndRoundJobs()
     {
+        if (UIManager.IsReading)
+            return; // whatever comes next would lie over it, or close it
+
         if (!IsPaused())
             ProcessAIItemRequests();
         ProcessGameOver();

@@ -9,11 +9,12 @@ namespace Vorn.Client.Scenes.BattleScene.Field;
 /// <summary>Between two rounds the player picks the column to start on.</summary>
 public sealed class ChoiceStartPoint : Node
 {
-    private const int TitleText = 10078;
+    private const int Title = 10078;
     private const int RedBack = 4;
     private const int RedFront = 3;
 
     private readonly List<ChoiceFloor> floors = [new("own"), new("own"), new("centre"), new("enemy"), new("enemy")];
+    private readonly Ribbon title = new(centre: 584, top: -36);
     private readonly List<UnitData> allyUnits = [];
     private bool isInitialize;
     private bool isPvPRound;
@@ -29,16 +30,14 @@ public sealed class ChoiceStartPoint : Node
             floor.Button.Clicked += () => OnButtonClick(floor);
         }
 
-        Add(Title);
-        Title.Title.Text = StringsHelper.GetMessage(TitleText);
+        Add(title);
+        title.Title.Text = StringsHelper.GetMessage(Title);
         floors[0].SetBackFloor();
         floors[1].SetFrontFloor();
         floors[2].SetCenterFloor();
         floors[3].SetFrontFloor();
         floors[4].SetBackFloor();
     }
-
-    public Ribbon Title { get; } = new(centre: 584, top: -36);
 
     private static GameManager? CurrentGame => BattleManager.Instance.GameManager;
 

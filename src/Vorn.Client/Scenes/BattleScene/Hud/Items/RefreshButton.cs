@@ -19,8 +19,7 @@ public sealed class RefreshButton : Button
     private readonly Label txtRemainRound = new(Texts.Button.Sized(22));
     private readonly Row transformPrice;
     private readonly Tag freeTag;
-    private bool isFree;
-    private int lastPrice;
+    private bool isFree = true; // as the last one between two rounds
     private int remainFreePriceCount;
     private bool isSetSpecialTrade;
     private int remainRound;
@@ -85,9 +84,9 @@ public sealed class RefreshButton : Button
     public void SetPrice()
     {
         var price = Price;
-        if (lastPrice == 0 && price > 0)
-            UIManager.Introduce(this); // nobody pays who meant the one for nothing, also when the next round begins
-        lastPrice = price;
+        if (isFree && price > 0)
+            UIManager.Introduce(this); // nobody pays who meant the one for nothing
+        isFree = price == 0;
         if (remainFreePriceCount >= 1 && price == 0)
             SetSpecialTradeFreePriceTurn(true, remainFreePriceCount);
         else if (isSetSpecialTrade && remainFreePriceCount < 1)
@@ -97,7 +96,7 @@ public sealed class RefreshButton : Button
         if (!transformPrice.Active)
             return;
 
-        isFree = freeTag.Active = price == 0;
+        freeTag.Active = isFree;
         coin.Active = text.Active = !isFree;
         text.Text = isFree ? "-" : MainControl.ParseProperty(price);
     }

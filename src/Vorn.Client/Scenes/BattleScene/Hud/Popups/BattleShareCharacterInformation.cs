@@ -94,6 +94,7 @@ public sealed class BattleShareCharacterInformation : Node
             portrait.Sprite = AtlasControl.GetCharacterFacePortrait(unit);
             nickname.Text = unit.GetNicknameForUI();
             job.Text = unit.GetCharactersTemplate().NameRef.Get();
+            job.Active = job.Text != nickname.Text;
         }
     }
 }

@@ -42,6 +42,11 @@ public sealed class PopupSkillLevelUp : UntouchPopupLayer
     /// <summary>Nobody is hurried there.</summary>
     private static bool IsStory => BattleManager.Instance.GameManager is { GameMode: GameMode.PVEStory };
 
+    private double SecondsOpen => Game.Clocks.UnscaledTime - currentOpenTime;
+
+    /// <summary>The player reads something first. Elsewhere than in the story only for a while, as there is a time to choose; but a message lies over the cards anyway.</summary>
+    private bool HasToWait => UIManager.IsReading && (IsStory || SecondsOpen <= PointAfter || JinterUIManager.PopupCount > 0);
+
     protected override Node Build()
     {
         var cards = new Node { new Shade(0, 150, Colours.Night.WithAlpha(0xcc)), new ColourBox(Colours.Night.WithAlpha(0xcc)).At(0, 150, Game.SurfaceWidth, 520), new Shade(720, 670, Colours.Night.WithAlpha(0xcc)), rays.Hidden() }.Stretched();
@@ -81,10 +86,10 @@ public sealed class PopupSkillLevelUp : UntouchPopupLayer
         ComeForward();
     }
 
-    /// <summary>Not over the place to which the player is carrying an item, or to which loot flies, nor over a message, which lies below.</summary>
+    /// <summary>Not over the place to which the player is carrying an item, or to which loot flies, nor over what is being read.</summary>
     private void ComeForward()
     {
-        if (ItemIcon.CurrentDragItemIcon is not null || UIManager.IsLootOnItsWay || JinterUIManager.PopupCount > 0)
+        if (ItemIcon.CurrentDragItemIcon is not null || UIManager.IsLootOnItsWay || HasToWait)
             return;
 
         StandsBack = false;
@@ -114,10 +119,10 @@ public sealed class PopupSkillLevelUp : UntouchPopupLayer
 
         if (StandsBack)
             ComeForward();
-        else if (JinterUIManager.PopupCount > 0)
+        else if (HasToWait)
             StandsBack = true;
         if (skillLevelUpController is not null && !IsStory)
-            ProcessRecommendedSkill(Game.Clocks.UnscaledTime - currentOpenTime); // also behind a message that nobody answers
+            ProcessRecommendedSkill(SecondsOpen); // also behind a message that nobody answers
     }
 
     private void ProcessRecommendedSkill(double seconds)

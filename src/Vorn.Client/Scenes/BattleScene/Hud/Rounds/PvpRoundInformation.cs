@@ -29,6 +29,8 @@ public sealed class PvpRoundInformation : RoundHeader
         Add(popupRoundMapInfo);
     }
 
+    public bool IsMapOpen => popupRoundMapInfo.Active;
+
     public void OnRoundMapInfo()
     {
         SoundManager.PlayClickLevel1();

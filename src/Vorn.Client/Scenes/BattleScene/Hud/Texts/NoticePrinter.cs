@@ -1,5 +1,4 @@
 using MorvelUtils.Log;
-using Vorn.Client.Framework;
 using Vorn.Client.UI.Style;
 using Vorn.Engine;
 using Vorn.Engine.Motion;
@@ -7,32 +6,36 @@ using Vorn.Engine.Widgets;
 
 namespace Vorn.Client.Scenes.BattleScene.Hud;
 
-/// <summary>Says one thing after the other, above the fighters' heads.</summary>
+/// <summary>Says one thing after the other, above the fighters' heads. Whoever has something else to read misses nothing.</summary>
 public sealed class NoticePrinter : Node
 {
     private const int MostWaiting = 10;
     private const float PrinterWidth = 520;
+    private const float PrinterHeight = 74;
     private const float Top = 84;
-    private const float BelowTimer = ToastTimer.Bottom - 10; // the edge of a window may lie there, and not behind the letters
+    private const float LowerTop = 170; // there it covers the title of the window between two rounds, and not half of it
+    private const float GlideSpeed = 15;
 
-    private readonly ToastTimer timer;
+    private readonly Func<bool> isTopTaken;
     private readonly List<Notice> notices = [];
     private readonly Label noticeText = new(Texts.Body.Centred.Wrapped.Coloured(Colours.Gold));
     private Notice? currentNotice;
     private double printedAt;
 
-    /// <param name="timer">Is there between the rounds; notices keep below it.</param>
-    public NoticePrinter(ToastTimer timer)
+    /// <param name="isTopTaken">Something longer stands there; notices keep below it.</param>
+    public NoticePrinter(Func<bool> isTopTaken)
     {
-        this.timer = timer;
-        this.At((Game.SurfaceWidth - PrinterWidth) / 2, Top, PrinterWidth, 60).Hidden();
+        this.isTopTaken = isTopTaken;
+        this.At((Game.SurfaceWidth - PrinterWidth) / 2, Top, PrinterWidth, PrinterHeight).Hidden();
         IgnoresPointer = true;
-        Add([Pieces.Strip(0, 0, PrinterWidth, 60), noticeText.At(12, 3, PrinterWidth - 24, 52)]);
+        Add([new Picture(Pieces.Ui("panel-tooltip")) { BlocksPointer = true }.Stretched(), noticeText.At(16, 8, PrinterWidth - 32, 54)]);
     }
 
     public sealed record Notice(string Text, int RemainingMilliseconds);
 
     public string Text => currentNotice?.Text ?? "";
+
+    private float Place => isTopTaken() ? LowerTop : Top;
 
     public void AddNotice(Notice notice)
     {
@@ -43,29 +46,36 @@ public sealed class NoticePrinter : Node
         }
 
         notices.Add(notice);
+        Active = true;
         PrintNext();
     }
 
-    protected override void Arrange() => Y = timer.IsShow() ? BelowTimer : Top;
+    protected override void Arrange() => Y += (Place - Y) * MathF.Min(1, Game.Clocks.UnscaledDeltaTime * GlideSpeed);
 
-    protected override void OnEveryFrame() => PrintNext();
+    protected override void OnEveryFrame()
+    {
+        if (UIManager.IsFieldCovered)
+            printedAt += Game.Clocks.UnscaledDeltaTime; // whoever has read half of it reads the rest afterwards
+        PrintNext();
+    }
 
     private void PrintNext()
     {
+        Alpha = UIManager.IsFieldCovered ? 0 : 1;
         var now = Game.Clocks.UnscaledTime;
-        if (currentNotice is not null && (now - printedAt) * 1000 < currentNotice.RemainingMilliseconds)
+        if (Alpha == 0 || (currentNotice is not null && (now - printedAt) * 1000 < currentNotice.RemainingMilliseconds))
             return;
 
         currentNotice = null;
         Active = notices.Count > 0;
-        Alpha = SceneBase.IsAnyPopupSeen ? 0 : 1; // skills to choose would lie over it
-        if (!Active || Alpha == 0)
+        if (!Active)
             return;
 
         currentNotice = notices[0];
         notices.RemoveAt(0);
         printedAt = now;
         noticeText.Text = currentNotice.Text;
+        Y = Place;
         Scale = new(0.7f);
         this.Play(this.ScaleTo(1, 0.22f, Ease.OutBack));
     }

@@ -42,14 +42,14 @@ public sealed class CharacterInfomation : Node
             activeSkillLayer.At(isEnemy ? 4 : 58, 4),
             new Label(Texts.Body.Sized(18).Plain with { Align = align, SmallestSize = 15 }, unitData.Unit.GetNicknameForUI()).At(8, 56, FullWidth - 16, 25),
             new Label(Texts.Body.Sized(18).Plain with { Align = align, SmallestSize = 14, Colour = isEnemy ? Colours.Bad : new SKColor(0x9a, 0xdc, 0xff) }, clanName).At(8, 77, FullWidth - 14, 23),
-            Emoticon,
+            Emoticon.At(2, Height - 2),
         ]);
         UpdateSide();
         MakeSkillIcons();
         Pointer.Clicked = _ => onClickCallback(unitData);
     }
 
-    /// <summary>For the time in which a window stands over the hero itself.</summary>
+    /// <summary>For the time in which the hero itself has fallen, or a window stands over it.</summary>
     public PopupEmoticonChat Emoticon { get; } = new() { IsBelowFace = true };
 
     public UnitData GetUnitData() => unitData;

@@ -90,11 +90,14 @@ public sealed class FieldHud : Node
         UpdateStatus(unitData);
     }
 
-    /// <returns>False while the bars are hidden.</returns>
+    /// <returns>False when the unit has no bar to be seen, beside which it would stand.</returns>
     public bool ShowEmoticon(UnitData unitData, int emoticonIndex, bool isEnemy)
     {
-        bars.GetValueOrDefault(unitData)?.SetEmoticon(emoticonIndex, isEnemy);
-        return barLayer.Active;
+        if (bars.GetValueOrDefault(unitData) is not { ActiveInTree: true } bar)
+            return false;
+
+        bar.SetEmoticon(emoticonIndex, isEnemy);
+        return true;
     }
 
     public void UpdateActionGauges()

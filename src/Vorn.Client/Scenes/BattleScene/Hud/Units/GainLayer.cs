@@ -1,6 +1,5 @@
 using System.Numerics;
 using SkiaSharp;
-using Vorn.Client.Framework;
 using Vorn.Client.Scenes.BattleScene.Field;
 using Vorn.Engine;
 
@@ -31,11 +30,9 @@ public sealed class GainLayer : Node
         this.Stretched();
     }
 
-    private static bool IsCovered => UIManager.HasAnyPopup() || SceneBase.IsAnyPopupSeen;
-
     public void Tell(Action gain)
     {
-        if (IsCovered)
+        if (UIManager.IsFieldCovered)
             waiting.Add(gain);
         else
             gain();
@@ -43,7 +40,7 @@ public sealed class GainLayer : Node
 
     protected override void OnEveryFrame()
     {
-        if (waiting.Count == 0 || IsCovered)
+        if (waiting.Count == 0 || UIManager.IsFieldCovered)
             return;
 
         waiting.ForEach(static gain => gain());

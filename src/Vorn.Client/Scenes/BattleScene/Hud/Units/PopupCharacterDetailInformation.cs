@@ -96,6 +96,8 @@ public sealed class PopupCharacterDetailInformation : PopupBase
         portrait.Show(template, Unit.IsNpc ? -1 : Unit.GetEquippedSkinTemplateId());
         nickname.Text = Unit.GetNicknameForUI();
         characterDesc.Text = template.NameRef.Get();
+        characterDesc.Active = characterDesc.Text != nickname.Text;
+        expBar.Active = expText.Active = !Unit.IsNpc; // monsters never learn
         Refresh();
         expBar.Finish();
     }
@@ -209,7 +211,8 @@ public sealed class PopupCharacterDetailInformation : PopupBase
         shown = now;
         var next = Array.Find(Consts.ExpPerLevel, needed => needed > shown.Exp);
         level.Text = shown.Bonus > 0 ? $"Lv.{shown.Level} <size=20><color=#2d7a33ff>(+{shown.Bonus})</color></size>" : $"Lv.{shown.Level}";
-        expText.Text = next > 0 ? $"{MainControl.ParseProperty(shown.Exp)}/{MainControl.ParseProperty(next)}" : MainControl.ParseProperty(shown.Exp);
+        var exp = MainControl.ParseProperty(shown.Exp);
+        expText.Text = $"{StringsHelper.GetMessage(StringsHelper.Message.SpecialTradeBuffExpIncrease)} {(next > 0 ? $"{exp}/{MainControl.ParseProperty(next)}" : exp)}";
         expBar.Value = next > 0 ? (float)shown.Exp / next : 1;
         power.Text = MainControl.ParseProperty(shown.Power);
     }

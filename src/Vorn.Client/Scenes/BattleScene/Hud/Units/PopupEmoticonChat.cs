@@ -11,11 +11,14 @@ namespace Vorn.Client.Scenes.BattleScene.Hud;
 public sealed class PopupEmoticonChat : Node
 {
     private const float BubbleSize = 116;
+    private const float ScaleBelowFace = 0.85f; // fits between the names and the windows between two rounds
+    private const float FaceTop = 16;
+    private const float FaceSize = 76;
     private const float Seconds = 1.8f;
     private const float BesideBar = 6;
 
     private readonly Picture bubble = new Picture(Pieces.Ui("bubble-other")).At(0, 0, BubbleSize, BubbleSize);
-    private readonly Picture face = new Picture().At(20, 16, 76, 76);
+    private readonly Picture face = new Picture().At(20, FaceTop, FaceSize, FaceSize);
     private Tween? motion;
 
     public PopupEmoticonChat()
@@ -26,7 +29,7 @@ public sealed class PopupEmoticonChat : Node
         Add([bubble, face]);
     }
 
-    /// <summary>In the corner of the team. Else it stands beside the hero's bar.</summary>
+    /// <summary>In the corner of the team, where it has its place. Else it stands beside the hero's bar.</summary>
     public bool IsBelowFace { get; init; }
 
     public static Sprite SpriteOf(Consts.EmoticonIndex index) => Pieces.Ui("emote-" + index.ToString().ToLowerInvariant());
@@ -43,7 +46,7 @@ public sealed class PopupEmoticonChat : Node
         if (IsBelowFace)
         {
             bubble.Scale = new(-side, -1);
-            Position = new(2, 80);
+            face.Y = BubbleSize - FaceSize - FaceTop;
             Pivot = new(isReverse ? 1 : 0, 0);
         }
         else
@@ -59,6 +62,6 @@ public sealed class PopupEmoticonChat : Node
         face.Rotation = 0;
         var nod = Clip.Sequence(face.TurnTo(-12, 0.15f), face.TurnTo(12, 0.25f), face.TurnTo(-8, 0.25f), face.TurnTo(0, 0.2f));
         motion = this.Play(
-            Clip.Sequence(this.ScaleTo(1, 0.25f, Ease.OutBack), nod, Clip.Wait(Seconds - 0.85f), this.FadeTo(0, 0.2f)), () => Active = false, unscaled: true);
+            Clip.Sequence(this.ScaleTo(IsBelowFace ? ScaleBelowFace : 1, 0.25f, Ease.OutBack), nod, Clip.Wait(Seconds - 0.85f), this.FadeTo(0, 0.2f)), () => Active = false, unscaled: true);
     }
 }
