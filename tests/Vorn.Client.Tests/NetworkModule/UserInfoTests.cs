@@ -176,6 +176,24 @@ public sealed class UserInfoTests : IDisposable
         }
     }
 
+    /// <summary>A disk with a bad place gives no wrong letters, but none at all.</summary>
+    [Theory]
+    [InlineData("UserData.dat")]
+    [InlineData("UserData.key")]
+    public void What_cannot_be_read_at_all_comes_from_its_copy(string name)
+    {
+        using var log = LogCapture.Start();
+        var user = new UserInfo(shell) { LocalUserData = new ClientUserData { AccountName = "ann", Password = "secret" } };
+        user.SaveUserData();
+        user.SaveUserData();
+        using var held = new FileStream(Path.Combine(shell.DataFolder, name), FileMode.Open, FileAccess.Read, FileShare.None);
+
+        user = new UserInfo(shell);
+        user.LoadUserData();
+
+        Assert.Equal(("ann", "secret"), (user.LocalUserData.AccountName, user.LocalUserData.Password));
+    }
+
     [Theory]
     [InlineData("""{"AccountName":"ann","Password":"aes-gcm:AAAAAAAAAAAAAAAA832L484hOcIQLIiRyySf333Z1qzQWA==","NickName":"Ann"}""")]
     [InlineData("""{"AccountName":"ann","NickName":"Ann","Password":"aes-gcm-record:4P/nanBfjrZiS9t94PCUD6C48elNqv9cGmnIEb1ZhMBTUg=="}""")]
