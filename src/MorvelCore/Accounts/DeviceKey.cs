@@ -22,7 +22,7 @@ public static class DeviceKey
         foreach (var file in (string[])[path, CopyOf(path)])
         {
             if (!Read(file).AsSpan().SequenceEqual(Seal(key)))
-                PrivateFile.Replace(file, Seal(key), found is null ? file + ".bad" : null); // what opens nothing now may be readable one day
+                PrivateFile.Replace(file, Seal(key), found is null ? file + ".bad" : null); // what it opens may have been put aside, too
         }
 
         return key;
@@ -30,14 +30,14 @@ public static class DeviceKey
 
     private static string CopyOf(string path) => path + ".copy";
 
-    /// <summary>Empty, too, when the disk doesn't give it back: then the other one has to do.</summary>
+    /// <summary>Empty, too, when the disk doesn't give it back: then the other one has to do. A key that belongs to somebody else stays as it is.</summary>
     private static byte[] Read(string file)
     {
         try
         {
             return File.Exists(file) ? File.ReadAllBytes(file) : [];
         }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        catch (IOException exception)
         {
             Log.Error("A key cannot be read: " + exception.Message);
             return [];
