@@ -6,12 +6,12 @@ internal static class Program
 {
     /// <param name="args">
     /// The settings file, or nothing for the servers as players have them; "restore-code NICKNAME" helps a player who has
-    /// lost the account.
+    /// lost the account, and without a name it tells who was here lately.
     /// </param>
     private static async Task<int> Main(string[] args)
     {
-        if (args is ["restore-code", var nickname, .. var rest])
-            return await Support.PrintRestoreCodeAsync(nickname, ServerModule.LoadSettings(rest.FirstOrDefault()));
+        if (args is ["restore-code", .. var rest])
+            return await Support.PrintRestoreCodeAsync(rest.FirstOrDefault(""), ServerModule.LoadSettings(rest.ElementAtOrDefault(1)), Console.Out);
 
         GCSettings.LatencyMode = GCLatencyMode.SustainedLowLatency; // a full clean-up at once would stop a thousand games for a tenth of a second
         var module = new ServerModule(args.FirstOrDefault());

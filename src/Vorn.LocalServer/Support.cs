@@ -8,8 +8,13 @@ namespace Vorn.LocalServer;
 /// <summary>Whoever runs the servers is the players' support. This works beside running servers, too.</summary>
 internal static class Support
 {
-    /// <summary>Prints a new restore code for the player, with which the account can be opened on another device.</summary>
-    public static async Task<int> PrintRestoreCodeAsync(string nickname, LocalServerSettings settings)
+    private const int MostNames = 20;
+
+    /// <summary>
+    /// Prints a new restore code for the player, with which the account can be opened on another device. A player whose saved
+    /// account is gone may not know the nickname any more: when nobody has it, this prints who was here lately.
+    /// </summary>
+    public static async Task<int> PrintRestoreCodeAsync(string nickname, LocalServerSettings settings, TextWriter output)
     {
         try
         {
@@ -27,8 +32,21 @@ internal static class Support
                 players.Save(player);
                 return code;
             });
-            Console.WriteLine(code ?? $"There is no player called {nickname}.");
-            return code is null ? 1 : 0;
+            if (code is not null)
+            {
+                output.WriteLine(code);
+                return 0;
+            }
+
+            if (nickname.Length > 0)
+                output.WriteLine($"There is no player called {nickname}.");
+            foreach (var player in players.Transact(() => players.FindLatestPeople(MostNames)))
+            {
+                var time = TimeZoneInfo.ConvertTimeFromUtc(new DateTime(player.LastLogin), settings.Clock.LocalTimeZone);
+                output.WriteLine($"{player.Nickname} was here on {time:yyyy-MM-dd}");
+            }
+
+            return 1;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or SqliteException or InvalidDataException)
         {

@@ -155,11 +155,29 @@ public class DamageTests
         var (first, second) = (await TestClient.CreateAsync(servers), await TestClient.CreateAsync(servers));
         Damage(Path.Combine(servers.Settings.DataFolder, "players.db"), "letter", first.Nickname);
 
-        Assert.Equal(0, await Support.PrintRestoreCodeAsync(second.Nickname, servers.Settings));
+        Assert.Equal(0, await Support.PrintRestoreCodeAsync(second.Nickname, servers.Settings, TextWriter.Null));
 
         servers.Change(second.Nickname, static player => player.Resources.Gold = 50);
         await servers.RestartAsync();
         Assert.Equal(50, (await second.Login()).UserData.Gold);
+    }
+
+    [Fact]
+    public async Task The_support_can_help_a_player_whose_nickname_nobody_remembers()
+    {
+        await using var servers = await TestServers.StartAsync(static settings => settings with { HasResidents = true });
+        var (lost, other) = (await TestClient.CreateAsync(servers), await TestClient.CreateAsync(servers));
+        await other.Ask(new GetNewGlobalChats(0, null)); // the residents move in
+        servers.Clock.Move(TimeSpan.FromDays(2));
+        await other.Login();
+        var output = new StringWriter { NewLine = "\n" };
+
+        Assert.Equal(1, await Support.PrintRestoreCodeAsync("Nobody", servers.Settings, output));
+        Assert.Equal($"There is no player called Nobody.\n{other.Nickname} was here on 2026-03-06\n{lost.Nickname} was here on 2026-03-04\n", output.ToString());
+
+        output.GetStringBuilder().Clear();
+        Assert.Equal(0, await Support.PrintRestoreCodeAsync(lost.Nickname, servers.Settings, output));
+        Assert.Equal(lost.Auth.AccountName, (await other.Ask(new RequestAccountByRestoreCode(output.ToString().Trim()))).AuthInfo.AccountName);
     }
 
     [Fact]
@@ -171,12 +189,12 @@ public class DamageTests
         await servers.Running.DisposeAsync();
         Damage(Path.Combine(servers.Settings.DataFolder, "players.db"), "letter");
 
-        Assert.Equal(1, await Support.PrintRestoreCodeAsync(client.Nickname, servers.Settings));
+        Assert.Equal(1, await Support.PrintRestoreCodeAsync(client.Nickname, servers.Settings, TextWriter.Null));
         await servers.RestartAsync();
 
         Assert.NotNull(servers.Running.Damage);
         await servers.Running.DisposeAsync();
-        Assert.Equal(0, await Support.PrintRestoreCodeAsync(client.Nickname, servers.Settings));
+        Assert.Equal(0, await Support.PrintRestoreCodeAsync(client.Nickname, servers.Settings, TextWriter.Null));
     }
 
     [Fact]

@@ -16,6 +16,7 @@ internal sealed class PlayerStore
     private readonly Statement findByClan;
     private readonly Statement countByClan;
     private readonly Statement findClanBuyers;
+    private readonly Statement findLatestPeople;
 
     public PlayerStore(Database database)
     {
@@ -29,6 +30,7 @@ internal sealed class PlayerStore
         findByClan = database.Prepare("SELECT State FROM Players WHERE ClanName = $1");
         countByClan = database.Prepare("SELECT COUNT(*) FROM Players WHERE ClanName = $1");
         findClanBuyers = database.Prepare("SELECT State FROM Players WHERE Text ->> '$.ClanPurchases[0]' IS NOT NULL");
+        findLatestPeople = database.Prepare("SELECT State FROM Players WHERE Text ->> '$.IsComputer' IS NOT 1 AND Text ->> '$.LastLogin' > 0 ORDER BY Text ->> '$.LastLogin' DESC LIMIT $1");
     }
 
     /// <inheritdoc cref="Database.Transact{T}"/>
@@ -54,6 +56,9 @@ internal sealed class PlayerStore
 
     /// <summary>Whoever has bought something in the clan shop that is sold in small numbers.</summary>
     public List<Player> FindClanBuyers() => findClanBuyers.Read(Read);
+
+    /// <summary>Whoever has logged in last comes first. Computer players are left out.</summary>
+    public List<Player> FindLatestPeople(int count) => findLatestPeople.Read(Read, count);
 
     public void Add(Player player)
     {

@@ -13,6 +13,8 @@ namespace Vorn.LocalServer.Storage;
 /// </summary>
 internal sealed class DatabaseFile(LocalServerSettings settings)
 {
+    private const int BadPlace = raw.SQLITE_IOERR | (33 << 8); // SQLITE_IOERR_CORRUPTFS, which the library doesn't name
+
     private readonly string path = Path.Combine(settings.DataFolder, "players.db");
     private readonly string copyPath = Path.Combine(settings.DataFolder, "players.copy.db");
 
@@ -156,16 +158,13 @@ internal sealed class DatabaseFile(LocalServerSettings settings)
             Insert(target, row);
     });
 
-    private static void Read(string file, Action<Row> take)
+    private static void Read(string file, Action<Row> take) => TryUse(file, source =>
     {
-        if (IsEmpty(file))
-            return;
-
-        using var source = Connect(file);
         Ask(source, "PRAGMA writable_schema = ON"); // or it reads nothing of a file whose end is missing
         foreach (var (from, table, columns, type) in Schema.Sources)
             Read(source, from, columns, values => take(new Row(table, columns, type, values)));
-    }
+        return true;
+    });
 
     /// <summary>SQLite stops at the first damage, so a table with a gap is read from both ends.</summary>
     private static void Read(SqliteConnection source, string from, string[] columns, Action<object[]> take)
@@ -197,27 +196,28 @@ internal sealed class DatabaseFile(LocalServerSettings settings)
         Ask(target, $"INSERT OR IGNORE INTO {row.Table} VALUES (${string.Join(", $", Enumerable.Range(1, row.Values.Length))})", row.Values);
 
     /// <summary>Whether the file is as this version of the game makes it, and without damage.</summary>
-    private static bool IsSound(string file) => Check(file, static connection =>
+    private static bool IsSound(string file) => TryUse(file, static connection =>
         Ask(connection, "SELECT group_concat(sql, ';\n') FROM sqlite_master WHERE name NOT LIKE 'sqlite%'") as string == Schema.Sql
         && raw.sqlite3_db_readonly(connection.Handle, "main") == 0 // a wrong letter in its head can do that
         && Schema.Tables.All(table => HasSoundRecords(connection, table.Table, table.Columns)) // first: SQLite cannot check indexes over records that are no JSON
         && Ask(connection, "PRAGMA integrity_check(1)") is "ok");
 
     /// <summary>Whether the table has lost nothing, whichever version of the game has made the file.</summary>
-    private static bool IsWhole(string file, string table, string[] columns) => Check(file, connection =>
+    private static bool IsWhole(string file, string table, string[] columns) => TryUse(file, connection =>
         Has(connection, table)
             ? HasSoundRecords(connection, table, columns) && Ask(connection, $"PRAGMA integrity_check({table})") is "ok"
             : Has(connection, "Players") && Ask(connection, "PRAGMA integrity_check(1)") is "ok"); // earlier versions made the others when they were needed
 
-    private static bool Check(string file, Func<SqliteConnection, bool> isRight)
+    /// <returns>False, too, when there is nothing in the file, or damage is in the way.</returns>
+    private static bool TryUse(string file, Func<SqliteConnection, bool> use)
     {
         if (IsEmpty(file))
             return false;
 
-        using var connection = Connect(file);
         try
         {
-            return isRight(connection);
+            using var connection = Connect(file);
+            return use(connection);
         }
         catch (SqliteException error) when (IsDamage(error))
         {
@@ -241,8 +241,10 @@ internal sealed class DatabaseFile(LocalServerSettings settings)
         return true;
     }
 
+    /// <summary>Also when a disk with a bad place doesn't give back what stands there.</summary>
     private static bool IsDamage(SqliteException error) =>
-        error.SqliteErrorCode is raw.SQLITE_CORRUPT or raw.SQLITE_NOTADB or raw.SQLITE_ERROR || error.SqliteExtendedErrorCode == raw.SQLITE_IOERR_SHORT_READ;
+        error.SqliteErrorCode is raw.SQLITE_CORRUPT or raw.SQLITE_NOTADB or raw.SQLITE_ERROR
+        || error.SqliteExtendedErrorCode is raw.SQLITE_IOERR_SHORT_READ or raw.SQLITE_IOERR_READ or BadPlace;
 
     private static bool IsEmpty(string file) => new FileInfo(file) is not { Exists: true, Length: > 0 };
 

@@ -176,6 +176,43 @@ public sealed class UserInfoTests : IDisposable
         }
     }
 
+    /// <summary>A disk with a bad place gives no wrong letters, but none at all.</summary>
+    [Theory]
+    [InlineData("UserData.dat")]
+    [InlineData("UserData.key")]
+    public void What_cannot_be_read_at_all_comes_from_its_copy(string name)
+    {
+        using var log = LogCapture.Start();
+        var user = new UserInfo(shell) { LocalUserData = new ClientUserData { AccountName = "ann", Password = "secret" } };
+        user.SaveUserData();
+        user.SaveUserData();
+        using var held = new FileStream(Path.Combine(shell.DataFolder, name), FileMode.Open, FileAccess.Read, FileShare.None);
+
+        user = new UserInfo(shell);
+        user.LoadUserData();
+
+        Assert.Equal(("ann", "secret"), (user.LocalUserData.AccountName, user.LocalUserData.Password));
+    }
+
+    [Fact]
+    public void An_account_whose_keys_are_damaged_can_still_be_repaired_when_another_has_begun()
+    {
+        using var log = LogCapture.Start();
+        new UserInfo(shell) { LocalUserData = new ClientUserData { AccountName = "ann", Password = "secret" } }.SaveUserData();
+        var key = Path.Combine(shell.DataFolder, "UserData.key");
+        var whole = File.ReadAllBytes(key);
+        File.WriteAllBytes(key, whole[1..]);
+        File.WriteAllBytes(key + ".copy", whole[1..]);
+        new UserInfo(shell) { LocalUserData = new ClientUserData { AccountName = "bob", Password = "other" } }.SaveUserData();
+
+        File.WriteAllBytes(key, [whole[0], .. File.ReadAllBytes(key + ".bad")]);
+        File.Move(AccountFile + ".bad", AccountFile, overwrite: true);
+
+        var user = new UserInfo(shell);
+        user.LoadUserData();
+        Assert.Equal(("ann", "secret"), (user.LocalUserData.AccountName, user.LocalUserData.Password));
+    }
+
     [Theory]
     [InlineData("""{"AccountName":"ann","Password":"aes-gcm:AAAAAAAAAAAAAAAA832L484hOcIQLIiRyySf333Z1qzQWA==","NickName":"Ann"}""")]
     [InlineData("""{"AccountName":"ann","NickName":"Ann","Password":"aes-gcm-record:4P/nanBfjrZiS9t94PCUD6C48elNqv9cGmnIEb1ZhMBTUg=="}""")]
