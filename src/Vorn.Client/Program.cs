@@ -59,6 +59,13 @@ window.Icon = Sprites.Get("characters", "Magician", "portrait-box");
 if (arguments.ShowsFrameTime)
     window.Game.Overlay.Add(new JinterFPSDisplay());
 
+// With its terminal only the window closes. Both the system and the shell tell it, so the second time means no more than the first.
+using var hangUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, signal =>
+{
+    signal.Cancel = true;
+    window.Close();
+});
+
 LocalServers? servers = null;
 LocalServerAddress? address = null;
 string? whyNoServers = null;
@@ -70,15 +77,15 @@ if (servers is not null)
 {
     NetworkClientModule.Reset(); // the others see the player leave
     var told = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
-    using var hangUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, EndAtOnce);
     using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, EndAtOnce);
     using var end = PosixSignalRegistration.Create(PosixSignal.SIGTERM, EndAtOnce);
 
     // The others notice nothing else of the end of this window. Whoever has closed it may come back into a live game, but a computer
     // that shuts down doesn't wait for that.
     var waiting = servers.WaitForPlayersAsync(alsoAway: !window.IsToldToEnd);
-    if (!waiting.IsCompleted)
-        Log.Info("The live game goes on for a while without its window. Ctrl+C ends it.");
+    var moment = Task.Delay(TimeSpan.FromSeconds(1)); // in which the servers notice that the player has left
+    if (await Task.WhenAny(waiting, told.Task, moment) == moment)
+        Log.Info("A live game goes on without this window. Who has left it can come back for a minute: start the game again from another terminal. Ctrl+C ends it.");
     await Task.WhenAny(waiting, told.Task);
     await servers.DisposeAsync();
 

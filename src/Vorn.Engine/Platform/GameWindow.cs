@@ -29,7 +29,7 @@ public sealed unsafe class GameWindow : IDisposable
     private bool isReading;
     private bool isMinimised;
     private bool isClosed;
-    private volatile bool isToldToEnd;
+    private volatile bool isClosing;
 
     public GameWindow(string title)
     {
@@ -58,8 +58,8 @@ public sealed unsafe class GameWindow : IDisposable
 
     public Game Game { get; }
 
-    /// <summary>By a system that shuts down or from the terminal, not by the player at the window.</summary>
-    public bool IsToldToEnd => isToldToEnd;
+    /// <summary>By a system that shuts down or with Ctrl+C, not by the player at the window.</summary>
+    public bool IsToldToEnd { get; private set; }
 
     /// <summary>Stands for the game in the title bar and the task bar, as soon as it is loaded.</summary>
     public Sprite? Icon
@@ -117,7 +117,7 @@ public sealed unsafe class GameWindow : IDisposable
         while (!Game.IsQuitting)
         {
             ReadEvents();
-            if (isToldToEnd)
+            if (isClosing)
                 Game.Quit();
             MakeFrame();
 
@@ -143,11 +143,15 @@ public sealed unsafe class GameWindow : IDisposable
             ShowIcon(Icon);
     }
 
+    /// <summary>As the player does it with the window's own button. From any thread.</summary>
+    public void Close() => isClosing = true;
+
     /// <summary>Ctrl+C in the terminal closes the window, too; a second one ends a game that hangs.</summary>
     private void EndOnSignal(PosixSignalContext signal)
     {
-        signal.Cancel = !isToldToEnd;
-        isToldToEnd = true;
+        signal.Cancel = !IsToldToEnd;
+        IsToldToEnd = true;
+        Close();
     }
 
     private void Resize()

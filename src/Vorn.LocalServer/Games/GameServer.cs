@@ -1,3 +1,4 @@
+using GameContents.Battle.Units;
 using MorvelCore.Network;
 using Protocol.ClientAndGame;
 using Protocol.ClientAndGame.SharedDataModels;
@@ -29,10 +30,7 @@ internal sealed class GameServer(PlayerStore players, GameRegistry games, Tourna
 
     public void Join(GameHandler connection, CGProtocol.JoinGameServerByTournament request)
     {
-        var nickname = request.Nickname.EndsWith(Consts.TournamentNicknameSuffix, StringComparison.Ordinal)
-            ? request.Nickname[..^Consts.TournamentNicknameSuffix.Length]
-            : request.Nickname;
-        if (FindPlayer(nickname, request.OneTimeToken) is not { } player)
+        if (FindPlayer(Unit.GetNicknameForUI(request.Nickname), request.OneTimeToken) is not { } player)
         {
             connection.Refuse();
         }

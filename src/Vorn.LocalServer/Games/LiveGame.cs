@@ -178,6 +178,7 @@ internal sealed partial class LiveGame
         var earlier = player.Connection; // a lost one, or the player has opened the game a second time
         player.Connection = connection;
         player.HasCome = true;
+        lastSeenSomebody = Environment.TickCount64;
         connection.Seat(player);
         if (earlier is not null)
             SendJoined(earlier, false, JoinGameResult.DuplicatedConnection, []);
