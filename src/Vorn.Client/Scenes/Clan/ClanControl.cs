@@ -101,8 +101,12 @@ public static class ClanControl
     /// <summary>Whether the clan still stands in the way of a click. Others come and go, and what is on the screen may be old.</summary>
     public static async Task<bool> IsStillAsync(Func<bool> obstacle)
     {
-        if (obstacle())
-            await UpdateOwnAsync();
+        if (!obstacle())
+            return false;
+
+        JinterUIManager.ShowLoading(Loading.LoadingType.Network);
+        await UpdateOwnAsync();
+        JinterUIManager.HideLoading();
         return obstacle();
     }
 

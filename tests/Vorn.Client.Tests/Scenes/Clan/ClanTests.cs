@@ -60,6 +60,9 @@ public sealed class ClanTests : IDisposable
         player.Screen.StepSeconds(0.5);
         Assert.Contains(neighbour.Nickname, player.Screen.Texts);
 
+        var asked = ClanControl.IsStillAsync(static () => true);
+        Assert.True(JinterUIManager.IsLoading()); // nobody leaves before the answer, or clicks again
+        player.Screen.WaitUntil(() => asked.IsCompleted && !JinterUIManager.IsLoading());
         player.Screen.Click("DeleteClan");
         Answer(StringsHelper.Message.ClanInfoDeleteErrorNo);
         ClickDetails(neighbour.Nickname);
