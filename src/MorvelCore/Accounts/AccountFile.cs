@@ -53,9 +53,10 @@ public sealed class AccountFile<TAccount>(string folder, string name) where TAcc
         try
         {
             PrivateFolder.Create(folder);
+            byte[] file = [Mark, .. Encrypt(JsonSerializer.SerializeToUtf8Bytes(data, WireJson.Messages))]; // first: without a key, the old one has to stay
             if (File.Exists(path) && TryLoad(path) is null)
                 PutAside(path); // the account of somebody who may read it one day, after a new one has begun here
-            PrivateFile.Replace(path, [Mark, .. Encrypt(JsonSerializer.SerializeToUtf8Bytes(data, WireJson.Messages))], previousPath);
+            PrivateFile.Replace(path, file, previousPath);
             return true;
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)

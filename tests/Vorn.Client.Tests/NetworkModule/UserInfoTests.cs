@@ -195,6 +195,31 @@ public sealed class UserInfoTests : IDisposable
     }
 
     [Fact]
+    public void An_account_stays_in_its_place_while_nothing_can_be_saved()
+    {
+        using var log = LogCapture.Start();
+        var user = new UserInfo(shell) { LocalUserData = new ClientUserData { AccountName = "ann", Password = "secret" } };
+        user.SaveUserData();
+        var keys = Directory.GetFiles(shell.DataFolder, "*.key*");
+        foreach (var key in keys)
+        {
+            File.Move(key, key + ".away");
+            Directory.CreateDirectory(key); // no key can be written there
+        }
+
+        new UserInfo(shell) { LocalUserData = new ClientUserData { AccountName = "bob", Password = "other" } }.SaveUserData();
+        foreach (var key in keys)
+        {
+            Directory.Delete(key);
+            File.Move(key + ".away", key);
+        }
+
+        user = new UserInfo(shell);
+        user.LoadUserData();
+        Assert.Equal("ann", user.LocalUserData.AccountName);
+    }
+
+    [Fact]
     public void An_account_whose_keys_are_damaged_can_still_be_repaired_when_another_has_begun()
     {
         using var log = LogCapture.Start();
