@@ -117,6 +117,23 @@ public sealed class HudRulesTests : IDisposable
         Assert.Equal("", printer.Text);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_reads_until_the_fight_is_over_is_not_warned_of_it(bool isOver)
+    {
+        UIManager.ShowConfirmAlert("", "Something to read", PopupConfirmAlert.PopupType.Confirm);
+        ArenaGame.Session.Battle!.CurrentTurn = Consts.DamageUpTurn[0];
+        game.Screen.StepUnseen();
+        if (isOver)
+            ArenaGame.Session.GameManager!.TimeOutBattles();
+
+        UIManager.CloseAllPopup();
+        game.Screen.StepUnseen();
+
+        Assert.Equal(!isOver, game.Screen.Texts.Contains(StringsTemplate.Get20TurnDamageIncreasing()));
+    }
+
     [Fact]
     public void The_choice_of_a_skill_comes_after_what_the_player_reads_but_in_time()
     {
