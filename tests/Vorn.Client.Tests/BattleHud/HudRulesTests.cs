@@ -69,6 +69,22 @@ public sealed class HudRulesTests : IDisposable
     }
 
     [Fact]
+    public void A_set_is_announced_above_the_panel_that_has_come_up_meanwhile()
+    {
+        game.Hud.HideInventoryAndshop();
+        game.Screen.StepUnseen(30);
+        UIManager.ShowConfirmAlert("", "Something to read", PopupConfirmAlert.PopupType.Confirm);
+        game.Hud.ShowItemSetEffectDesc("2 undead: more gold", RaceType.Undead, 0);
+        UIManager.CloseAllPopup();
+        game.Hud.RestoreInventoryAndShop();
+        game.Screen.StepUnseen();
+
+        var start = game.Screen.Game.Root.Descendants().OfType<RisingText>().Single(static text => text.Active).Y;
+        game.Screen.StepUnseen(30);
+        Assert.Equal(game.Hud.GetInventoryManager().SetEffectStart.Y, start, 10f); // it rises already
+    }
+
+    [Fact]
     public void Nobody_can_wish_for_what_has_grown_up()
     {
         var kind = ArenaGame.Kinds(1)[0];
@@ -115,6 +131,23 @@ public sealed class HudRulesTests : IDisposable
         Assert.Equal(("3", 1f), (printer.Text, printer.Alpha));
         game.Screen.StepUnseen(20);
         Assert.Equal("", printer.Text);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_reads_until_the_fight_is_over_is_not_warned_of_it(bool isOver)
+    {
+        UIManager.ShowConfirmAlert("", "Something to read", PopupConfirmAlert.PopupType.Confirm);
+        ArenaGame.Session.Battle!.CurrentTurn = Consts.DamageUpTurn[0];
+        game.Screen.StepUnseen();
+        if (isOver)
+            ArenaGame.Session.GameManager!.TimeOutBattles();
+
+        UIManager.CloseAllPopup();
+        game.Screen.StepUnseen();
+
+        Assert.Equal(!isOver, game.Screen.Texts.Contains(StringsTemplate.Get20TurnDamageIncreasing()));
     }
 
     [Fact]

@@ -239,7 +239,7 @@ public sealed class CharacterDetailDataUI : UIItem
         for (var i = 0; i < skillSlots.Length; i++)
             skillSlots[i].Show(equipped.ElementAtOrDefault(i));
         skillSlotDim.Active = hero.Skills.Count < Consts.MaxSkillCount;
-        dragHint.Active = DeckControl.IsEquippableSkill(hero);
+        SetDragHint();
 
         var all = equipped.Union(template.Skills.Where(static skill => !skill.IsInvalid() && skill.SkillCategory != SkillCategoryType.MoveSkill))
             .Select(skill => (Skill: skill, IsOwned: hero.Skills.Exists(known => known.TemplateId == skill.Id))).OrderByDescending(static one => one.IsOwned).ToList();
@@ -256,6 +256,9 @@ public sealed class CharacterDetailDataUI : UIItem
                 skills[i].Setup(all[i].Skill, hero, Level, all[i].IsOwned);
         }
     }
+
+    /// <summary>The lesson says the same.</summary>
+    private void SetDragHint() => dragHint.Active = !OutGameTutorialControl.OutGameTutorialChangeSkillUI.IsOpen && DeckControl.IsEquippableSkill(hero);
 
     private void ShowTargets(bool isShown)
     {
@@ -329,6 +332,7 @@ public sealed class CharacterDetailDataUI : UIItem
     {
         if (!isSkills)
             OutGameTutorialControl.OutGameTutorialChangeSkillUI.Close();
+        SetDragHint();
         statusPage.Active = !isSkills;
         skillPage.Active = skillAdvice.Active = isSkills;
         statusPage.Alpha = skillPage.Alpha = 1;

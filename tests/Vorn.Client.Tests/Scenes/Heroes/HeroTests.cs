@@ -379,6 +379,7 @@ public sealed class HeroTests : IDisposable
         player.Screen.StepSeconds(1);
         player.SavePng("lesson-drag-skill");
         Assert.NotNull(player.Find<OutGameTutorialChangeSkillUI>());
+        Assert.Single(player.Screen.Texts, StringsHelper.GetMessage(StringsHelper.Message.TutorialChangeSkill));
 
         RestartIntoDeck();
         Assert.Null(player.Find<OutGameTutorialChangeCharacterUI>());

@@ -218,10 +218,13 @@ public partial class UIManager : Node
     }
 
     public virtual void ShowItemSetEffectDesc(string text, RaceType race, float delay) =>
-        GainLayer.TellSetEffect(text, uiInventoryManager.SetEffectStart, delay);
+        GainLayer.TellSetEffect(text, FindSetEffectStart, delay);
 
     public virtual void ShowItemSetEffectDesc(string text, MaterialType material, float delay) =>
-        GainLayer.TellSetEffect(text, uiInventoryManager.SetEffectStart, delay);
+        GainLayer.TellSetEffect(text, FindSetEffectStart, delay);
+
+    /// <summary>Where the panel goes, when it has just set off.</summary>
+    private Vector2 FindSetEffectStart() => uiInventoryManager.SetEffectStart + new Vector2(0, (isUIHide ? PanelHeight : 0) - lowerPart.Y);
 
     public void ShowSkillName(UnitData unitData, string skillName, bool isActive, SkillCategoryType category, float delay) =>
         fieldHud.ShowSkillName(unitData, skillName, isActive, category, delay);

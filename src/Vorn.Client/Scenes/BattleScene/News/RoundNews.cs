@@ -145,7 +145,7 @@ public sealed class RoundNews : Node
             1 => StringsTemplate.Get30TurnDamageIncreasing(),
             _ => StringsTemplate.Get40TurnDamageIncreasing(),
         };
-        AddNotice(text);
+        ToastNotices.AddNotice(new NoticePrinter.Notice(text, NoticeTime, session.IsBattleEnded));
     }
 
     /// <summary>How the other battles of the round stand.</summary>

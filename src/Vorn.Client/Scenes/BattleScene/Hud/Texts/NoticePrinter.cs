@@ -31,7 +31,8 @@ public sealed class NoticePrinter : Node
         Add([new Picture(Pieces.Ui("panel-tooltip")) { BlocksPointer = true }.Stretched(), noticeText.At(16, 8, PrinterWidth - 32, 54)]);
     }
 
-    public sealed record Notice(string Text, int RemainingMilliseconds);
+    /// <param name="IsOver">Asked when its turn comes: what was only true for a while may have waited too long.</param>
+    public sealed record Notice(string Text, int RemainingMilliseconds, Func<bool>? IsOver = null);
 
     public string Text => currentNotice?.Text ?? "";
 
@@ -67,6 +68,7 @@ public sealed class NoticePrinter : Node
             return;
 
         currentNotice = null;
+        notices.RemoveAll(static notice => notice.IsOver?.Invoke() == true);
         Active = notices.Count > 0;
         if (!Active)
             return;

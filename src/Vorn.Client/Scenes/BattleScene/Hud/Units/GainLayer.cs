@@ -48,7 +48,8 @@ public sealed class GainLayer : Node
     }
 
     /// <summary>Rises from the row of sets, which everybody looks at who has just put something on.</summary>
-    public void TellSetEffect(string text, Vector2 start, float delay) => Tell(() => Rise(text, start, delay));
+    /// <param name="findStart">The row moves with the player's panel, perhaps while this waits.</param>
+    public void TellSetEffect(string text, Func<Vector2> findStart, float delay) => Tell(() => Rise(text, findStart(), delay));
 
     private void Rise(string text, Vector2 start, float delay)
     {
