@@ -116,6 +116,32 @@ public sealed class CampaignTests : IDisposable
     }
 
     [Fact]
+    public void A_look_at_something_else_ends_no_way_but_that_to_another_hero()
+    {
+        player.EnterLobby();
+        player.ClearStage(Consts.BaseStageId);
+        player.Start();
+        player.WaitFor<MainSceneUI>();
+        JinterSceneManager.LoadScene(SceneType.StoryScene);
+        player.WaitFor<StorySceneUI>();
+        player.Screen.WaitUntil(static () => JinterUIManager.FingerTip is not null);
+        var toMail = JinterUIManager.FingerTip;
+        ShopControl.Open(ShopPage.Daily);
+        player.WaitFor<ShopUI>().Close();
+        Assert.Equal(toMail, JinterUIManager.FingerTip);
+
+        var hero = User.CharacterUpgradedDatas[0];
+        DeckControl.ReservedIndicatingHeroId = hero.TemplateId;
+        JinterSceneManager.LoadScene(SceneType.DeckSettingScene);
+        player.WaitFor<DeckSettingUI>();
+        PointIndicator.ReserveStaticPointIndication(nameof(CharacterDetailDataUI), PointIndicationStaticTransform.CharacterDetailUpgrade);
+        DeckControl.OpenHero(hero);
+        Assert.NotNull(JinterUIManager.FingerTip);
+        player.Screen.Click("NextHero");
+        Assert.Null(JinterUIManager.FingerTip);
+    }
+
+    [Fact]
     public void Whoever_needs_no_lessons_can_look_at_sets_in_the_first_stage()
     {
         player.EnterLobby();
