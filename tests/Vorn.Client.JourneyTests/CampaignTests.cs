@@ -95,10 +95,50 @@ public sealed class CampaignTests : IDisposable
             var purse = BattleManager.Instance.Battle!.GetPlayingUnit()!.ItemInfo;
             purse.DecreaseGold(purse.GetGold(), force: true);
             purse.ClearInventoryAndWarehouse();
+            BattleManager.Instance.Battle!.GetPlayingUnit()!.GetParty().PushItemToFriendShop(MakeCostlyItem()); // a companion has no use for it
             foreach (var other in TemplateContainer<ItemsTemplate>.Values.Where(static item => item.Race != RaceType.Undead).Take(items))
                 purse.AddItem(BattleManager.Instance.Battle!.ItemPool.CreateNewItem("", other.Id), forPrecalculation: false);
             novice.PlayUntil(static () => BattleManager.Instance.GameManager is { Round: 1 });
         }
+    }
+
+    private static ItemData MakeCostlyItem() =>
+        NewTutorialProcessor.MakeItem(TemplateContainer<ItemsTemplate>.Values.MaxBy(static item => item.Tier)!.Id);
+
+    [Fact]
+    public void Whoever_hides_the_panel_in_a_lesson_is_led_back_to_it()
+    {
+        player.EnterLobby();
+        StoryProcessor.Instance.StartStoryBattle(TemplateContainer<StagesTemplate>.Find(Consts.SecondStageId));
+        player.Screen.WaitUntil(() => player.Find<FingerPoint>() is not null);
+        player.Screen.Click("arrow-down");
+        new NewPlayer(player).PlayUntil(static () => BattleManager.Instance.Battle is { CurrentTurn: > 0 });
+    }
+
+    [Fact]
+    public void A_look_at_something_else_ends_no_way_but_that_to_another_hero()
+    {
+        player.EnterLobby();
+        player.ClearStage(Consts.BaseStageId);
+        player.Start();
+        player.WaitFor<MainSceneUI>();
+        JinterSceneManager.LoadScene(SceneType.StoryScene);
+        player.WaitFor<StorySceneUI>();
+        player.Screen.WaitUntil(static () => JinterUIManager.FingerTip is not null);
+        var toMail = JinterUIManager.FingerTip;
+        ShopControl.Open(ShopPage.Daily);
+        player.WaitFor<ShopUI>().Close();
+        Assert.Equal(toMail, JinterUIManager.FingerTip);
+
+        var hero = User.CharacterUpgradedDatas[0];
+        DeckControl.ReservedIndicatingHeroId = hero.TemplateId;
+        JinterSceneManager.LoadScene(SceneType.DeckSettingScene);
+        player.WaitFor<DeckSettingUI>();
+        PointIndicator.ReserveStaticPointIndication(nameof(CharacterDetailDataUI), PointIndicationStaticTransform.CharacterDetailUpgrade);
+        DeckControl.OpenHero(hero);
+        Assert.NotNull(JinterUIManager.FingerTip);
+        player.Screen.Click("NextHero");
+        Assert.Null(JinterUIManager.FingerTip);
     }
 
     [Fact]

@@ -181,6 +181,7 @@ public sealed partial class JinterUIManager : JinterSingletonWithComponent<Jinte
 
     private void CloseIn(List<List<UIItem>> containers, UIItem item, string operation)
     {
+        var wasCovered = IsScreenCovered;
         for (var i = containers.Count - 1; i >= 0; i--)
         {
             var container = containers[i];
@@ -193,6 +194,8 @@ public sealed partial class JinterUIManager : JinterSingletonWithComponent<Jinte
             HideAndDispose(item); // which may close others, too
             if (wasCurrent && container.Count == 0 && containers.Count > 0)
                 containers[^1].ForEach(static below => below.Show());
+            if (wasCovered && !IsScreenCovered && CurrentUIList is [.., var screen])
+                screen.OnUncovered();
             return;
         }
 
@@ -305,7 +308,8 @@ public sealed partial class JinterUIManager : JinterSingletonWithComponent<Jinte
             CloseAbsoluteUIContainerImediatly();
         while (Instance.uiContainers.Count > 0)
             CloseUIContainerImediatly();
-        RemoveCurrentFingerPoint(); // some screens point the way when they close
+        RemoveCurrentFingerPoint();
+        RemoveTutorial();
     }
 
     /// <summary>Back to nothing, when the client starts over.</summary>

@@ -87,7 +87,7 @@ public sealed class ZandorArenaFigerPoint : UIItem
     [
         new(352, 504), new(800, 546), new(200, 56), new(1160, 356), new(1160, 156), new(952, 504), new(1160, 256), new(952, 504),
         new(160, 372), new(872, 122), new(1180, 636), new(768, 560), new(1160, 456), new(690, 252), new(300, 672), new(474, 560),
-        new(706, 492), new(1180, 648), new(1160, 584), new(64, 44), new(64, 44), new(80, 470), new(540, 540), new(960, 330),
+        new(706, 492), new(1180, 648), new(1160, 584), new(64, 44), new(64, 44), new(80, 470), new(540, 540), new(960, 308),
     ];
 
     protected override Node Build() => finger;

@@ -295,6 +295,11 @@ public abstract class UIItem : View
 
     public void Close() => JinterUIManager.Close(this);
 
+    /// <summary>The full screens that lay over the view have closed, and the player looks at it again.</summary>
+    public virtual void OnUncovered()
+    {
+    }
+
     /// <summary>The player has had enough of the view.</summary>
     protected virtual void OnClickClose()
     {

@@ -172,6 +172,12 @@ public sealed class CharacterDetailDataUI : UIItem
     {
         ClearListeners();
         property.ClearListeners();
+        EndGuidance();
+    }
+
+    /// <summary>It was for the hero that the player looked at.</summary>
+    private static void EndGuidance()
+    {
         OutGameTutorialControl.OutGameTutorialChangeSkillUI.Close();
         JinterUIManager.RemoveCurrentFingerPoint();
     }
@@ -223,6 +229,7 @@ public sealed class CharacterDetailDataUI : UIItem
     private void OnClickNeighbour(int step)
     {
         SoundManager.PlayClickLevel1();
+        EndGuidance();
         var heroes = DeckControl.GetOrderCharacterData().ToList();
         var place = heroes.FindIndex(one => one.TemplateId == hero.TemplateId) + step;
         ShowHero(heroes[(place + heroes.Count) % heroes.Count]);
@@ -322,7 +329,7 @@ public sealed class CharacterDetailDataUI : UIItem
     private void SetTutorialSkillPosition()
     {
         ShowSkills(true);
-        contentTrans.ArrangeTree();
+        skillList.ArrangeTree(); // it goes no further than it knows
         var spare = skills[Consts.MaxSkillCount];
         skillList.ShowPlace(spare.Y, spare.Height);
     }

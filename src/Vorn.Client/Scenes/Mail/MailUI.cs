@@ -71,6 +71,9 @@ public sealed class MailUI : UIItem
         count.Text = $"{mails.Count}/{MAIL_MAX_COUNT}";
     }
 
+    /// <summary>The mail that it leads to may have been claimed in another window.</summary>
+    public override bool IsFingerPointShowConditionSatisfied() => UserInfo.Instance.UserPostData.Count > 0;
+
     private static void OnClickRefresh()
     {
         SoundManager.PlayClickLevel2();
@@ -88,6 +91,5 @@ public sealed class MailUI : UIItem
     {
         property.ClearListeners();
         contents.Clear();
-        MainControl.PointTheWay();
     }
 }

@@ -158,13 +158,6 @@ public static partial class MainControl
     /// <summary>The mailbox, the quests or the offers of the day have changed. Whatever screen has buttons for them follows.</summary>
     public static void RefreshNotices() => Refresh<IHasNotices>(static screen => screen.UpdateNotices());
 
-    /// <summary>A new player comes back from somewhere, and is led on.</summary>
-    public static void PointTheWay()
-    {
-        Screen?.UpdateCurrentFinger();
-        StoryControl.StorySceneUI.Current?.RefreshCurrentFinger();
-    }
-
     /// <summary>The player has joined or left a clan.</summary>
     public static void RefreshClan() => Refresh<MainClanUI>(static clan => clan.Refresh());
 

@@ -86,6 +86,8 @@ public sealed partial class MainSceneUI
         firstLabyrinthPieceTutorial = null;
     }
 
+    public override void OnUncovered() => UpdateCurrentFinger();
+
     public void UpdateCurrentFinger()
     {
         if (!IsShowingFinger && StoryControl.GetGuidedStage() is not null) // a reserved one leads elsewhere

@@ -44,6 +44,4 @@ public sealed class QuestUI : UIItem
 
     private static IEnumerable<AchievementData> QuestsOf(DailyAchievementType type) =>
         UserInfo.Instance.UserQuestData.Where(quest => TemplateContainer<AchievementsTemplate>.Find(quest.TemplateId) is var row && !row.IsInvalid() && row.Type == type);
-
-    public override void DisposeUI() => MainControl.PointTheWay();
 }

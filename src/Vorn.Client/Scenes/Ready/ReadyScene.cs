@@ -14,6 +14,4 @@ public sealed class ReadyScene : BaseScene
         ReadyControl.Init();
         ReadyControl.ReadySceneUI.Current!.Setup();
     }
-
-    protected override void DestroyScene() => JinterUIManager.RemoveTutorial();
 }

@@ -154,6 +154,9 @@ public sealed class StorySceneUI : UIItem, IHasNotices
         MailControl.RefreshInBackground();
     }
 
+    /// <summary>A look at something else cancels the way to the mail.</summary>
+    public override void OnUncovered() => RefreshCurrentFinger();
+
     /// <summary>Leads a new player from stage to stage, and between the first two to the mail with the first rewards.</summary>
     public void RefreshCurrentFinger()
     {

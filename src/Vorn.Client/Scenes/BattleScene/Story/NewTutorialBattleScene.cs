@@ -36,6 +36,9 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
     private static readonly Vector2 BoardUnderPopup = new(640, 664);
     private static readonly Vector2 BoardUnderRounds = new(600, 478);
 
+    /// <summary>On the arrow that brings the panel back.</summary>
+    private static readonly Vector2 PanelArrow = new(1224, 668);
+
     private readonly TutorialNotice tutorialNotice = new();
     private readonly FingerPoint fingerPoint = new();
     private IEnumerator<Func<bool>>? lesson;
@@ -212,7 +215,7 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
     private IEnumerator<Func<bool>> Teamwork()
     {
         yield return SayAll(Stage3FirstStep, Stage3CompanionIntroductionStep);
-        Hero.AddItemToFriendShopByTutorial(NewTutorialProcessor.MakeItem(NewTutorialProcessor.TeamItem));
+        NewTutorialProcessor.OfferTeamItem();
         Hud.RefreshMyFriendShop();
         yield return Say(Stage3SellStep);
         Hud.EnableDesireItemButtonForTutorial();
@@ -269,7 +272,7 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
     private static bool CanDo(FingerPointStep place) => place switch
     {
         FingerPointStep.ShopItem => Hero.ItemInfo.GetItemDatasInShop().Exists(Hero.ItemInfo.CanAdd),
-        FingerPointStep.FriendShopItem => Hero.ItemInfo.CanAdd(Battle.GetParty(Hero.IsAlly).ItemDatasInFriendShop!.GetFirstElement()),
+        FingerPointStep.FriendShopItem => Hero.ItemInfo.CanAdd(Hero.GetParty().ItemDatasInFriendShop!.GetFirstElement()),
         FingerPointStep.SetEffect => Hero.ItemInfo.GetRaceSetInfo(RaceType.Undead).Level > 0,
         _ => true,
     };
@@ -311,9 +314,9 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
         FingerPointStep.GoblinActionGauge => Hud.GetGaugePlace(EnemyDatas[0]),
         FingerPointStep.ShopItem or FingerPointStep.ItemBuyButton => FindWayToBuy(new(634, 608)),
         FingerPointStep.FriendShopItem or FingerPointStep.FriendItemBuyButton => FindWayToBuy(new(650, 690)),
-        FingerPointStep.SetEffect => Uncovered(new(56, 512)),
+        FingerPointStep.SetEffect => OnPanel(new(56, 512)),
         FingerPointStep.IndicateRoundInfo => Uncovered(new(816, 48)),
-        FingerPointStep.WishItem => Uncovered(new(1216, 662)),
+        FingerPointStep.WishItem => OnPanel(new(1216, 662)),
         FingerPointStep.SpecialTradeFirstHero => new(292, 522),
         FingerPointStep.SpecialTradeSecondHero => new(640, 522),
         FingerPointStep.SpecialTradeThirdHero => new(988, 522),
@@ -321,7 +324,10 @@ public sealed class NewTutorialBattleScene : StoryBattleScene
     };
 
     /// <summary>Once the player looks at an offer, its button.</summary>
-    private Vector2? FindWayToBuy(Vector2 offer) => FindPopup<PopupItemDetail>()?.BuyPlace ?? Uncovered(offer);
+    private Vector2? FindWayToBuy(Vector2 offer) => FindPopup<PopupItemDetail>()?.BuyPlace ?? OnPanel(offer);
+
+    /// <summary>Whoever has hidden the panel is led back to it first.</summary>
+    private Vector2? OnPanel(Vector2 place) => Uncovered(MainLayer.VornLayer.Camera.Lift < 1 ? PanelArrow : place);
 
     private static Vector2? Uncovered(Vector2 place) => UIManager.HasAnyPopup() ? null : place;
 

@@ -68,6 +68,13 @@ public sealed class NewTutorialProcessor : PlayerSingleton<NewTutorialProcessor>
 
     public static ItemData MakeItem(int templateId) => BattleManager.Instance.Battle!.ItemPool.CreateNewItem(Hero.Nickname, templateId);
 
+    /// <summary>Alone: what companions sold before a lost round may cost more than the hero has.</summary>
+    public static void OfferTeamItem()
+    {
+        Hero.GetParty().ItemDatasInFriendShop!.Clear();
+        Hero.AddItemToFriendShopByTutorial(MakeItem(TeamItem));
+    }
+
     private static void OfferCopies() => Hero.SetShopItems([.. Enumerable.Range(0, Consts.MaxItemInShop).Select(static _ => MakeItem(SuitableItem))]);
 
     /// <summary>What merging adds is a matter of luck. This once, it suits the hero as well as the copies do.</summary>
