@@ -151,10 +151,10 @@ public class LocalBattleScene : BaseBattleScene
                 return;
         }
 
-        var isOver = CurrentGame?.IsRoundEnded() != false;
+        var wasOver = CurrentGame?.IsRoundEnded() == true;
         RaceTurn();
-        if (!isOver)
-            TellStatusOfOtherBattles(CurrentGame!);
+        if (!wasOver && CurrentGame is { } game)
+            TellStatusOfOtherBattles(game);
         if (Battle.CurrentTurn > 0)
             ShowCurrentTurn();
     }

@@ -16,6 +16,8 @@ namespace Vorn.Client;
 /// <summary>A screen whose buttons show that something waits behind them.</summary>
 public interface IHasNotices
 {
+    bool IsRegistered { get; }
+
     void UpdateNotices();
 }
 
@@ -156,7 +158,11 @@ public static partial class MainControl
     }
 
     /// <summary>The mailbox, the quests or the offers of the day have changed. Whatever screen has buttons for them follows.</summary>
-    public static void RefreshNotices() => Refresh<IHasNotices>(static screen => screen.UpdateNotices());
+    public static void RefreshNotices() => Refresh<IHasNotices>(static screen =>
+    {
+        if (screen.IsRegistered) // the others wait in the pool, and look when they open
+            screen.UpdateNotices();
+    });
 
     /// <summary>The player has joined or left a clan.</summary>
     public static void RefreshClan() => Refresh<MainClanUI>(static clan => clan.Refresh());

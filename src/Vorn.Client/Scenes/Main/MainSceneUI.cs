@@ -236,9 +236,6 @@ public sealed partial class MainSceneUI : UIItem, IHasNotices
 
     public void UpdateNotices()
     {
-        if (!IsRegistered)
-            return; // it waits in the pool, and looks again when it opens
-
         quest.HasNotice = QuestControl.IsNoticeCompleteQuest();
         Steps.Trace(this, "UpdateMail");
         mail.HasNotice = User.UserPostData.Count > 0;
