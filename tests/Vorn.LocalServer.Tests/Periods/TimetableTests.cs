@@ -128,13 +128,13 @@ public sealed class TimetableTests : IAsyncDisposable
             clock.Move(TimeSpan.FromDays(7));
             for (var minute = 0; minute < 3; minute++)
             {
-                components.Get<Database>().Transact(static () => { });
+                components.Get<Database>().Beginning!();
                 clock.Move(TimeSpan.FromMinutes(1));
             }
 
             Assert.Equal(time, log.Lines.Count);
             Lock(false);
-            components.Get<Database>().Transact(static () => { });
+            components.Get<Database>().Beginning!();
         }
 
         void Lock(bool isLocked) => components.Get<Database>().Execute($"PRAGMA query_only = {isLocked}");
