@@ -849,6 +849,9 @@ public static partial class StringsHelper
         ClanNotFound,
         ClanNoApplicants,
 
+        ArenaWins = 30970,
+        WinArenaGames,
+
         TutorialDice = 200500,
 
         TutorialTomb = 200510,

@@ -20,7 +20,7 @@ public sealed class InitScene : BaseScene
     [
         static (login, _) => ContentsControl.SetDailyMode(login.DungeonOfToday),
         TournamentControl.TakeLogin, MainControl.TakeLogin, TimeControl.TakeLogin, ChatControl.TakeLogin, StoryControl.TakeLogin, GoogleAdsManager.TakeLogin,
-        ClanDungeonEntries.TakeLogin,
+        ClanDungeonEntries.TakeLogin, SocialControl.TakeLogin,
     ];
 
     /// <summary>Which servers the client talks to.</summary>
