@@ -19,8 +19,8 @@ public sealed class InitScene : BaseScene
     private static readonly Action<LoginResponse, LoginNews>[] LoginTakers =
     [
         static (login, _) => ContentsControl.SetDailyMode(login.DungeonOfToday),
-        TournamentControl.TakeLogin, MainControl.TakeLogin, TimeControl.TakeLogin, ChatControl.TakeLogin, StoryControl.TakeLogin, GoogleAdsManager.TakeLogin,
-        ClanDungeonEntries.TakeLogin, SocialControl.TakeLogin,
+        TournamentControl.TakeLogin, MainControl.TakeLogin, TimeControl.TakeLogin, ChatControl.TakeLogin, StoryControl.TakeLogin, QuestControl.TakeLogin,
+        GoogleAdsManager.TakeLogin, ClanDungeonEntries.TakeLogin, SocialControl.TakeLogin,
     ];
 
     /// <summary>Which servers the client talks to.</summary>
