@@ -849,6 +849,8 @@ public static partial class StringsHelper
         ClanNotFound,
         ClanNoApplicants,
 
+        CollectInMailbox = 31020,
+
         TutorialDice = 200500,
 
         TutorialTomb = 200510,
