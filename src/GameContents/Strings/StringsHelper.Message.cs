@@ -852,6 +852,8 @@ public static partial class StringsHelper
         ArenaWins = 30970,
         WinArenaGames,
 
+        CollectInMailbox = 31020,
+
         TutorialDice = 200500,
 
         TutorialTomb = 200510,

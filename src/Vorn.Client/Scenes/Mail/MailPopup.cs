@@ -15,8 +15,6 @@ namespace Vorn.Client;
 [View("Prefabs/Main/Mail/Popup/MailPopup")]
 public sealed class MailPopup : UIItem
 {
-    private const string NotReceivable = "물품 수령 미구현\n모두 받기 서버 작업 이후 같이 작업 예정";
-
     private readonly Button close = new Button(Looks.Close).At(900, 126).Named("Close");
     private readonly Label sender = new Label(Texts.InkHint.Plain.Sized(20)).At(408, 198, 488, 36);
     private readonly Label title = new Label(Texts.Ink.Plain.Sized(26)).At(360, 238, 544, 44);
@@ -46,7 +44,7 @@ public sealed class MailPopup : UIItem
         rewardValue.Text = reward.ToString();
         confirm.Text = StringsHelper.GetMessage(Message.Confirm);
         On(close, OnClickClose);
-        On(confirm, SoundManager.WithClickLevel2(static () => Prompts.Tell(NotReceivable)));
+        On(confirm, SoundManager.WithClickLevel2(static () => Prompts.Tell(Message.CollectInMailbox)));
     }
 
     private void SetRewardIcon(ItemType type)

@@ -12,8 +12,6 @@ namespace Vorn.Client;
 [View("Prefabs/Main/Mail/Popup/ReceiptPopup")]
 public sealed class ReceiptPopup : UIItem
 {
-    private const string NotReceivable = "물품 수령 미구현";
-
     private readonly Ribbon title = new(640, 68);
     private readonly Button close = new Button(Looks.Close).At(916, 78).Named("Close");
     private readonly ScrollList<ReceiptPopupItem> contents = new ScrollList<ReceiptPopupItem> { Columns = 4, Gap = 8, FadesInto = new(0xea, 0xd0, 0xa6) }.At(360, 168, 528, 316);
@@ -35,7 +33,7 @@ public sealed class ReceiptPopup : UIItem
         contents.Offset = 0;
         MailControl.SetupReceipt(contents);
         On(close, OnClickClose);
-        On(confirm, SoundManager.WithClickLevel2(static () => Prompts.Tell(NotReceivable)));
+        On(confirm, SoundManager.WithClickLevel2(static () => Prompts.Tell(Message.CollectInMailbox)));
     }
 
     public override void DisposeUI()

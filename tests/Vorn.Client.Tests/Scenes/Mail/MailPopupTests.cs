@@ -18,7 +18,7 @@ public sealed class MailPopupTests : IDisposable
         client.Screen.StepSeconds(0.5);
         client.SavePng("mail-popup");
         Assert.Equal(["Mail", "Fenna", "For <b>you</b>", "12"], client.Screen.Texts.Where(static text => text is "Mail" or "Fenna" or "For <b>you</b>" or "12"));
-        Answer("물품 수령 미구현\n모두 받기 서버 작업 이후 같이 작업 예정");
+        Answer();
     }
 
     [Fact]
@@ -38,15 +38,15 @@ public sealed class MailPopupTests : IDisposable
         contents.NormalizedOffset = 1;
         client.Screen.Step(2);
         Assert.Contains("x199", client.Screen.Texts);
-        Answer("물품 수령 미구현");
+        Answer();
     }
 
-    /// <summary>Nothing can be taken here yet; the way out stays open.</summary>
-    private void Answer(string told)
+    /// <summary>Gifts are taken in the mailbox alone; the way out stays open.</summary>
+    private void Answer()
     {
         client.Screen.Click("Confirm");
         client.Screen.StepSeconds(0.5);
-        Assert.Contains(told, client.Screen.Texts);
+        Assert.Contains("You can collect this in your mail.", client.Screen.Texts);
         client.Screen.Click("OK");
         client.Screen.StepSeconds(0.5);
         client.Screen.Click("Close");
