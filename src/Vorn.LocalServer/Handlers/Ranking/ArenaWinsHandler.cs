@@ -18,7 +18,7 @@ internal sealed class ArenaWinsHandler(TimeProvider clock) :
 
     public ReportArenaAchievementResponse Handle(Player player, ReportArenaAchievement request)
     {
-        if (request.Wins > player.Resources.Win)
+        if (request.Wins <= 0 || request.Wins > player.Resources.Win)
             return new() { FailReason = FailReasons.NotAllowed };
 
         player.ArenaAchievements.TryAdd(request.Wins, clock.GetLocalNow().DateTime);
