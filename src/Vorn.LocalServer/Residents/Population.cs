@@ -31,15 +31,15 @@ internal sealed class Population(PlayerStore players, ClanStore clans, ClanRegis
         "Bookends", "LateLunch", "TinyDragons", "PaperCrowns", "MuddyBoots", "SecondTea", "NightOwls", "Breadcrumbs",
     ];
 
-    // The first ones are the strongest. Who comes after the clans are full has none yet.
+    // The first ones are the strongest, so a ranking shows them in this order. Who comes after the clans are full has none yet.
     private static readonly string[] Nicknames =
     [
-        "Ada", "Akira", "Amir", "Anouk", "Arlo", "Asta", "Aya", "Basil", "Bea", "Beppo", "Birgit", "Boris", "Bruno", "Calla", "Carlo", "Celia",
-        "Chiyo", "Cora", "Dagny", "Dina", "Dora", "Duman", "Ebba", "Eitan", "Elif", "Emil", "Enzo", "Esme", "Ezra", "Fadi", "Faye", "Finn",
-        "Flora", "Frida", "Gaia", "Gino", "Goran", "Gwen", "Hana", "Hedda", "Hiro", "Ibo", "Ida", "Igor", "Ines", "Iris", "Ivo", "Jana",
-        "Jasper", "Jin", "Juno", "Kaito", "Karim", "Katya", "Kenji", "Lars", "Lea", "Leif", "Lena", "Levi", "Lola", "Luca", "Luna", "Maeve",
-        "Mako", "Malik", "Marlo", "Mateo", "Mei", "Milo", "Mina", "Nadia", "Naoki", "Nell", "Nico", "Noor", "Olga", "Omar", "Oona", "Otto",
-        "Paula", "Pia", "Pim", "Rafi", "Rhea", "Rosa", "Sami", "Selin", "Sora", "Sven", "Tariq", "Tessa", "Theo", "Tove", "Uma", "Yara",
+        "Naoki", "Faye", "Olga", "Nadia", "Katya", "Basil", "Sven", "Tove", "Yara", "Frida", "Sami", "Marlo", "Goran", "Rosa", "Pim", "Ezra",
+        "Uma", "Bea", "Ibo", "Lena", "Noor", "Emil", "Asta", "Hana", "Ebba", "Celia", "Fadi", "Hedda", "Ivo", "Gwen", "Amir", "Juno",
+        "Pia", "Ida", "Duman", "Arlo", "Maeve", "Tariq", "Kenji", "Enzo", "Mina", "Nico", "Dina", "Elif", "Kaito", "Ines", "Boris", "Leif",
+        "Hiro", "Igor", "Gaia", "Bruno", "Mei", "Dagny", "Malik", "Luca", "Birgit", "Theo", "Oona", "Omar", "Luna", "Lars", "Ada", "Mako",
+        "Chiyo", "Lea", "Cora", "Beppo", "Rhea", "Jin", "Eitan", "Gino", "Karim", "Esme", "Akira", "Paula", "Nell", "Calla", "Milo", "Jasper",
+        "Selin", "Lola", "Jana", "Carlo", "Dora", "Aya", "Tessa", "Finn", "Levi", "Anouk", "Mateo", "Rafi", "Sora", "Iris", "Flora", "Otto",
     ];
 
     private readonly string[] clanNames = ClanNames[..Math.Min(settings.ResidentClans, ClanNames.Length)];
