@@ -849,6 +849,11 @@ public static partial class StringsHelper
         ClanNotFound,
         ClanNoApplicants,
 
+        ArenaWins = 30970,
+        WinArenaGames,
+
+        CollectInMailbox = 31020,
+
         TutorialDice = 200500,
 
         TutorialTomb = 200510,

@@ -19,6 +19,7 @@ internal sealed class Population(PlayerStore players, ClanStore clans, ClanRegis
     private const int StrongestDungeonRecord = 14;
     private const int DaysBetweenVisits = 3;
     private const int MostTrophiesADay = 40;
+    private const int TrophiesPerWin = 20;
     private const int MostClanPointsADay = 60;
     private const int MostDungeonPointsADay = 250;
     private const int LeastTournamentPointsADay = 5;
@@ -30,15 +31,15 @@ internal sealed class Population(PlayerStore players, ClanStore clans, ClanRegis
         "Bookends", "LateLunch", "TinyDragons", "PaperCrowns", "MuddyBoots", "SecondTea", "NightOwls", "Breadcrumbs",
     ];
 
-    // The first ones are the strongest. Who comes after the clans are full has none yet.
+    // The first ones are the strongest, so a ranking shows them in this order. Who comes after the clans are full has none yet.
     private static readonly string[] Nicknames =
     [
-        "Ada", "Akira", "Amir", "Anouk", "Arlo", "Asta", "Aya", "Basil", "Bea", "Beppo", "Birgit", "Boris", "Bruno", "Calla", "Carlo", "Celia",
-        "Chiyo", "Cora", "Dagny", "Dina", "Dora", "Duman", "Ebba", "Eitan", "Elif", "Emil", "Enzo", "Esme", "Ezra", "Fadi", "Faye", "Finn",
-        "Flora", "Frida", "Gaia", "Gino", "Goran", "Gwen", "Hana", "Hedda", "Hiro", "Ibo", "Ida", "Igor", "Ines", "Iris", "Ivo", "Jana",
-        "Jasper", "Jin", "Juno", "Kaito", "Karim", "Katya", "Kenji", "Lars", "Lea", "Leif", "Lena", "Levi", "Lola", "Luca", "Luna", "Maeve",
-        "Mako", "Malik", "Marlo", "Mateo", "Mei", "Milo", "Mina", "Nadia", "Naoki", "Nell", "Nico", "Noor", "Olga", "Omar", "Oona", "Otto",
-        "Paula", "Pia", "Pim", "Rafi", "Rhea", "Rosa", "Sami", "Selin", "Sora", "Sven", "Tariq", "Tessa", "Theo", "Tove", "Uma", "Yara",
+        "Naoki", "Faye", "Olga", "Nadia", "Katya", "Basil", "Sven", "Tove", "Yara", "Frida", "Sami", "Marlo", "Goran", "Rosa", "Pim", "Ezra",
+        "Uma", "Bea", "Ibo", "Lena", "Noor", "Emil", "Asta", "Hana", "Ebba", "Celia", "Fadi", "Hedda", "Ivo", "Gwen", "Amir", "Juno",
+        "Pia", "Ida", "Duman", "Arlo", "Maeve", "Tariq", "Kenji", "Enzo", "Mina", "Nico", "Dina", "Elif", "Kaito", "Ines", "Boris", "Leif",
+        "Hiro", "Igor", "Gaia", "Bruno", "Mei", "Dagny", "Malik", "Luca", "Birgit", "Theo", "Oona", "Omar", "Luna", "Lars", "Ada", "Mako",
+        "Chiyo", "Lea", "Cora", "Beppo", "Rhea", "Jin", "Eitan", "Gino", "Karim", "Esme", "Akira", "Paula", "Nell", "Calla", "Milo", "Jasper",
+        "Selin", "Lola", "Jana", "Carlo", "Dora", "Aya", "Tessa", "Finn", "Levi", "Anouk", "Mateo", "Rafi", "Sora", "Iris", "Flora", "Otto",
     ];
 
     private readonly string[] clanNames = ClanNames[..Math.Min(settings.ResidentClans, ClanNames.Length)];
@@ -106,6 +107,8 @@ internal sealed class Population(PlayerStore players, ClanStore clans, ClanRegis
             },
         };
 
+        CountWins(resident);
+
         // One strong and one weak member in each clan, so that there is an opponent for everybody everywhere.
         if (index < clanNames.Length * MembersOfClan && clans.Find(clanNames[index % clanNames.Length]) is { } clan)
         {
@@ -151,10 +154,14 @@ internal sealed class Population(PlayerStore players, ClanStore clans, ClanRegis
         var records = resident.Resources;
         records.TrophyPoint = Math.Clamp(records.TrophyPoint + random.GetRandom(-MostTrophiesADay, MostTrophiesADay + 1), 0, Consts.MaxTrophyPoint);
         records.HighestTrophyPoint = Math.Max(records.HighestTrophyPoint, records.TrophyPoint);
+        CountWins(resident);
         if (resident.ClanName.Length > 0)
             ClanDungeon.Add(resident, resident.ClanName, random.GetRandom(MostDungeonPointsADay));
         resident.Tournament.Point += random.GetRandom(LeastTournamentPointsADay, MostTournamentPointsADay + 1);
     }
+
+    /// <summary>Their games are played nowhere, but whoever has trophies has won some.</summary>
+    private static void CountWins(Player resident) => resident.ArenaWins = resident.Resources.HighestTrophyPoint / TrophiesPerWin;
 
     private long MakeLoginTime() => clock.GetUtcNow().AddMinutes(-random.GetRandom(600)).UtcTicks;
 
