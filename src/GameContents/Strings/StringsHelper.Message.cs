@@ -849,6 +849,8 @@ public static partial class StringsHelper
         ClanNotFound,
         ClanNoApplicants,
 
+        RegionThisComputer = 30980,
+
         TutorialDice = 200500,
 
         TutorialTomb = 200510,
