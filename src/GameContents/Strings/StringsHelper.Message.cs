@@ -850,6 +850,7 @@ public static partial class StringsHelper
         ClanNoApplicants,
 
         RegionThisComputer = 30980,
+        PageToOpen,
 
         TutorialDice = 200500,
 

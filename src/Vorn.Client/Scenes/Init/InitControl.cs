@@ -99,8 +99,7 @@ public static partial class InitControl
         }
         else
         {
-            // The same page lies beside the game.
-            Prompts.Tell(Prompts.Explain(Message.ServerRequestErrorCheckNetwork, ContentFolder.PathOf("web", page)), next);
+            Prompts.TellPage(ContentFolder.PathOf("web", page), next); // the same lies beside the game
         }
     }
 

@@ -44,8 +44,10 @@ public static class Prompts
         if (Device.Current.OpenUrl(address))
             next?.Invoke();
         else
-            Tell(address, next);
+            TellPage(address, next);
     }
+
+    public static void TellPage(string address, Action? next) => Tell(StringsHelper.GetMessage(Message.PageToOpen, address), next);
 
     /// <summary>The guide explains something in several steps; every click goes on to the next that has a text.</summary>
     /// <inheritdoc cref="JinterUIManager.ShowTutorial"/>
