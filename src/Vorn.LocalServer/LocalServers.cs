@@ -101,6 +101,7 @@ public sealed class LocalServers : IAsyncDisposable
         folder.WithdrawAddress();
         await web.DisposeAsync(); // first: running requests need all the others
         await Games.PlayOutAsync();
+        components.Get<Database>().NeedsCopy = true; // damage while nobody plays then costs nobody anything
         await components.DisposeAsync();
         folder.Dispose();
     }

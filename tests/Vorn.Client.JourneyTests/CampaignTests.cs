@@ -12,7 +12,10 @@ namespace Vorn.Client.JourneyTests;
 
 public sealed class CampaignTests : IDisposable
 {
-    private readonly LobbyScreen player = new();
+    private readonly MovedClock clock = new();
+    private readonly LobbyScreen player;
+
+    public CampaignTests() => player = new LobbyScreen(clock: clock);
 
     private static UserInfo User => UserInfo.Instance;
 
@@ -235,19 +238,29 @@ public sealed class CampaignTests : IDisposable
         }
     }
 
-    [Fact]
-    public void A_star_that_the_server_could_not_hear_of_is_told_later()
+    /// <summary>Quests of the day on which it was done hear of it, too, and no others.</summary>
+    [Theory]
+    [InlineData(0, 1, 2)]
+    [InlineData(1, 0, 0)]
+    public void What_the_server_could_not_hear_of_is_told_later(int days, int stages, int goblins)
     {
         player.EnterLobby();
         player.StopServers();
+        for (var i = 0; i < 2; i++)
+            QuestControl.QuestRefreshAsync(PeriodicQuestType.KillGoblin);
         var stars = new StageStars { TemplateId = 1000, Stars = [new() { Completed = true }, new(), new() { Completed = true }] };
         Assert.True(StoryControl.ReportClear(stars));
         player.Screen.StepSeconds(1);
+        clock.Move(TimeSpan.FromDays(days));
         player.StartServers();
         player.Start();
         player.WaitFor<MainSceneUI>();
         Assert.Equal([true, false, true], User.GetStageStars(1000).Stars.Select(static star => star.Completed));
-        player.Screen.WaitUntil(static () => User.LocalUserData.UnsentClears.Count == 0);
-        Assert.Equal([true, false, true], Assert.Single(player.Ask(new Login(0)).StageStars).Stars.Select(static star => star.Completed));
+        player.Screen.WaitUntil(static () => User.LocalUserData is { UnsentClears.Count: 0, UnsentQuests.Count: 0 });
+        var login = player.Ask(new Login(0));
+        Assert.Equal([true, false, true], Assert.Single(login.StageStars).Stars.Select(static star => star.Completed));
+        Assert.Equal((stages, goblins), (CountOf(1012), CountOf(1015)));
+
+        int CountOf(int quest) => login.DailyAchievementDatas.Find(one => one.TemplateId == quest)!.Count;
     }
 }

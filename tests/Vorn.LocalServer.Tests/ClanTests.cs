@@ -131,8 +131,7 @@ public sealed class ClanTests
         {
             foreach (var quest in client.State.DailyAchievementDatas)
             {
-                for (var i = 0; i < 60; i += 10)
-                    await client.Ask(new ProgressDailyAchievement([quest.TemplateId]));
+                await client.Ask(new ProgressDailyAchievement([quest.TemplateId], [60], client.State.QuestDay));
                 await client.Ask(new TakeDailyAchievementReward(quest.TemplateId));
             }
 

@@ -226,12 +226,16 @@ public class EconomyTests
             Assert.False((await client.Ask(new PurchaseDailyGoods(offer.Index, offer.TemplateId))).Ok);
         }
 
-        const int WinArena = 1013, DoArena = 1010;
-        for (var i = 0; i < 4; i++)
-            await client.Ask(new ProgressDailyAchievement([DoArena, WinArena, 1]));
-        Assert.Equal([(DoArena, 3), (WinArena, 1)], (await client.Login()).DailyAchievementDatas.Where(quest => quest.Count > 0).Select(quest => (quest.TemplateId, quest.Count)));
-        Assert.Equal(10, (await client.Ask(new TakeDailyAchievementReward(WinArena))).Rewards.Cash);
-        Assert.False((await client.Ask(new TakeDailyAchievementReward(WinArena))).Ok);
+        const int WinArena = 1013, BuyFreeGoods = 1014, KillGoblin = 1015, ThreeLevelItem = 1021;
+        var today = client.State.QuestDay;
+        for (var i = 0; i < 2; i++) // an answer got lost
+            await client.Ask(new ProgressDailyAchievement([WinArena, KillGoblin, ThreeLevelItem, 1], [1, 3, 60, 1], today));
+        await client.Ask(new ProgressDailyAchievement([KillGoblin], [9], today - 1));
+        Assert.Equal(
+            [(BuyFreeGoods, 1), (KillGoblin, 3), (ThreeLevelItem, 2)],
+            (await client.Login()).DailyAchievementDatas.Where(quest => quest.Count > 0).Select(quest => (quest.TemplateId, quest.Count)));
+        Assert.Equal(10, (await client.Ask(new TakeDailyAchievementReward(ThreeLevelItem))).Rewards.Cash);
+        Assert.False((await client.Ask(new TakeDailyAchievementReward(ThreeLevelItem))).Ok);
 
         Assert.Equal(Consts.AdvertisementReward, (await client.Ask(new GiveAdvertisementReward())).Rewards.Cash);
         Assert.Equal(AdvertisementFailReason.TimeHasNotPassed, (await client.Ask(new GiveAdvertisementReward())).Reason);

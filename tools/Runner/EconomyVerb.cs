@@ -59,8 +59,7 @@ internal sealed class EconomyVerb : IVerb
         for (var day = 1; day <= Days; day++)
         {
             account.Demand(new Login(0));
-            var quests = PlayForAnHour(account, random, day);
-            Collect(account, quests);
+            Collect(account, stages: PlayForAnHour(account, random, day));
             if (Spend(account, wantsSkin))
                 wantsSkin = !wantsSkin;
             diary.Write(day);
@@ -73,34 +72,31 @@ internal sealed class EconomyVerb : IVerb
             faults.Add($"{diary.LongestDrought} days without a new hero, grade or skin");
     }
 
-    /// <returns>How often the player did what quests ask for.</returns>
-    private static Dictionary<PeriodicQuestType, int> PlayForAnHour(Account account, RandomGeneratorByFixedSeed random, int day)
+    /// <returns>How many stages of the story were won.</returns>
+    private static int PlayForAnHour(Account account, RandomGeneratorByFixedSeed random, int day)
     {
-        // Monsters, sets and items come by the way.
-        var done = Enum.GetValues<PeriodicQuestType>().ToDictionary(static type => type, static type => type < PeriodicQuestType.KillGoblin ? 0 : int.MaxValue);
         var best = account.State.Heroes.Max(hero => account.GradeOf(hero.TemplateId));
         var rounds = ValueAt(RoundsWon, best);
-        account.Change(player => GameResults.Give(player, GameMode.PVE, isWinner: false, rounds));
-        account.Change(player => GameResults.Give(player, Dungeons[day % Dungeons.Length], isWinner: false, rounds));
-        done[PeriodicQuestType.DoLabyrinth] = 1;
+        Play(GameMode.PVE, isWinner: false);
+        Play(Dungeons[day % Dungeons.Length], isWinner: false);
         double minutes = MinutesADay - LabyrinthMinutes - DungeonMinutes;
+        var stages = 0;
 
         while (minutes >= 2 * ArenaMinutes && ClearNextStage(account) is > 0 and var storyRounds)
         {
             minutes -= storyRounds * StoryRoundMinutes;
-            done[PeriodicQuestType.DoStory]++;
+            stages++;
         }
 
         for (; minutes >= ArenaMinutes; minutes -= ArenaMinutes)
-        {
-            var isWinner = random.GetRandomPercentage() < ValueAt(ArenaWins, account.State.Resources.TrophyPoint);
-            account.Change(player => GameResults.Give(player, GameMode.PVP, isWinner, clearedRounds: 0));
-            done[PeriodicQuestType.DoArena]++;
-            done[PeriodicQuestType.WinArena] += isWinner ? 1 : 0;
-        }
+            Play(GameMode.PVP, isWinner: random.GetRandomPercentage() < ValueAt(ArenaWins, account.State.Resources.TrophyPoint));
+        return stages;
 
-        done[PeriodicQuestType.BuyFreeGoods] = 1;
-        return done;
+        void Play(GameMode mode, bool isWinner) => account.Change(player =>
+        {
+            GameResults.Give(player, mode, isWinner, mode == GameMode.PVP ? 0 : rounds);
+            GameResults.CountForQuests(player, mode, isWinner);
+        });
     }
 
     /// <summary>With the star for the victory and the one for the set.</summary>
@@ -133,7 +129,7 @@ internal sealed class EconomyVerb : IVerb
         return stage.Enemy.Count;
     }
 
-    private static void Collect(Account account, Dictionary<PeriodicQuestType, int> done)
+    private static void Collect(Account account, int stages)
     {
         account.Demand(new GiveAdvertisementReward());
         foreach (var offer in account.State.DailyGoods.Where(offer => TemplateContainer<GoodsTemplate>.Find(offer.TemplateId).Asset.Value == 0))
@@ -141,8 +137,8 @@ internal sealed class EconomyVerb : IVerb
 
         foreach (var quest in TemplateContainer<AchievementsTemplate>.Values)
         {
-            for (var i = 0; i < Math.Min(quest.Mission.Value, done[quest.Mission.Type]); i++)
-                account.Demand(new ProgressDailyAchievement([quest.Id]));
+            var done = quest.Mission.Type == PeriodicQuestType.DoStory ? stages : quest.Mission.Value; // monsters, sets and items come by the way
+            account.Demand(new ProgressDailyAchievement([quest.Id], [done], account.State.Day.DayNumber));
             account.Ask(new TakeDailyAchievementReward(quest.Id));
         }
 

@@ -49,9 +49,17 @@ public sealed class ClientUserData
     /// <summary>Won stages that the servers have not heard of yet.</summary>
     public List<UnsentClear> UnsentClears { get; set; } = [];
 
+    /// <inheritdoc cref="UnsentQuest"/>
+    public List<UnsentQuest> UnsentQuests { get; set; } = [];
+
     /// <summary>What proves the account in every request.</summary>
     public AuthInfo MakeAuthInfo() => new() { AccountName = AccountName, Password = Password };
 }
 
 /// <param name="AccountName">Who has won it.</param>
 public sealed record UnsentClear(string AccountName, StageStars Stars);
+
+/// <summary>A quest that is further than the servers have confirmed.</summary>
+/// <param name="Day">The servers' day to which it belongs.</param>
+/// <param name="Count">How often it is done by now. It may be told any number of times.</param>
+public sealed record UnsentQuest(string AccountName, int Day, int QuestId, int Count);

@@ -66,10 +66,14 @@ public sealed class AccountFile<TAccount>(string folder, string name) where TAcc
         }
     }
 
-    /// <summary>The account opens nothing any more. Its file stays beside the next one: servers that know it may come back.</summary>
+    /// <summary>
+    /// The account opens nothing any more. Its files stay beside the next one: servers that know it may come back. Both do, as either may be damaged,
+    /// or get its key back one day.
+    /// </summary>
     public void GiveUp()
     {
         PutAside(path);
+        PutAside(previousPath);
         Delete();
     }
 
@@ -79,11 +83,18 @@ public sealed class AccountFile<TAccount>(string folder, string name) where TAcc
         File.Delete(previousPath);
     }
 
+    /// <summary>What was put aside before stays, too: it may be the one that can be read.</summary>
     private static void PutAside(string path)
     {
+        if (!File.Exists(path))
+            return;
+
+        var aside = path + ".bad";
+        for (var i = 2; File.Exists(aside); i++)
+            aside = $"{path}.bad{i}";
         try
         {
-            File.Move(path, path + ".bad", overwrite: true);
+            File.Move(path, aside);
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {

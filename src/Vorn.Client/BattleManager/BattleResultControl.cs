@@ -24,7 +24,7 @@ public static class BattleResultControl
 
     public static bool IsTeamLeader { get; set; }
 
-    /// <summary>The player was away for most of a live game: it counts for no quest.</summary>
+    /// <summary>The player was away for most of a live game: it counts for no quest and for no clan.</summary>
     public static bool IsUnearned { get; set; }
 
     public static void Reset()
@@ -78,7 +78,7 @@ public static class BattleResultControl
     public static ClanDungeonResult GetClanDungeonResult()
     {
         var stage = TemplateContainer<ClanDungeonStageTemplate>.Find(StageNo);
-        var (battle, time) = stage.GetPoints(IsWin, IsTeamLeader, BattleTime);
+        var (battle, time) = IsUnearned ? (0, 0) : stage.GetPoints(IsWin, IsTeamLeader, BattleTime);
         return new ClanDungeonResult(stage.Name, stage.SecondsToClear, BattleTime, battle, Math.Max(0, stage.SecondsToClear - BattleTime), time, IsWin, battle + time);
     }
 }

@@ -11,11 +11,6 @@ namespace Vorn.Client;
 /// <summary>Takes over what a live game has brought the player.</summary>
 internal static class GameEnd
 {
-    private const int TrophiesPerReward = 100;
-
-    /// <summary>The labyrinth's road begins behind this round.</summary>
-    private const int FirstLabyrinthReward = 10;
-
     private static UserData Resources => UserInfo.Instance.UserResourceData;
 
     public static async void Process(GCProtocol.EndGame message, JoinedGame game, BattleManager session)
@@ -23,11 +18,8 @@ internal static class GameEnd
         BattleResultControl.IsTeamLeader = message.IsTeamLeader;
         var (trophies, record) = (Resources.HighestTrophyPoint, Resources.GetRecord(message.HighRecordPveMode));
         message.AddTo(Resources);
-        List<BattlePassTypeForTrophyReward> roads = [];
-        if (Resources.HighestTrophyPoint > trophies && PraiseTrophies(trophies))
-            roads.Add(BattlePassTypeForTrophyReward.Pvp);
-        if (message.PveHighRecord > record && FindRoad(message.HighRecordPveMode, record, message.PveHighRecord) is { } road)
-            roads.Add(road);
+        if (Resources.HighestTrophyPoint > trophies)
+            PraiseTrophies(trophies);
 
         var isWinUnearned = message is { Win: true, IsUnearned: true };
         if (isWinUnearned || (message.GoldDiff, message.PointDiff, message.PveCardsDiff) != (0, 0, 0))
@@ -38,46 +30,26 @@ internal static class GameEnd
 
         game.ReceivedEndGame = true;
         session.GameManager?.SetGameStartTicks(TimeControl.Stopwatch.GetLocalNow().Ticks - message.TotalGameElapsedSecond * TimeSpan.TicksPerSecond);
+        session.GameManager?.GetSecondToEndGame(); // stops the clock: the last blows are still to be shown, and the minutes left are worth points
         BattleResultControl.IsUnearned = message.IsUnearned;
         if (session.GameManager?.GameMode is null or GameMode.PVP && !isWinUnearned)
             UserInfo.Instance.UpdateArenaRecord(message.Win);
         SocialControl.UpdateLeaderboardArena(message.Win);
         SocialControl.UpdateAchievement();
 
-        // The player sees the end of the game meanwhile, however slow the server is.
-        foreach (var raised in roads)
+        if (RaisedRoads.Find(message.HighRecordPveMode, trophies, record, Resources) is { } road)
         {
-            await WebServerClientModule.Instance.UpdateTrophyRewardUpdated(raised);
-            MainControl.UpdateRewardNotice(raised, true);
+            MainControl.UpdateRewardNotice(road, true); // at once: while a slow server answers, the player may empty the road
+            await WebServerClientModule.Instance.UpdateTrophyRewardUpdated(road);
         }
     }
 
+    /// <summary>Trophies open sets of items, and so does the story.</summary>
     /// <param name="before">The most that there ever were.</param>
-    /// <returns>Whether there is a new reward on the arena's road.</returns>
-    private static bool PraiseTrophies(int before)
+    public static void PraiseTrophies(int before)
     {
         var storyProgress = StageStars.GetStageProgress(UserInfo.Instance.StageStars);
-        StoryProcessor.ReserveAcquiredSetPopup(Math.Max(before / Consts.TrophiesPerSet, storyProgress), Resources.TrophyPoint / Consts.TrophiesPerSet);
-        return before / TrophiesPerReward != Resources.TrophyPoint / TrophiesPerReward;
-    }
-
-    /// <returns>The road on which there may be a new reward.</returns>
-    private static BattlePassTypeForTrophyReward? FindRoad(GameMode mode, int before, int record)
-    {
-        switch (mode)
-        {
-            case GameMode.PVE:
-                var last = TemplateContainer<TrophiesOfPveTemplate>.Values.Count + FirstLabyrinthReward;
-                return record > FirstLabyrinthReward && (record <= last || before < last) ? BattlePassTypeForTrophyReward.Pve : null;
-            case GameMode.PVEScarecrow:
-                return BattlePassTypeForTrophyReward.PveOfScarecrow;
-            case GameMode.PVEGolem:
-                return BattlePassTypeForTrophyReward.PveOfGolem;
-            case GameMode.PVEDragon:
-                return BattlePassTypeForTrophyReward.PveOfDragon;
-            default:
-                return null;
-        }
+        StoryProcessor.ReserveAcquiredSetPopup(Math.Max(before / Consts.TrophiesPerSet, storyProgress), Resources.HighestTrophyPoint / Consts.TrophiesPerSet);
     }
 
     private static void ShowReward(GCProtocol.EndGame message)

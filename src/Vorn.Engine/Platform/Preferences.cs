@@ -10,6 +10,7 @@ public sealed class Preferences
 {
     private readonly string? file;
     private readonly Dictionary<string, string> values;
+    private readonly LastingTrouble trouble = new();
 
     /// <param name="file">Null keeps everything in memory, for tests.</param>
     public Preferences(string? file)
@@ -76,10 +77,11 @@ public sealed class Preferences
                 File.Replace(written, file, PreviousOf(file));
             else
                 File.Move(written, file, overwrite: true);
+            trouble.End();
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Log.Error($"Preferences cannot be kept in {file}: {error.Message}");
+            trouble.Tell($"Preferences cannot be kept in {file}: {error.Message}");
         }
     }
 }

@@ -1,16 +1,18 @@
 using ClientDataContainer;
+using GameContents.Battle.Units;
 using Microsoft.Data.Sqlite;
 using MorvelUtils.Log;
 using Protocol.ClientAndGame;
 using Protocol.GameWebAndClient;
 using Vorn.LocalServer.Clans;
+using Vorn.LocalServer.Economy;
 using Vorn.LocalServer.Players;
 using Vorn.LocalServer.Storage;
 
 namespace Vorn.LocalServer.Games;
 
-/// <summary>What a finished game leaves with its players: trophies, gold, cards, records and a line in their history.</summary>
-internal sealed class GameResults(PlayerStore store, ClanDungeon dungeon, TimeProvider clock)
+/// <summary>What a finished game leaves with its players: trophies, gold, cards, records, quests and a line in their history.</summary>
+internal sealed class GameResults(PlayerStore store, ClanDungeon dungeon, DailyReset dailyReset, TimeProvider clock)
 {
     private const int GoldPerClearedRound = 15;
     private const int ClearedRoundsPerCard = 4;
@@ -46,18 +48,32 @@ internal sealed class GameResults(PlayerStore store, ClanDungeon dungeon, TimePr
     {
         var gains = store.Transact(() => players.ConvertAll(player =>
         {
-            if (!player.IsPerson || store.FindByNickname(player.Nickname) is not { } account)
+            if (!player.IsPerson || store.FindByNickname(Unit.GetNicknameForUI(player.Nickname)) is not { } account)
                 return new Gain(player.Data.Point);
+
+            var isWinner = player.IsBlue == isBlueWinner;
+            if (game.Tournament is not null) // it keeps its own score, but an arena game it is
+            {
+                CountForQuests(account, player, game.Mode, isWinner);
+                store.Save(account);
+                return new Gain(player.Data.Point);
+            }
 
             if (game.Mode == GameMode.PVEClanDungeon)
                 dungeon.AddEntries(account); // before one is used: the wait for another begins with it
-            var isWinner = player.IsBlue == isBlueWinner;
+            var (trophies, record) = (account.Resources.HighestTrophyPoint, account.Resources.GetRecord(game.Mode));
             var gain = Give(account, game.Mode, isWinner, player.SeenRounds.Count(round => round < clearedRounds), player.HasEarned);
+            if (RaisedRoads.Find(game.Mode, trophies, record, account.Resources) is { } road)
+                account.MarkedRoads.Add(road);
+            CountForQuests(account, player, game.Mode, isWinner);
             var points = account.ClanDungeonScore;
             if (game.Mode == GameMode.PVEClanDungeon && player.HasEarned)
                 dungeon.Count(account, player.Data.ClanName, game.StageNo, isWinner, player.Data.IsTeamLeader, elapsedSeconds);
             account.LeftGame = new LeftGame(
-                new LeftGameData(game.Mode, isWinner, player.HasEarned, gain.Rounds, gain.Gold, gain.Trophies, gain.Cards, account.ClanDungeonScore - points),
+                new LeftGameData(game.Mode, isWinner, player.HasEarned, gain.Rounds, gain.Gold, gain.Trophies, gain.Cards, account.ClanDungeonScore - points)
+                {
+                    BeatenTrophyPoint = account.Resources.HighestTrophyPoint > trophies ? trophies : null,
+                },
                 IsShown: player.Connection is not null);
             account.RecentGames.Insert(0, new RecentGame(Describe(game, players), isWinner, clock.GetLocalNow().DateTime));
             if (account.RecentGames.Count > RememberedGames)
@@ -75,6 +91,24 @@ internal sealed class GameResults(PlayerStore store, ClanDungeon dungeon, TimePr
                 entry.Second.DungeonChances, entry.Second.Gold, entry.Second.ClanDungeonChances, infos, isDungeon ? game.Mode : GameMode.PVP,
                 entry.Second.Rounds, elapsedSeconds, entry.First.Data.IsTeamLeader) { IsUnearned = game.Tournament is null && !entry.First.HasEarned })),
         ];
+    }
+
+    private void CountForQuests(Player account, GamePlayer player, GameMode mode, bool isWinner)
+    {
+        if (!player.HasEarned)
+            return;
+
+        if (player.Connection is null)
+            dailyReset.Apply(account); // the login that will show it may be the first one of the day on which the game has ended
+        CountForQuests(account, mode, isWinner);
+    }
+
+    internal static void CountForQuests(Player account, GameMode mode, bool isWinner)
+    {
+        if (mode != GameMode.PVEClanDungeon)
+            DailyQuests.Count(account, mode == GameMode.PVP ? PeriodicQuestType.DoArena : PeriodicQuestType.DoLabyrinth);
+        if (mode == GameMode.PVP && isWinner)
+            DailyQuests.Count(account, PeriodicQuestType.WinArena);
     }
 
     private static bool IsDungeon(GameMode mode) => mode is GameMode.PVE or GameMode.PVEScarecrow or GameMode.PVEDragon or GameMode.PVEGolem;

@@ -1,3 +1,4 @@
+using Microsoft.Data.Sqlite;
 using MorvelUtils.Log;
 using Vorn.Client;
 using Vorn.LocalServer.Storage;
@@ -24,6 +25,7 @@ internal sealed class Timetable(Components components, Database database, Docume
 
     private static readonly TimeSpan TimeToRetry = TimeSpan.FromMinutes(1);
 
+    private readonly LastingTrouble diskTrouble = new();
     private Course[]? courses;
 
     // Between the two there is nothing to do.
@@ -51,10 +53,12 @@ internal sealed class Timetable(Components components, Database database, Docume
                 GoOn(next, now);
             reached = courses.Max(static course => course.KnownUntil);
             due = courses.Min(static course => course.Due);
+            if (Array.TrueForAll(courses, static course => course.FailedAt is null))
+                diskTrouble.End();
         }
         catch (Exception error) // keeps nobody from playing
         {
-            Log.Error($"the servers' time cannot go on: {error}");
+            Tell("the servers' time cannot go on", error);
             (reached, due) = (now, now + TimeToRetry);
         }
         finally
@@ -78,9 +82,17 @@ internal sealed class Timetable(Components components, Database database, Docume
         }
         catch (Exception error)
         {
-            Log.Error($"{course.Period.Name} cannot end: {error}");
+            Tell($"{course.Period.Name} cannot end", error);
             course.FailedAt = now;
         }
+    }
+
+    private void Tell(string what, Exception error)
+    {
+        if (error is SqliteException refusal && Database.IsOfDisk(refusal))
+            diskTrouble.Tell($"nothing can end or begin: {refusal.Message}"); // the same for all of them
+        else
+            Log.Error($"{what}: {error}");
     }
 
     private static Progress Begin(Period period, DateTime now)

@@ -20,6 +20,7 @@ internal sealed class Database : IDisposable
     private readonly SqliteConnection connection;
     private readonly List<Statement> statements = [];
     private readonly Statement countChanges;
+    private readonly LastingTrouble copyTrouble = new();
 
     public Database(DatabaseFile file, TimeProvider clock)
     {
@@ -91,8 +92,8 @@ internal sealed class Database : IDisposable
     public void Dispose()
     {
         copying.Dispose();
-        NeedsCopy = true; // damage while nobody plays then costs nobody anything
-        CopyWhenDue();
+        if (NeedsCopy)
+            CopyWhenDue();
         lock (gate)
         {
             statements.ForEach(static statement => statement.Dispose());
@@ -130,10 +131,11 @@ internal sealed class Database : IDisposable
             {
                 file.Copy();
                 NeedsCopy = false;
+                copyTrouble.End();
             }
             catch (Exception error) when (error is SqliteException or IOException or UnauthorizedAccessException)
             {
-                Log.Error($"the players cannot be copied: {error.Message}"); // the last copy is still there
+                copyTrouble.Tell($"the players cannot be copied: {error.Message}"); // the last copy is still there
             }
         }
     }

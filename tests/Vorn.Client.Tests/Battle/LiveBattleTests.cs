@@ -51,6 +51,9 @@ public sealed class LiveBattleTests
         player.SavePng("arena-result");
         player.Screen.Click("Close");
         player.Screen.WaitUntil(() => player.Find<Alert>() is not null && LeftGame() is null, "the gold");
+        player.Screen.WaitUntil(static () => UserInfo.Instance.LocalUserData.UnsentQuests.Count == 0, "the quests");
+        Assert.Equal(1, UserInfo.Instance.UserQuestData.Find(static quest => quest.TemplateId == 1010)!.Count);
+        Assert.Equal(1, player.Ask(new Login(0)).DailyAchievementDatas.Find(static quest => quest.TemplateId == 1010)!.Count);
 
         LeftGame? LeftGame() => player.Servers.Players.Transact(() => player.Servers.Players.FindByNickname(UserInfo.Instance.LocalUserData.NickName)!.LeftGame);
     }

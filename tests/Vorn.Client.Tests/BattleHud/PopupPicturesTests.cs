@@ -37,17 +37,25 @@ public sealed class PopupPicturesTests
         Look("offer", static (game) => game.Screen.Click(game.SlotsOf(ItemContainerType.Shop)[1].GetItemIcon()!));
         Look("set", static (game) => game.Screen.Click(game.Screen.Game.Root.Descendants().OfType<SetEffectIcon>().First()));
         Look("wish", static (game) => game.Screen.Click("wish"));
-        Look("hero", static (game) => game.Screen.Click("entry of " + ArenaGame.Hero.Nickname));
-        Look("log", static (game) => game.Screen.Click("battle-log"));
-        Look("status", static (game) => game.Screen.Click("battle-status"));
-        Look("others", static (game) => game.Screen.Click("other-battles"));
+        Look("unwish", static (game) =>
+        {
+            game.Hud.DesiredItemButtonRefresh(new ItemData(-1, ArenaGame.Kinds(1)[0]));
+            game.Screen.Click("wish");
+        });
+        Look("hero", static (game) => game.Screen.Click("entry of " + ArenaGame.Hero.Nickname), isToRead: true);
+        Look("log", static (game) => game.Screen.Click("battle-log"), isToRead: true);
+        Look("status", static (game) => game.Screen.Click("battle-status"), isToRead: true);
+        Look("others", static (game) => game.Screen.Click("other-battles"), isToRead: true);
 
-        void Look(string name, Action<ArenaGame> open)
+        // What is only to be read closes with a click on it, too.
+        void Look(string name, Action<ArenaGame> open, bool isToRead = false)
         {
             open(game);
             game.Screen.StepSeconds(0.6);
             Assert.True(UIManager.HasAnyPopup(), name);
             game.SavePng(name);
+            var popup = game.Hud.PopupCanvas.Children.OfType<PopupBase>().Last();
+            Assert.Equal((name, string.Join(' ', isToRead ? [popup] : Array.Empty<Node>())), (name, string.Join(' ', PopupSurface.FindReached(game.Screen, popup))));
             game.Screen.Click(new System.Numerics.Vector2(4, 400));
             game.Screen.StepSeconds(0.2);
             Assert.False(UIManager.HasAnyPopup(), name);

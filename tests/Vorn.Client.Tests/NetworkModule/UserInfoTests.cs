@@ -238,6 +238,37 @@ public sealed class UserInfoTests : IDisposable
         Assert.Equal(("ann", "secret"), (user.LocalUserData.AccountName, user.LocalUserData.Password));
     }
 
+    /// <summary>Twice, as the next account may be lost, too.</summary>
+    [Theory]
+    [InlineData("UserData.dat")]
+    [InlineData("UserData.previous.dat")]
+    public void Whatever_can_be_read_of_an_account_outlasts_its_end(string damaged)
+    {
+        using var log = LogCapture.Start();
+        foreach (var name in (string[])["ann", "bob"])
+        {
+            var user = new UserInfo(shell) { LocalUserData = new ClientUserData { AccountName = name, Password = "secret" } };
+            user.SaveUserData();
+            user.SaveUserData();
+            File.WriteAllText(Path.Combine(shell.DataFolder, damaged), "garbage");
+            user.GiveUpUserData();
+            user.LoadUserData();
+            Assert.False(user.IsUserData());
+        }
+
+        var readable = new List<string>();
+        foreach (var file in Directory.GetFiles(shell.DataFolder, "*.bad*").Order())
+        {
+            File.Copy(file, AccountFile, overwrite: true);
+            var user = new UserInfo(shell);
+            user.LoadUserData();
+            if (user.IsUserData())
+                readable.Add(user.LocalUserData.AccountName);
+        }
+
+        Assert.Equal(["ann", "bob"], readable);
+    }
+
     [Theory]
     [InlineData("""{"AccountName":"ann","Password":"aes-gcm:AAAAAAAAAAAAAAAA832L484hOcIQLIiRyySf333Z1qzQWA==","NickName":"Ann"}""")]
     [InlineData("""{"AccountName":"ann","NickName":"Ann","Password":"aes-gcm-record:4P/nanBfjrZiS9t94PCUD6C48elNqv9cGmnIEb1ZhMBTUg=="}""")]

@@ -60,9 +60,9 @@ public sealed class DayOfAnAccountTests : IDisposable
     {
         for (var i = 0; i < 2; i++)
             QuestControl.QuestRefreshAsync(PeriodicQuestType.DoStory);
-        QuestControl.QuestRefreshAsync(PeriodicQuestType.DoArena);
+        QuestControl.QuestRefreshAsync(PeriodicQuestType.KillGoblin);
         player.Screen.WaitUntil(static () => User.UserQuestData.Exists(static quest => // deeds are told in their order, so this is the last one
-            quest.Count > 0 && TemplateContainer<AchievementsTemplate>.Find(quest.TemplateId).Mission.Type == PeriodicQuestType.DoArena));
+            quest.Count > 0 && TemplateContainer<AchievementsTemplate>.Find(quest.TemplateId).Mission.Type == PeriodicQuestType.KillGoblin));
         Assert.True(QuestControl.IsNoticeCompleteQuest() && User.UserQuestData.Exists(QuestControl.CanTake));
         AssertSameAsServers();
 
@@ -131,7 +131,12 @@ public sealed class DayOfAnAccountTests : IDisposable
     public void A_trophy_road_is_walked_first_without_and_then_with_a_pass()
     {
         player.Ask(new ModifyTrophyPointByAdmin(460));
-        player.Ask(new UpdateTrophyRewardUpdated(BattlePassTypeForTrophyReward.Pvp));
+        player.Servers.Players.Transact(() =>
+        {
+            var account = player.Servers.Players.FindByNickname(User.LocalUserData.NickName)!;
+            account.MarkedRoads.Add(BattlePassTypeForTrophyReward.Pvp);
+            player.Servers.Players.Save(account);
+        });
         User.SetUser(player.Ask(new Login(0)));
         MainControl.UpdateRewardNotice();
 

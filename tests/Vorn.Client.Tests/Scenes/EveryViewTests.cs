@@ -30,6 +30,8 @@ public sealed class EveryViewTests : IDisposable
             Assert.NotNull(view);
             client.Screen.StepSeconds(0.5);
             Assert.True(view.ActiveInTree);
+            if (view.TransitionType == TransitionType.Animation) // is a popup in the game, too
+                Assert.Empty(PopupSurface.FindReached(client.Screen, view));
             JinterUIManager.Close(view);
             client.Screen.StepSeconds(0.5);
             Assert.False(view.ActiveInTree);

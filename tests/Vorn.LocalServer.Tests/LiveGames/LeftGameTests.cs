@@ -86,7 +86,7 @@ public class LeftGameTests
         var left = login.LeftGame!;
         Assert.Equal(mode switch
         {
-            GameMode.PVP when leftInRound == 7 => new LeftGameData(mode, IsWon: true, IsEarned: true, 0, Gold: 60, Trophies: 35, 0, 0),
+            GameMode.PVP when leftInRound == 7 => new LeftGameData(mode, IsWon: true, IsEarned: true, 0, Gold: 60, Trophies: 35, 0, 0) { BeatenTrophyPoint = 0 },
             GameMode.PVP => new LeftGameData(mode, IsWon: true, IsEarned: false, 0, 0, 0, 0, 0),
             GameMode.PVE => new LeftGameData(mode, IsWon: false, left.IsEarned, Rounds: leftInRound, Gold: 15 * leftInRound, 0, Cards: 1, 0),
             _ => new LeftGameData(mode, left.IsWon, IsEarned: false, 0, 0, 0, 0, 0),

@@ -117,6 +117,29 @@ public sealed class TimetableTests : IAsyncDisposable
         Assert.Equal([11], diary.Ends.Skip(1).Select(static end => end.Moment.Day));
     }
 
+    /// <summary>It is tried every minute, and there are many periods.</summary>
+    [Fact]
+    public void A_disk_that_refuses_is_told_of_once_each_time()
+    {
+        using var log = LogCapture.Start();
+        for (var time = 1; time <= 2; time++)
+        {
+            Lock(true);
+            clock.Move(TimeSpan.FromDays(7));
+            for (var minute = 0; minute < 3; minute++)
+            {
+                components.Get<Database>().Beginning!();
+                clock.Move(TimeSpan.FromMinutes(1));
+            }
+
+            Assert.Equal(time, log.Lines.Count);
+            Lock(false);
+            components.Get<Database>().Beginning!();
+        }
+
+        void Lock(bool isLocked) => components.Get<Database>().Execute($"PRAGMA query_only = {isLocked}");
+    }
+
     /// <summary>As after a kill: it knows only what is stored.</summary>
     private void Start()
     {

@@ -34,7 +34,8 @@ internal sealed class PersonsDay
         if (person.State.DailyGoodDatas.Find(static offer => !offer.Bought && TemplateContainer<GoodsTemplate>.Find(offer.TemplateId).Asset.Value == 0) is { } gift)
             await person.AskAsync(town, new PurchaseDailyGoods(gift.Index, gift.TemplateId));
         var quests = person.State.DailyAchievementDatas;
-        await person.AskAsync(town, new ProgressDailyAchievement([quests[random.Next(quests.Count)].TemplateId]));
+        var quest = quests[random.Next(quests.Count)];
+        await person.AskAsync(town, new ProgressDailyAchievement([quest.TemplateId], [quest.Count + 1], person.State.QuestDay));
         foreach (var mode in (GameMode[])[GameMode.PVE, GameMode.PVEGolem])
             Games.Play(town, person, person.ClanName, mode, stage: 1, isWinner: false, clearedRounds: random.Next(30));
         await person.LogInAsync(town);

@@ -103,6 +103,9 @@ public sealed record LeftGameData(GameMode Mode, bool IsWon, bool IsEarned, int 
 {
     /// <summary>It broke off, with its server for example, and has changed nothing.</summary>
     public bool IsBroken { get; init; }
+
+    /// <summary>The most trophies that the player had ever had, if this game has brought more.</summary>
+    public int? BeatenTrophyPoint { get; init; }
 }
 
 /// <summary>One player of a battle in the history.</summary>

@@ -142,6 +142,9 @@ public abstract class UntouchPopupLayer : Engine.Views.View
 /// <summary>A popup of the battle screen that a click closes, unless that is switched off.</summary>
 public abstract class PopupBase : Engine.Views.View
 {
+    /// <summary>There is something to choose. Only a click beside the popup closes it then: one on it was meant for what lies next to the pointer.</summary>
+    public virtual bool IsForChoosing => false;
+
     public bool ClosesOnClick { get; private set; } = true;
 
     public void DisableClickClose() => ClosesOnClick = false;

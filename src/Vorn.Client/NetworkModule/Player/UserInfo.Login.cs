@@ -39,6 +39,7 @@ public sealed partial class UserInfo
         UserPostData = login.PostDatas;
         CharacterUpgradedDatas = login.CharacterUpgradedDatas;
         UserQuestData = login.DailyAchievementDatas;
+        QuestDay = login.QuestDay;
         EventData = login.EventDatas;
         ProductData = login.DailyGoodDatas;
         LimitedGoods = login.LimitedGoodses;

@@ -34,6 +34,9 @@ public sealed partial class UserInfo : Singleton<UserInfo>
     public List<PostData> UserPostData { get; set; } = [];
     public List<AchievementData> UserQuestData { get; set; } = [];
 
+    /// <inheritdoc cref="LoginResponse.QuestDay"/>
+    public int QuestDay { get; private set; }
+
     /// <summary>The daily goods of the shop.</summary>
     public List<DailyGoodData> ProductData { get; set; } = [];
 

@@ -33,6 +33,12 @@ internal sealed class ClanDungeonOutcome : Node
         AddLine(1, Message.BattleResultClanDungeonBattleTime, result.BattleTime, result.BattlePoints);
         AddLine(2, Message.BattleResultClanDungeonRemainTime, result.RemainTime, result.TimePoints);
 
+        if (BattleResultControl.IsUnearned)
+        {
+            Add(new Label(Texts.Body.Centred.Coloured(Colours.Gold), StringsHelper.GetMessage(Message.LeftGameUnearned)).At(38, 424, 540, 56));
+            return;
+        }
+
         var points = new NumberLabel(Texts.Outlined.Right.Sized(44).Coloured(Colours.Gold)).At(300, 412, 272, 72);
         points.Show(result.ResultPoints);
         Add([new Label(Texts.Outlined.Sized(30), StringsHelper.GetMessage(Message.BattleResultClanDungeonResult)).At(52, 416, 240, 64), points]);

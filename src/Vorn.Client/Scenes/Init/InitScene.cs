@@ -19,7 +19,7 @@ public sealed class InitScene : BaseScene
     private static readonly Action<LoginResponse, LoginNews>[] LoginTakers =
     [
         static (login, _) => ContentsControl.SetDailyMode(login.DungeonOfToday),
-        TournamentControl.TakeLogin, MainControl.TakeLogin, TimeControl.TakeLogin, ChatControl.TakeLogin, StoryControl.TakeLogin, GoogleAdsManager.TakeLogin,
+        TournamentControl.TakeLogin, MainControl.TakeLogin, TimeControl.TakeLogin, ChatControl.TakeLogin, StoryControl.TakeLogin, QuestControl.TakeLogin, GoogleAdsManager.TakeLogin,
         ClanDungeonEntries.TakeLogin,
     ];
 

@@ -77,6 +77,8 @@ public static partial class MainControl
             AddNotice(() => LeftBattle.Tell(left));
         if (login.LeftGame is { } game)
             AddNotice(() => LeftBattle.Tell(game));
+        if (login.LeftGame?.BeatenTrophyPoint is { } before)
+            GameEnd.PraiseTrophies(before);
         if (news.HasEventReward)
             EventDataAsync();
     }

@@ -27,6 +27,7 @@ public sealed class MainScene : BaseScene
         AppsFlyerManager.SendEvent(AppsFlyerManager.EventType.Main_EnterMain);
         MainSceneUI.Current ??= Vorn.Client.MainSceneUI.Instantiate();
         MainSceneUI.Current!.Setup();
+        QuestControl.SendDeeds();
         MainControl.ShowNotice();
         ContentsControl.TryReconnectGame();
         eventNotices = JinterCoroutiner.StartCoroutine(ShowEventNotices());

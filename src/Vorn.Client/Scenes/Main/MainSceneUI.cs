@@ -237,9 +237,19 @@ public sealed partial class MainSceneUI : UIItem, IHasNotices
     public void UpdateNotices()
     {
         quest.HasNotice = QuestControl.IsNoticeCompleteQuest();
-        Steps.Trace(this, "UpdateMail");
+        UpdateMail();
+        UpdateShop();
+    }
+
+    private void UpdateMail()
+    {
+        Steps.Trace(this, nameof(UpdateMail));
         mail.HasNotice = User.UserPostData.Count > 0;
-        Steps.Trace(this, "UpdateShop");
+    }
+
+    private void UpdateShop()
+    {
+        Steps.Trace(this, nameof(UpdateShop));
         shop.HasNotice = User.ProductData.Exists(static product =>
             !product.Bought && TemplateContainer<GoodsTemplate>.Find(product.TemplateId).Category == GoodsCategoryType.DailyGoods);
     }

@@ -6,41 +6,74 @@ namespace Vorn.Client;
 
 public static partial class QuestControl
 {
-    /// <summary>One after the other: an older answer would undo a newer one.</summary>
-    private static Task reported = Task.CompletedTask;
+    private static bool isSending;
 
-    public static void Reset() => reported = Task.CompletedTask;
+    private static UserInfo User => UserInfo.Instance;
 
-    /// <summary>Tells the server what the player has done, if a quest counts it. Nothing is shown when that fails.</summary>
-    public static async void QuestRefreshAsync(params PeriodicQuestType[] deeds)
+    private static List<UnsentQuest> Unsent => User.LocalUserData.UnsentQuests;
+
+    public static void Reset() => isSending = false;
+
+    /// <summary>What was done on another day is too late for its quests.</summary>
+    public static void TakeLogin(LoginResponse login, LoginNews news)
     {
-        var (before, done) = (reported, new TaskCompletionSource());
-        reported = done.Task;
-        await before;
-        try
-        {
-            await ReportAsync(deeds);
-        }
-        finally
-        {
-            done.SetResult();
-        }
+        Unsent.RemoveAll(static quest => quest.Day != User.QuestDay);
+        SendDeeds();
     }
 
-    private static async Task ReportAsync(PeriodicQuestType[] deeds)
+    /// <summary>Tells the server what the player has done, if a quest counts it. Nothing is shown when that fails: it is told again later.</summary>
+    public static void QuestRefreshAsync(params PeriodicQuestType[] deeds)
     {
-        var quests = UserInfo.Instance.UserQuestData
-            .ConvertAll(static quest => TemplateContainer<AchievementsTemplate>.Find(quest.TemplateId))
-            .FindAll(quest => !quest.IsInvalid() && deeds.Contains(quest.Mission.Type))
-            .ConvertAll(static quest => quest.Id);
-        if (quests.Count == 0)
+        foreach (var quest in User.UserQuestData)
+        {
+            var mission = TemplateContainer<AchievementsTemplate>.Find(quest.TemplateId).Mission;
+            var unsent = Unsent.Find(known => IsOwn(known) && known.QuestId == quest.TemplateId);
+            var count = Math.Max(quest.Count, unsent?.Count ?? 0);
+            if (!deeds.Contains(mission.Type) || count >= mission.Value)
+                continue;
+
+            if (unsent is not null)
+                Unsent.Remove(unsent);
+            Unsent.Add(new UnsentQuest(User.LocalUserData.AccountName, User.QuestDay, quest.TemplateId, count + 1));
+        }
+
+        SendDeeds();
+    }
+
+    /// <summary>One request after the other: an older answer would undo a newer one.</summary>
+    public static async void SendDeeds()
+    {
+        if (isSending)
             return;
 
-        if (await Servers.AskQuietly(new ProgressDailyAchievement(quests)) is not { } answer)
-            return;
+        isSending = true;
+        while (User.IsLogin() && Unsent.FindAll(IsOwn) is { Count: > 0 } quests)
+        {
+            var known = User.UserQuestData;
+            var answer = await Servers.AskQuietly(
+                new ProgressDailyAchievement(quests.ConvertAll(static quest => quest.QuestId), quests.ConvertAll(static quest => quest.Count), User.QuestDay));
+            if (known != User.UserQuestData)
+                continue; // another login meanwhile: the answer may be older, or somebody else's
 
-        var known = UserInfo.Instance.UserQuestData;
-        foreach (var updated in answer.UpdatedAchievementDatas)
+            if (answer is null)
+            {
+                User.SaveUserData(); // only now: in a battle there is no time to write after each blow
+                break; // the next deed or scene asks again
+            }
+
+            Unsent.RemoveAll(quests.Contains); // not those that have gone on meanwhile
+            Take(answer.UpdatedAchievementDatas);
+        }
+
+        isSending = false;
+    }
+
+    private static bool IsOwn(UnsentQuest quest) => quest.AccountName == User.LocalUserData.AccountName;
+
+    private static void Take(List<AchievementData> quests)
+    {
+        var known = User.UserQuestData;
+        foreach (var updated in quests)
         {
             for (var i = 0; i < known.Count; i++)
             {

@@ -71,7 +71,7 @@ public static class SoloArenaControl
 
     private static async Task<List<SoloArenaOpponent>?> GetOpponentsAsync()
     {
-        if (await Servers.Ask(new RequestSoloArenaOpponents(), "[SoloArenaControl] GetOpponents() response : ") is not { } answer)
+        if (await Servers.Ask(new RequestSoloArenaOpponents(), "[SoloArenaControl] GetOpponentsAsync() response : ") is not { } answer)
             return null;
 
         JinterUIManager.ShowLoading(Loading.LoadingType.Network);
@@ -97,7 +97,7 @@ public static class SoloArenaControl
             return;
 
         // The list may be older than the deck, and than the name.
-        const string Operation = "[SoloArenaOpponentInfo] OnClickChallenge() response : ";
+        const string Operation = "[SoloArenaControl] Challenge() response : ";
         if (await Servers.Ask(new RequestSoloArenaOpponentDeck(opponent.User.Nickname), Operation) is not { } current
             || await Servers.Ask(new ChallengeSoloArena(opponent.User.Nickname), Operation) is not { } match)
         {

@@ -66,7 +66,7 @@ public sealed class AutoSettingArenaProcessor
         }
 
         var request = new RequestSetUpAutoSettingItems(randomSeed, [.. heroes.SelectMany(static saved => saved)], [.. itemEvents]) { IsOffense = isOffense };
-        return await Servers.Ask(request, "[AutoSettingBattleScene] OnClickFinish() response : ") is not null;
+        return await Servers.Ask(request, "[AutoSettingArenaProcessor] SaveAsync() response : ") is not null;
     }
 
     public void Leave()

@@ -126,6 +126,7 @@ public static class StoryControl
     public static bool ReportClear(StageStars earned)
     {
         var isFirstTime = Merge(User.StageStars, earned);
+        QuestControl.QuestRefreshAsync(PeriodicQuestType.DoStory); // first, to be saved with the star
         User.LocalUserData.UnsentClears.Add(new UnsentClear(User.LocalUserData.AccountName, earned));
         User.SaveUserData();
         SendClears();

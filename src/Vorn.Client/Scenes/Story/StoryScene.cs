@@ -16,6 +16,7 @@ public sealed class StoryScene : BaseScene
         StoryControl.StorySceneUI.Current ??= StorySceneUI.Instantiate();
         StoryControl.StorySceneUI.Current!.Setup();
         StoryControl.SendClears();
+        QuestControl.SendDeeds();
     }
 
     protected override void DestroyScene() => OneTimeLimitedGoodUI.UI.Close();

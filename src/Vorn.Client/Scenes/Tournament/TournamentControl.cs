@@ -135,7 +135,7 @@ public static class TournamentControl
         }
 
         var request = new LoadTournamentRecords(match.Blue.Nicknames, match.Red.Nicknames);
-        if (await Servers.Ask(request, "[TournamentUI] OnClickTournamentMatchPreview() request : ") is { } answer)
+        if (await Servers.Ask(request, "[TournamentControl] OpenMatchPreview() request : ") is { } answer)
             JinterUIManager.ShowPopup<TournamentMatchUI>().SetupPreview(answer.BlueUserRecords.ConvertAll(Describe), answer.RedUserRecords.ConvertAll(Describe));
     }
 

@@ -100,7 +100,7 @@ public sealed class Ribbon : Node
     {
         this.centre = centre;
         Y = top;
-        cloth = new Picture(Pieces.Ui(isGold ? "ribbon-gold" : "ribbon-title"));
+        cloth = new Picture(Pieces.Ui(isGold ? "ribbon-gold" : "ribbon-title")) { BlocksPointer = true }; // it hangs over the edge of its window, and is no way out
         Title = new Label(Texts.Ribbon);
         Size = cloth.Size;
         Add(cloth);

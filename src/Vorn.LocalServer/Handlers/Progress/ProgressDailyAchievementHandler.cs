@@ -1,5 +1,5 @@
-using ClientDataContainer;
 using Protocol.GameWebAndClient;
+using Vorn.LocalServer.Economy;
 using Vorn.LocalServer.Players;
 using Vorn.LocalServer.Web;
 
@@ -10,13 +10,13 @@ internal sealed class ProgressDailyAchievementHandler : IHandler<ProgressDailyAc
     public ProgressDailyAchievementResponse Handle(Player player, ProgressDailyAchievement request)
     {
         var answer = new ProgressDailyAchievementResponse { Ok = true };
-        foreach (var id in request.ProgressedDailyAchievements.Distinct())
+        foreach (var (id, count) in request.ProgressedDailyAchievements.Zip(request.Counts))
         {
-            if (player.Quests.Find(quest => quest.TemplateId == id) is not { State: AchievementState.NotRewarded } quest)
+            if (player.Quests.Find(quest => quest.TemplateId == id) is not { } quest)
                 continue;
 
-            // The client takes a count above the target for an unfinished quest.
-            quest.Count = Math.Min(quest.Count + 1, TemplateContainer<AchievementsTemplate>.Find(id).Mission.Value);
+            if (request.QuestDay == player.Day.DayNumber)
+                DailyQuests.Report(quest, count);
             answer.UpdatedAchievementDatas.Add(quest);
         }
 

@@ -4,14 +4,8 @@ using Vorn.LocalServer.Web;
 
 namespace Vorn.LocalServer.Handlers.Progress;
 
+/// <summary>The mark has come with the game's result. Set again by a late report, it would lie about a road that is emptied already.</summary>
 internal sealed class UpdateTrophyRewardUpdatedHandler : IHandler<UpdateTrophyRewardUpdated, UpdateTrophyRewardUpdatedResponse>
 {
-    public UpdateTrophyRewardUpdatedResponse Handle(Player player, UpdateTrophyRewardUpdated request)
-    {
-        if (request.Type is < 0 or >= BattlePassTypeForTrophyReward.Max)
-            return new() { FailReason = FailReasons.Unknown };
-
-        player.MarkedRoads.Add(request.Type);
-        return new() { Ok = true };
-    }
+    public UpdateTrophyRewardUpdatedResponse Handle(Player player, UpdateTrophyRewardUpdated request) => new() { Ok = true };
 }

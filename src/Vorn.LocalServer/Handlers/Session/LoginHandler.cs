@@ -52,6 +52,7 @@ internal sealed class LoginHandler(
             EventDatas = [calendar.EventOf(now)],
             DailyGoodDatas = player.DailyGoods,
             DailyAchievementDatas = player.Quests,
+            QuestDay = player.Day.DayNumber,
             OneTimeLimitedGoodsPurchasedInfo = player.OneTimeGoods.ConvertAll(id => (id, 1)),
             TrophyRewardUpdateds = [.. Enumerable.Range(0, (int)BattlePassTypeForTrophyReward.Max)
                 .Select(road => (BattlePassTypeForTrophyReward)road)

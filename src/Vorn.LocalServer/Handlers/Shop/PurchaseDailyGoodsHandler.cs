@@ -21,6 +21,8 @@ internal sealed class PurchaseDailyGoodsHandler(RewardGiver giver) : IHandler<Pu
 
         player.Resources.Gold -= price;
         offer.Bought = true;
+        if (goods.Asset.Value == 0)
+            DailyQuests.Count(player, PeriodicQuestType.BuyFreeGoods);
         var answer = new PurchaseDailyGoodsResponse { Ok = true, UpdatedDailyGoodData = offer };
         if (offer.SelectedCharacterId != -1)
             giver.GivePieces(player, offer.SelectedCharacterId, offer.Amount, answer.Rewards);

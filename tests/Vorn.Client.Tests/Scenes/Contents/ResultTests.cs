@@ -1,5 +1,6 @@
 using ClientDataContainer;
 using Vorn.Client.Framework;
+using Vorn.Client.UI;
 using Vorn.Engine;
 using Vorn.Engine.Sound;
 using Vorn.Engine.Widgets;
@@ -14,7 +15,8 @@ public sealed class ResultTests
     [InlineData(Type.Labyrinth, true)]
     [InlineData(Type.ClanDungeon, true)]
     [InlineData(Type.ClanDungeon, false)]
-    public void Who_fought_monsters_sees_the_own_team(Type type, bool isWin)
+    [InlineData(Type.ClanDungeon, true, true)]
+    public void Who_fought_monsters_sees_the_own_team(Type type, bool isWin, bool isMissed = false)
     {
         using var client = new ClientScreen();
         Add("Mira", "Archer", 4310);
@@ -25,14 +27,17 @@ public sealed class ResultTests
         (BattleResultControl.UIType, BattleResultControl.IsWin, BattleResultControl.IsTeamLeader) = (type, isWin, true);
         (BattleResultControl.StageNo, BattleResultControl.BattleTime) = (TemplateContainer<ClanDungeonStageTemplate>.Values[0].Id, 72);
 
+        BattleResultControl.IsUnearned = isMissed;
+
         BattleResultControl.SetRank();
         BattleResultSceneUI.Instantiate().Setup();
         client.Screen.StepSeconds(1.5);
-        client.SavePng($"road/result-{type}-{isWin}");
+        client.SavePng($"road/result-{type}-{isWin}{(isMissed ? "-missed" : "")}");
 
         Assert.Equal(["Juniper", "Mira", "Oswin"], client.Screen.Texts.Where(static text => text is "Juniper" or "Mira" or "Oswin" or "Goblin"));
         var points = MainControl.ParseProperty(BattleResultControl.GetClanDungeonResult().ResultPoints);
         Assert.Equal(type == Type.ClanDungeon, client.Screen.Texts.Contains(points));
+        Assert.Equal(isMissed, points == "0" && client.Screen.Texts.Contains(StringsHelper.GetMessage(StringsHelper.Message.LeftGameUnearned)));
     }
 
     [Fact]

@@ -1,10 +1,14 @@
 namespace Protocol.GameWebAndClient;
 
-/// <param name="ProgressedDailyAchievements">The daily quests that the game just finished has advanced.</param>
-public sealed record ProgressDailyAchievement(List<int> ProgressedDailyAchievements) : CommonRequest<ProgressDailyAchievementResponse>;
+/// <summary>Can be sent again: it tells how far the quests are, not what has been added.</summary>
+/// <param name="ProgressedDailyAchievements">The daily quests that the player has advanced.</param>
+/// <param name="Counts">How often each of them is done now. Deeds that the servers see themselves are counted by them alone.</param>
+/// <param name="QuestDay">Of the login. What is heard of later doesn't count for another day.</param>
+public sealed record ProgressDailyAchievement(List<int> ProgressedDailyAchievements, List<int> Counts, int QuestDay) : CommonRequest<ProgressDailyAchievementResponse>;
 
 public sealed record ProgressDailyAchievementResponse : CommonResponse
 {
+    /// <summary>As they stand now.</summary>
     public List<AchievementData> UpdatedAchievementDatas { get; set; } = [];
 }
 
@@ -72,7 +76,7 @@ public sealed record RemoveTrophyRewardUpdated(BattlePassTypeForTrophyReward Typ
 
 public sealed record RemoveTrophyRewardUpdatedResponse : CommonResponse;
 
-/// <summary>The road has gained a reward: its mark is to be there at the next login.</summary>
+/// <summary>The player has seen that the road has gained a reward.</summary>
 public sealed record UpdateTrophyRewardUpdated(BattlePassTypeForTrophyReward Type) : CommonRequest<UpdateTrophyRewardUpdatedResponse>;
 
 public sealed record UpdateTrophyRewardUpdatedResponse : CommonResponse;

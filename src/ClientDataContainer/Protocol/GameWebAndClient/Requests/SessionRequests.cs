@@ -40,6 +40,10 @@ public sealed record LoginResponse : CommonResponse
     public int DeckIndex { get; set; }
     public List<DailyGoodData> DailyGoodDatas { get; set; } = [];
     public List<AchievementData> DailyAchievementDatas { get; set; } = [];
+
+    /// <summary>The number of the day, by the servers' clock, to which the quests belong.</summary>
+    public int QuestDay { get; set; }
+
     public int LeftSecondsToNextDayReset { get; set; }
     public int LeftSecondsToNextWeekReset { get; set; }
     public int LeftSecondsToNextMonthReset { get; set; }

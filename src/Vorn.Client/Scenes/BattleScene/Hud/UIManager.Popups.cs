@@ -50,7 +50,7 @@ public partial class UIManager
         DisableBackgroundPopupStacks.RemoveAll(static popup => !popup.IsAlive);
     }
 
-    /// <summary>A click on the popup, where nothing on it takes the click, closes it, and so does one beside it.</summary>
+    /// <summary>A click beside the popup closes it. So does one on it, where nothing takes the click, if all of it is only to be read.</summary>
     /// <param name="worldPositionStays">It stands somewhere already, for instance beside what was clicked.</param>
     /// <param name="onCloseAction">However the popup is closed; it is off the stack by then.</param>
     /// <param name="isAside">The player goes on with the popup below afterwards. Else that one stays in the dark, and the next click closes it.</param>
@@ -64,11 +64,15 @@ public partial class UIManager
         }
 
         popup.BuildOnce();
-        popup.Pointer.Clicked += _ =>
+        if (!popup.IsForChoosing)
         {
-            if (popup.ClosesOnClick)
-                ClosePopup(popup);
-        };
+            popup.Pointer.Clicked += _ =>
+            {
+                if (popup.ClosesOnClick)
+                    ClosePopup(popup);
+            };
+        }
+
         var scale = popup.Scale;
         popupBackground.SiblingIndex = canvas.Children.Count;
         popup.SetParent(canvas, worldPositionStays);

@@ -204,7 +204,6 @@ public class StoryBattleScene : LocalBattleScene
         var progress = StageStars.GetStageProgress(User.StageStars);
         var isFirstTime = StoryControl.ReportClear(stars);
         MainControl.AddNotice(() => StoryMissionClearPopup.Instantiate().Setup(stage, stars));
-        QuestControl.QuestRefreshAsync(PeriodicQuestType.DoStory);
         if (!isFirstTime)
             return;
 

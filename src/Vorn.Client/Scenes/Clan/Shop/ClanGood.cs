@@ -55,7 +55,7 @@ public sealed class ClanGood(ClanGoodsTemplate goods) : Product
 
     private async void PurchaseAsync(Action bought)
     {
-        if (await Servers.Ask(new PurchaseClanGoods(goods.Id), "[ClanShopControl] PurchaseAsync() request : ") is not { } answer)
+        if (await Servers.Ask(new PurchaseClanGoods(goods.Id), "[ClanGood] PurchaseAsync() request : ") is not { } answer)
             return;
 
         Count();

@@ -33,6 +33,8 @@ public sealed class PopupDesiredItem : PopupBase, IItemManager
     private Action<ItemData?>? onCloseCallback;
     private ItemData? selectItemData;
 
+    public override bool IsForChoosing => true;
+
     public static void Reset() => latestIndex = 0;
 
     protected override Node Build()

@@ -67,6 +67,8 @@ public sealed class PopupItemDetail : PopupBase
     /// <summary>What the popup shows the item as.</summary>
     public ItemContainerType Type { get; private set; } = ItemContainerType.Max;
 
+    public override bool IsForChoosing => true;
+
     private static BattleManager Session => BattleManager.Instance;
 
     private static Unit Hero => BattleManager.Instance.Battle!.GetPlayingUnit()!;

@@ -27,10 +27,12 @@ public sealed class PopupSetEffectDetail : PopupBase, IItemManager
 
     private readonly Label nameText = new Label(Texts.Value.Sized(36)).At(140, 58, 240, 50);
     private readonly Picture icon = new Picture().At(28, 22, 92, 92);
-    private readonly Picture arrow = new Picture(Pieces.Ui("panel-tooltip-arrow"));
+    private readonly Picture arrow = new(Pieces.Ui("panel-tooltip-arrow")) { BlocksPointer = true };
     private readonly Node setEffectLayer = new();
     private readonly Node itemsLayer = new();
     private Action<ItemData?>? onDesiredItemCallback;
+
+    public override bool IsForChoosing => true;
 
     protected override Node Build()
     {

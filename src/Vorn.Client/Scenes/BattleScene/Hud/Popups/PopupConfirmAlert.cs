@@ -22,6 +22,8 @@ public sealed class PopupConfirmAlert : PopupBase
 
     public enum PopupResult { Yes, No }
 
+    public override bool IsForChoosing => cancel.Active;
+
     protected override Node Build()
     {
         this.At(344, 220, 592, 288);
