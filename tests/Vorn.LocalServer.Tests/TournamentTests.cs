@@ -184,6 +184,27 @@ public sealed class TournamentTests
         Assert.Equal(16, (await clients[0].Ask(new LoadHighestClanDungeonRankers())).ClanRecords.Count);
     }
 
+    [Fact]
+    public async Task Arena_wins_are_kept_as_the_servers_have_counted_them()
+    {
+        await using var servers = await TestServers.StartAsync();
+        var client = await TestClient.CreateAsync(servers);
+        await client.Ask(new ReportArenaWins(99));
+        Assert.Empty((await client.Ask(new LoadArenaWinRankers())).Rankers);
+
+        servers.Change(client.Nickname, static player => player.Resources.Win = 7);
+        await client.Ask(new ReportArenaWins(99));
+        await client.Ask(new ReportArenaWins(3)); // comes late
+        Assert.Equal([(client.Nickname, 1, 7)], (await client.Ask(new LoadArenaWinRankers())).Rankers);
+
+        var won = servers.Clock.GetLocalNow().DateTime;
+        Assert.True((await client.Ask(new ReportArenaAchievement(5))).Ok);
+        Assert.False((await client.Ask(new ReportArenaAchievement(10))).Ok);
+        servers.Clock.Move(TimeSpan.FromDays(1));
+        Assert.True((await client.Ask(new ReportArenaAchievement(5))).Ok);
+        Assert.Equal([(5, won)], (await client.Ask(new LoadArenaAchievements())).Achievements);
+    }
+
     private static async Task<GCProtocol.JoinGameServerByTournamentResponse> Join(TestServers servers, TestClient client)
     {
         using var game = SendJoin(servers, client);

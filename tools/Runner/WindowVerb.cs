@@ -2,9 +2,11 @@ using System.Numerics;
 using MorvelUtils.Framework;
 using MorvelUtils.Log;
 using MorvelUtils.Math;
+using Protocol.GameWebAndClient;
 using Runner.Simulation;
 using Vorn.Client;
 using Vorn.Client.Framework;
+using Vorn.Client.Network.Player;
 using Vorn.Client.Scenes.BattleScene.Hud;
 using Vorn.Engine.Platform;
 using Vorn.Engine.Testing;
@@ -103,11 +105,11 @@ internal sealed class WindowVerb : IVerb, ILogSink
             await Click("agree");
             await Click("start");
             await Click("Magician");
-            await FollowFinger(() => screen.Nodes.OfType<StorySceneUI>().Any(), "the end of the first stage");
+            await FollowFinger(() => StageStars.GetStageProgress(UserInfo.Instance.StageStars) > 0 && IsFreeIn(SceneType.StoryScene), "the end of the first stage");
             Console.WriteLine("The first stage is won");
 
             JinterSceneManager.LoadScene(SceneType.MainScene);
-            await WaitUntil(static () => JinterSceneManager.CurrentSceneType == SceneType.MainScene && !JinterUIManager.IsLoading(), "the lobby");
+            await FollowFinger(static () => IsFreeIn(SceneType.MainScene), "the lobby");
             ContentsControl.Arena();
             await Click("QuickMatch");
             await WaitUntil(static () => JinterSceneManager.CurrentSceneType == SceneType.BattleScene, "the first round");
@@ -123,6 +125,9 @@ internal sealed class WindowVerb : IVerb, ILogSink
 
         window.Game.Quit();
     }
+
+    /// <summary>All news there have been read.</summary>
+    private static bool IsFreeIn(SceneType scene) => JinterSceneManager.CurrentSceneType == scene && !JinterUIManager.IsLoading() && JinterUIManager.PopupCount == 0;
 
     private async Task Click(string name)
     {

@@ -849,8 +849,13 @@ public static partial class StringsHelper
         ClanNotFound,
         ClanNoApplicants,
 
+        ArenaWins = 30970,
+        WinArenaGames,
+
         RegionThisComputer = 30980,
         PageToOpen,
+
+        CollectInMailbox = 31020,
 
         TutorialDice = 200500,
 

@@ -99,6 +99,12 @@ internal sealed class Player
     public int SoloArenaPoint { get; set; } = 1000;
     public List<SoloArenaMatchRecord> SoloArenaMatches { get; set; } = [];
 
+    /// <summary>As the leaderboard has them.</summary>
+    public int ArenaWins { get; set; }
+
+    /// <summary>By the wins that each takes: when it was reported first.</summary>
+    public Dictionary<int, DateTime> ArenaAchievements { get; set; } = [];
+
     public TournamentStanding Tournament { get; set; } = new();
 
     /// <summary>Somebody else has changed the player's clan, which the client learns only by another login.</summary>

@@ -2,7 +2,7 @@ using Vorn.LocalServer.Storage;
 
 namespace Vorn.LocalServer.Players;
 
-internal enum Board { Trophies, HighestTrophies, Labyrinth, Scarecrow, Golem, Dragon, SoloArena, Tournament, ClanDungeon }
+internal enum Board { Trophies, HighestTrophies, Labyrinth, Scarecrow, Golem, Dragon, SoloArena, Tournament, ClanDungeon, ArenaWins }
 
 /// <summary>Who is how good at what. Each board has an index of its own, so it doesn't matter how many players there are.</summary>
 internal sealed class RankingBoards

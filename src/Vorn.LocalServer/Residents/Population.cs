@@ -19,6 +19,7 @@ internal sealed class Population(PlayerStore players, ClanStore clans, ClanRegis
     private const int StrongestDungeonRecord = 14;
     private const int DaysBetweenVisits = 3;
     private const int MostTrophiesADay = 40;
+    private const int TrophiesPerWin = 20;
     private const int MostClanPointsADay = 60;
     private const int MostDungeonPointsADay = 250;
     private const int LeastTournamentPointsADay = 5;
@@ -106,6 +107,8 @@ internal sealed class Population(PlayerStore players, ClanStore clans, ClanRegis
             },
         };
 
+        CountWins(resident);
+
         // One strong and one weak member in each clan, so that there is an opponent for everybody everywhere.
         if (index < clanNames.Length * MembersOfClan && clans.Find(clanNames[index % clanNames.Length]) is { } clan)
         {
@@ -151,10 +154,14 @@ internal sealed class Population(PlayerStore players, ClanStore clans, ClanRegis
         var records = resident.Resources;
         records.TrophyPoint = Math.Clamp(records.TrophyPoint + random.GetRandom(-MostTrophiesADay, MostTrophiesADay + 1), 0, Consts.MaxTrophyPoint);
         records.HighestTrophyPoint = Math.Max(records.HighestTrophyPoint, records.TrophyPoint);
+        CountWins(resident);
         if (resident.ClanName.Length > 0)
             ClanDungeon.Add(resident, resident.ClanName, random.GetRandom(MostDungeonPointsADay));
         resident.Tournament.Point += random.GetRandom(LeastTournamentPointsADay, MostTournamentPointsADay + 1);
     }
+
+    /// <summary>Their games are played nowhere, but whoever has trophies has won some.</summary>
+    private static void CountWins(Player resident) => resident.ArenaWins = resident.Resources.HighestTrophyPoint / TrophiesPerWin;
 
     private long MakeLoginTime() => clock.GetUtcNow().AddMinutes(-random.GetRandom(600)).UtcTicks;
 

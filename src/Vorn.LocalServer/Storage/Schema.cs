@@ -51,7 +51,8 @@ internal static class Schema
             Dragon INTEGER AS (Text ->> '$.Resources.HighestPveDragonRecord'),
             SoloArena INTEGER AS (Text ->> '$.SoloArenaPoint'),
             Tournament INTEGER AS (Text ->> '$.Tournament.Point'),
-            ClanDungeon INTEGER AS (Text ->> '$.ClanDungeonScore'))
+            ClanDungeon INTEGER AS (Text ->> '$.ClanDungeonScore'),
+            ArenaWins INTEGER AS (Text ->> '$.ArenaWins'))
         """,
         "CREATE TABLE Clans (Name TEXT NOT NULL PRIMARY KEY, State BLOB NOT NULL)",
         "CREATE TABLE Chats (Id INTEGER PRIMARY KEY AUTOINCREMENT, Room TEXT NOT NULL, Line BLOB NOT NULL)",

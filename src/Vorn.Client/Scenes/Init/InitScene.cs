@@ -15,12 +15,12 @@ public sealed class InitScene : BaseScene
         typeof(TimeControl), typeof(QuestControl), typeof(RewardControl), typeof(SetupControl),
     ];
 
-    /// <summary>Everybody who keeps something of a login, in this order. What is not here reads it from <see cref="UserInfo"/> when needed.</summary>
+    /// <summary>Everybody who has something to do with a login, in this order. What is not here reads it from <see cref="UserInfo"/> when needed.</summary>
     private static readonly Action<LoginResponse, LoginNews>[] LoginTakers =
     [
         static (login, _) => ContentsControl.SetDailyMode(login.DungeonOfToday),
-        TournamentControl.TakeLogin, MainControl.TakeLogin, TimeControl.TakeLogin, ChatControl.TakeLogin, StoryControl.TakeLogin, QuestControl.TakeLogin, GoogleAdsManager.TakeLogin,
-        ClanDungeonEntries.TakeLogin,
+        TournamentControl.TakeLogin, MainControl.TakeLogin, TimeControl.TakeLogin, ChatControl.TakeLogin, StoryControl.TakeLogin, QuestControl.TakeLogin,
+        GoogleAdsManager.TakeLogin, ClanDungeonEntries.TakeLogin, SocialControl.TakeLogin,
     ];
 
     /// <summary>Which servers the client talks to.</summary>

@@ -4,6 +4,7 @@ using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
 using Vorn.Engine.Pictures;
+using Vorn.Engine.Widgets;
 using ItemType = Protocol.GameWebAndClient.SystemEnums.ItemType;
 
 namespace Vorn.Client;
@@ -119,6 +120,10 @@ public static class MailControl
         ItemType.Box => "ChestWood",
         _ => "",
     });
+
+    /// <summary>What is in all mails, those included that the screen has no room for.</summary>
+    public static void SetupReceipt(ScrollList<ReceiptPopupItem> contents) =>
+        contents.Fill(UserInfo.Instance.UserPostData, static (row, mail) => row.Setup(mail.ItemType, mail.Amount));
 
     /// <summary>The servers have them no longer either, so there is no need to ask for a new list.</summary>
     private static void Forget(List<long> ids) => SetMails(UserInfo.Instance.UserPostData.FindAll(mail => !ids.Contains(mail.Id)));

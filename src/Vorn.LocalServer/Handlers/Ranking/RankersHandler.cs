@@ -14,7 +14,8 @@ internal sealed class RankersHandler(RankingBoards ranking) :
     IHandler<LoadHighestPveScarecrowRecordRankers, LoadHighestPveScarecrowRecordRankersResponse>,
     IHandler<LoadHighestPveGolemRecordRankers, LoadHighestPveGolemRecordRankersResponse>,
     IHandler<LoadHighestPveDragonRecordRankers, LoadHighestPveDragonRecordRankersResponse>,
-    IHandler<LoadTournamentRankers, LoadTournamentRankersResponse>
+    IHandler<LoadTournamentRankers, LoadTournamentRankersResponse>,
+    IHandler<LoadArenaWinRankers, LoadArenaWinRankersResponse>
 {
     private const int Most = 100;
 
@@ -46,6 +47,12 @@ internal sealed class RankersHandler(RankingBoards ranking) :
                 .Select(entry => (Show(entry.Player, entry.Rank), Tournament.Show(entry.Player, entry.Player.Tournament.Point, entry.Rank, count)))],
         };
     }
+
+    public LoadArenaWinRankersResponse Handle(Player player, LoadArenaWinRankers request) => new()
+    {
+        Ok = true,
+        Rankers = [.. WithRanks(player, Board.ArenaWins, static other => other.ArenaWins).Select(static entry => (entry.Player.Nickname, entry.Rank, entry.Player.ArenaWins))],
+    };
 
     private T Load<T>(Player player, Board board, Func<UserData, int> scoreOf) where T : LoadTrophyRankersResponse, new() =>
         new() { Ok = true, Players = [.. WithRanks(player, board, other => scoreOf(other.Resources)).Select(entry => Show(entry.Player, entry.Rank))] };

@@ -2,6 +2,7 @@ using ClientDataContainer;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
+using Vorn.Client.UI;
 using Vorn.Client.UI.Style;
 using Vorn.Engine.Platform;
 using Vorn.Engine.Widgets;
@@ -113,6 +114,56 @@ public sealed class SettingsTests : IDisposable
         Click("Confirm");
         player.WaitFor<MainSceneUI>();
         Assert.Equal((account, nickname), (User.LocalUserData.AccountName, User.LocalUserData.NickName));
+    }
+
+    [Fact]
+    public void Arena_wins_are_on_the_board_and_among_the_achievements()
+    {
+        player.Ask(new GetNewGlobalChats(0, null)); // the residents move in
+        var name = new string('龍', Consts.MaxNicknameLength);
+        player.Ask(new ChangeNickname(name));
+        player.Start();
+        player.WaitFor<MainSceneUI>();
+        OpenSettings("settings");
+        Open<LeaderboardUI>("Leaderboard", "leaderboard-none");
+        Assert.Equal([name, "0"], OwnPlace());
+        Open<AchievementsUI>("Achievement", "achievements-none");
+        Assert.Contains("0/5", player.Screen.Texts);
+
+        // Won while nobody looked: the next login reports it.
+        player.Servers.Players.Transact(() =>
+        {
+            var account = player.Servers.Players.FindByNickname(name)!;
+            account.Resources.Win = 12;
+            player.Servers.Players.Save(account);
+        });
+        player.Start();
+        player.WaitFor<MainSceneUI>();
+        player.Screen.WaitUntil(() => player.Servers.Players.Transact(() => player.Servers.Players.FindByNickname(name)!.ArenaAchievements.Count) == 2, "the reports");
+        OpenSettings("settings");
+        Open<LeaderboardUI>("Leaderboard", "leaderboard");
+        Assert.Equal([name, "12"], OwnPlace());
+        Open<AchievementsUI>("Achievement", "achievements");
+        Assert.Equal(2, player.Screen.Texts.Count(text => text == TimeControl.GetYMD(TimeControl.Clock.GetLocalNow().Ticks)));
+        Assert.Contains("12/50", player.Screen.Texts);
+
+        player.StopServers();
+        Click("Close");
+        Click("Leaderboard");
+        player.WaitFor<Alert>();
+        Assert.Contains(StringsHelper.GetMessage(StringsHelper.Message.SocialLoginFailed), player.Screen.Texts);
+
+        string[] OwnPlace() => [.. player.Find<LeaderboardUI>()!.Descendants().OfType<Label>().Where(static label => label.ActiveInTree).Select(static label => label.Text).TakeLast(2)];
+
+        void Open<T>(string button, string picture) where T : UIItem
+        {
+            if (player.Find<Dialog>() is not null)
+                Click("Close");
+            Click(button);
+            player.WaitFor<T>();
+            player.SavePng(picture);
+            Assert.Empty(TextFaults.Find(player.Screen));
+        }
     }
 
     [Fact]

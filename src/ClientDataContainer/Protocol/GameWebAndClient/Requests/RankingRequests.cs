@@ -36,6 +36,31 @@ public sealed record LoadHighestPveGolemRecordRankersResponse : LoadTrophyRanker
 
 public sealed record LoadHighestPveDragonRecordRankersResponse : LoadTrophyRankersResponse;
 
+/// <param name="Wins">In all games so far.</param>
+public sealed record ReportArenaWins(int Wins) : CommonRequest<ReportArenaWinsResponse>;
+
+public sealed record ReportArenaWinsResponse : CommonResponse;
+
+public sealed record LoadArenaWinRankers : CommonRequest<LoadArenaWinRankersResponse>;
+
+public sealed record LoadArenaWinRankersResponse : CommonResponse
+{
+    public List<(string Nickname, int Rank, int Wins)> Rankers { get; set; } = [];
+}
+
+/// <param name="Wins">That it takes.</param>
+public sealed record ReportArenaAchievement(int Wins) : CommonRequest<ReportArenaAchievementResponse>;
+
+public sealed record ReportArenaAchievementResponse : CommonResponse;
+
+public sealed record LoadArenaAchievements : CommonRequest<LoadArenaAchievementsResponse>;
+
+/// <summary>Those that the player has, with the day on which they were first reported.</summary>
+public sealed record LoadArenaAchievementsResponse : CommonResponse
+{
+    public List<(int Wins, DateTime Time)> Achievements { get; set; } = [];
+}
+
 public sealed record LoadHighestClanDungeonRankers : CommonRequest<LoadHighestClanDungeonRankersResponse>;
 
 public sealed record LoadHighestClanDungeonRankersResponse : CommonResponse

@@ -1,73 +1,65 @@
+using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
-using Vorn.Client.UI;
+using Message = Vorn.Client.UI.StringsHelper.Message;
 
 namespace Vorn.Client;
 
-/// <summary>Leaderboards and achievements outside of the game.</summary>
-public interface IGamesService
-{
-    bool IsSignedIn { get; }
-
-    Task<bool> SignInAsync();
-
-    void ShowLeaderboard();
-
-    void ShowAchievements();
-
-    void ReportScore(string leaderboard, long score);
-
-    void ReportAchievement(string achievement, double percentage);
-}
-
+/// <summary>The leaderboard of arena wins, and the achievements for them. The servers keep both, so whoever is logged in there is signed in here.</summary>
 public static class SocialControl
 {
     public const int VALUE_WIN_5 = 5;
     public const int VALUE_WIN_10 = 10;
     public const int VALUE_WIN_50 = 50;
 
-    private const string LEADERBOARD_ARENA = "arena-wins";
-    private static readonly (int Wins, string Name)[] Achievements = [(VALUE_WIN_5, "win-5"), (VALUE_WIN_10, "win-10"), (VALUE_WIN_50, "win-50")];
+    internal static readonly int[] Achievements = [VALUE_WIN_5, VALUE_WIN_10, VALUE_WIN_50];
 
-    /// <summary>The desktop has none; whoever wants one sets it before the start.</summary>
-    [ProgramWide]
-    public static IGamesService? Service { get; set; }
+    private static int Wins => UserInfo.Instance.UserResourceData.Win;
 
     public static void Init()
     {
     }
 
-    public static void ShowLeaderboard() => WhenSignedIn(static service => service.ShowLeaderboard());
+    /// <summary>Reports what the servers may have missed: games whose end nobody saw, and answers that got lost.</summary>
+    public static void TakeLogin(LoginResponse login, LoginNews news)
+    {
+        UpdateLeaderboardArena(isWin: Wins > 0);
+        UpdateAchievement();
+    }
 
-    public static void ShowAchievement() => WhenSignedIn(static service => service.ShowAchievements());
+    public static async void ShowLeaderboard()
+    {
+        if (await Ask(new LoadArenaWinRankers()) is { } board)
+            JinterUIManager.AddAbsoluteUI<LeaderboardUI>().Setup(board.Rankers);
+    }
+
+    public static async void ShowAchievement()
+    {
+        if (await Ask(new LoadArenaAchievements()) is { } own)
+            JinterUIManager.AddAbsoluteUI<AchievementsUI>().Setup(own.Achievements, Wins);
+    }
 
     /// <param name="isWin">The win is counted already.</param>
     public static void UpdateLeaderboardArena(bool isWin)
     {
-        if (isWin && Service is { IsSignedIn: true })
+        if (isWin && UserInfo.Instance.IsLogin())
             UpdateLeaderboardArena();
     }
 
-    public static void UpdateLeaderboardArena() => Service?.ReportScore(LEADERBOARD_ARENA, UserInfo.Instance.UserResourceData.Win);
+    public static void UpdateLeaderboardArena() => _ = Servers.AskQuietly(new ReportArenaWins(Wins));
 
-    /// <summary>Reports again what is reached already: the service keeps the first time.</summary>
+    /// <summary>Reports again what is reached already: the servers keep the first time.</summary>
     public static void UpdateAchievement()
     {
-        if (Service is not { IsSignedIn: true } service)
+        if (!UserInfo.Instance.IsLogin())
             return;
 
-        foreach (var (wins, name) in Achievements)
-        {
-            if (UserInfo.Instance.UserResourceData.Win >= wins)
-                service.ReportAchievement(name, 100);
-        }
+        foreach (var wins in Achievements.Where(static wins => Wins >= wins))
+            _ = Servers.AskQuietly(new ReportArenaAchievement(wins));
     }
 
-    private static async void WhenSignedIn(Action<IGamesService> show)
-    {
-        if (Service is { } service && (service.IsSignedIn || await service.SignInAsync()))
-            show(service);
-        else
-            Prompts.Tell(StringsHelper.Message.SocialLoginFailed);
-    }
+    private static Task<TResponse?> Ask<TResponse>(ICommonRequest<TResponse> request) where TResponse : class, ICommonResponse =>
+        Servers.Ask(request, static _ => TellFailure(), TellFailure);
+
+    private static void TellFailure() => Prompts.Tell(Message.SocialLoginFailed);
 }
