@@ -12,6 +12,10 @@ using Vorn.Engine.Platform;
 using Vorn.LocalServer;
 using Message = Vorn.Client.UI.StringsHelper.Message;
 
+// Who has only the published game has no other program to ask.
+if (args is ["restore-code", .. var names])
+    return await Support.PrintRestoreCodeAsync(names.FirstOrDefault(""), new LocalServerSettings(), Console.Out);
+
 if (Arguments.Parse(args) is not { } arguments)
     return 1;
 
@@ -79,6 +83,10 @@ if (servers is not null)
     var told = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
     using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, EndAtOnce);
     using var end = PosixSignalRegistration.Create(PosixSignal.SIGTERM, EndAtOnce);
+
+    // Whoever opens a page and leaves, as for a newer version, still gets to read it.
+    if (InitControl.LastPageOpened is { } opened && !window.IsToldToEnd)
+        await Task.WhenAny(servers.WaitForReaderAsync(opened), told.Task);
 
     // The others notice nothing else of the end of this window. Whoever has closed it may come back into a live game, but a computer
     // that shuts down doesn't wait for that.

@@ -15,6 +15,8 @@ namespace Vorn.LocalServer;
 /// </summary>
 public sealed class LocalServers : IAsyncDisposable
 {
+    private const int LongestBrowserStart = 30_000;
+
     private readonly ServerFolder folder;
     private readonly Components components;
     private readonly WebServer web;
@@ -84,6 +86,14 @@ public sealed class LocalServers : IAsyncDisposable
     {
         while (Games.IsAnybodyPlaying(orAway: alsoAway) || match.IsAnybodyWaiting)
             await Task.Delay(TimeSpan.FromSeconds(0.5));
+    }
+
+    /// <summary>Until a page that was opened at this moment has been fetched: a browser may only just be starting.</summary>
+    /// <param name="opened">In milliseconds as <see cref="Environment.TickCount64"/>.</param>
+    public async Task WaitForReaderAsync(long opened)
+    {
+        while (web.LastPageSent < opened && Environment.TickCount64 < opened + LongestBrowserStart)
+            await Task.Delay(TimeSpan.FromSeconds(0.1));
     }
 
     public async ValueTask DisposeAsync()

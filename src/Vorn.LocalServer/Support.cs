@@ -6,7 +6,7 @@ using Vorn.LocalServer.Storage;
 namespace Vorn.LocalServer;
 
 /// <summary>Whoever runs the servers is the players' support. This works beside running servers, too.</summary>
-internal static class Support
+public static class Support
 {
     private const int MostNames = 20;
 
@@ -40,7 +40,10 @@ internal static class Support
 
             if (nickname.Length > 0)
                 output.WriteLine($"There is no player called {nickname}.");
-            foreach (var player in players.Transact(() => players.FindLatestPeople(MostNames)))
+            var people = players.Transact(() => players.FindLatestPeople(MostNames)).ToList();
+            if (people.Count == 0)
+                output.WriteLine("Nobody has played here yet.");
+            foreach (var player in people)
             {
                 var time = TimeZoneInfo.ConvertTimeFromUtc(new DateTime(player.LastLogin), settings.Clock.LocalTimeZone);
                 output.WriteLine($"{player.Nickname} was here on {time:yyyy-MM-dd}");

@@ -17,10 +17,23 @@ public class ContentTests
         var notices = await http.GetFromJsonAsync<List<ImageNoticeModel>>(content + "imagenotices/imagenoticelist.json");
         foreach (var address in notices!.SelectMany(notice => notice.ImageUrls).Distinct())
             Assert.Equal([0x89, (byte)'P', (byte)'N', (byte)'G'], (await http.GetByteArrayAsync(address))[..4]);
-        foreach (var page in (string[])["tos_ko.html", "tos_en.html", "tos_ja.html", "tos_zh-hans.html", "tos_zh-hant.html", "store.html"])
-            Assert.Contains("<html", await http.GetStringAsync(content + page));
 
         foreach (var path in (string[])["missing.png", "", "..%2fdata%2fGoods.json", "%2e%2e/data/Goods.json", "/etc/passwd"])
             Assert.Equal(HttpStatusCode.NotFound, (await http.GetAsync(content + path)).StatusCode);
+    }
+
+    [Fact]
+    public async Task Servers_that_end_wait_for_the_browser_that_is_still_starting()
+    {
+        await using var servers = await TestServers.StartAsync();
+        var content = (await new TestClient(() => servers.Running.Address.Web).Send(new RequestCDNAddress()))!.CDNAddress[0];
+        using var http = new HttpClient();
+
+        var waiting = servers.Running.WaitForReaderAsync(Environment.TickCount64);
+        await http.GetStringAsync(content + "imagenotices/imagenoticelist.json"); // the game's own doing
+        Assert.False(waiting.IsCompleted);
+        await http.GetStringAsync(content + "update_en.html");
+        await waiting.WaitAsync(TimeSpan.FromSeconds(10));
+        Assert.True(servers.Running.WaitForReaderAsync(Environment.TickCount64 - 60_000).IsCompleted); // nobody comes any more
     }
 }

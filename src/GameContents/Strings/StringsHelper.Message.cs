@@ -852,6 +852,9 @@ public static partial class StringsHelper
         ArenaWins = 30970,
         WinArenaGames,
 
+        RegionThisComputer = 30980,
+        PageToOpen,
+
         CollectInMailbox = 31020,
 
         TutorialDice = 200500,

@@ -31,7 +31,7 @@ public sealed class ClientShell : IClientShell
 
     public void LoadStartScene() => JinterSceneManager.LoadScene(SceneType.InitScene);
 
-    public void OpenUrl(string address) => Device.Current.OpenUrl(address);
+    public void Update() => _ = InitControl.OpenStoreAsync("update", Quit);
 
     public void Quit() => ApplicationManager.Instance.Quit();
 }

@@ -35,7 +35,8 @@ public interface IClientShell
     /// <summary>Back to the start, where the player logs in anew.</summary>
     void LoadStartScene();
 
-    void OpenUrl(string address);
+    /// <summary>Shows the player where the next version is, and ends this one.</summary>
+    void Update();
 
     void Quit();
 }

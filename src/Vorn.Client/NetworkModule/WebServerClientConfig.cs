@@ -1,8 +1,7 @@
 namespace Vorn.Client.Network;
 
 /// <param name="GameServerUrl">Ends with a slash: the name of the request is appended as it is.</param>
-/// <param name="StorePage">Where a player with a client that is too old finds the next one.</param>
-public sealed record WebServerClientConfig(string GameServerUrl, string StorePage = "")
+public sealed record WebServerClientConfig(string GameServerUrl)
 {
     /// <summary>How long to go on trying to reach a server that is not there.</summary>
     public TimeSpan Patience { get; init; }

@@ -138,11 +138,8 @@ public sealed partial class WebServerClientModule(UserInfo user, IClientShell sh
                     StringsHelper.GetMessage(StringsHelper.Message.NeedToUpdateClient),
                     StringsHelper.GetMessage(StringsHelper.Message.MoveMarket),
                     StringsHelper.GetMessage(StringsHelper.Message.Quit),
-                    () =>
-                    {
-                        shell.OpenUrl(config.StorePage);
-                        shell.Quit();
-                    });
+                    shell.Update,
+                    shell.Quit);
                 return true;
             default:
                 return false;

@@ -12,8 +12,11 @@ namespace Vorn.Client;
 [ProgramWide]
 public static class Constants
 {
-    /// <summary>Where the game is to be had, and praised.</summary>
-    public const string StorePage = "https://vorn.example/store";
+    /// <summary>Where the game is to be had, and praised. Without a store the game's own pages say what to do.</summary>
+    public static string StorePage { get; set; } = "";
+
+    /// <summary>Where players write to. Without an address the game's own page tells them how to help themselves.</summary>
+    public static string SupportMail { get; set; } = "";
 
     /// <summary>Story progress that opens each of <see cref="LockedContents"/>.</summary>
     public static readonly int[] UnlockStageProgress = [1, 3, 5, 7];
@@ -93,8 +96,7 @@ public static class Constants
             Build.Live => "https://game.vorn.example:20000/",
             Build.Review => "https://review.vorn.example:20000/",
             _ => "https://dev.vorn.example:20000/",
-        },
-        StorePage)
+        })
     {
         Patience = TimeSpan.FromSeconds(build != Build.Local ? 0 : canServersStart ? 5 : 1), // another window needs a moment to take over
         ProgressFolder = new LocalServerSettings().DataFolder,

@@ -5,7 +5,7 @@ using MorvelUtils.Framework;
 
 namespace Vorn.LocalServer.Web;
 
-/// <summary>What the client downloads: the list of image notices with its pictures, the terms and the store page.</summary>
+/// <summary>What the client downloads: the list of image notices with its pictures, and the pages for the player's browser.</summary>
 internal sealed class ContentFiles
 {
     /// <summary>Begins the path of every content file.</summary>
@@ -21,6 +21,9 @@ internal sealed class ContentFiles
     // Refuses paths that lead out of the folder.
     private readonly PhysicalFileProvider files = new(ContentFolder.PathOf(Folder));
 
+    /// <summary>In milliseconds as <see cref="Environment.TickCount64"/>. 0 before the first one.</summary>
+    public long LastPageSent { get; private set; }
+
     public async Task SendAsync(HttpResponse response, string path, string address)
     {
         var file = files.GetFileInfo(path);
@@ -35,6 +38,9 @@ internal sealed class ContentFiles
             response.ContentType = type;
             var text = await File.ReadAllTextAsync(file.PhysicalPath!);
             await response.WriteAsync(text.Replace(AddressMark, address), Encoding.UTF8);
+            await response.CompleteAsync();
+            if (path.EndsWith(".html", StringComparison.Ordinal))
+                LastPageSent = Environment.TickCount64;
         }
         else
         {

@@ -50,6 +50,9 @@ internal sealed class WebServer : IAsyncDisposable, IHttpApplication<HttpContext
 
     public int Port { get; private set; }
 
+    /// <inheritdoc cref="ContentFiles.LastPageSent"/>
+    public long LastPageSent => content.Value.LastPageSent;
+
     /// <summary>Ends with a slash: names are appended to it.</summary>
     public string Address => $"http://{ServerAddresses.Ip}:{Port}/{secret}/";
 

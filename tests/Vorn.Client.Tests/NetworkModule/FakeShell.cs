@@ -63,7 +63,7 @@ internal sealed class FakeShell : IClientShell, IGameSession, IDisposable
 
     public void LoadStartScene() => Seen.Add("start");
 
-    public void OpenUrl(string address) => Seen.Add(address);
+    public void Update() => Seen.Add("update");
 
     public void Quit() => Seen.Add("quit");
 

@@ -18,7 +18,7 @@ public sealed class WebServerClientModuleTests : IDisposable
     {
         user = new UserInfo(shell) { LocalUserData = new ClientUserData { AccountName = "Ann", Password = "secret" } };
         web = new WebServerClientModule(user, shell);
-        web.Initialize(new WebServerClientConfig(server.Address, "store"));
+        web.Initialize(new WebServerClientConfig(server.Address));
     }
 
     public void Dispose()
@@ -47,7 +47,7 @@ public sealed class WebServerClientModuleTests : IDisposable
     [InlineData(null, "", "")]
     [InlineData("NoGold", "", "")]
     [InlineData(Consts.ServerIsClosed, "alert |ServerIsClosed", "quit")]
-    [InlineData(Consts.NeedToUpdateClient, "confirm |NeedToUpdateClient", "store quit")]
+    [InlineData(Consts.NeedToUpdateClient, "confirm |NeedToUpdateClient", "update")]
     public async Task Only_reasons_that_concern_the_whole_client_are_told_at_once(string? reason, string seen, string afterClick)
     {
         server.Answers["PostList"] = new PostListResponse { FailReason = reason };

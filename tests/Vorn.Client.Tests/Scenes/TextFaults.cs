@@ -65,7 +65,7 @@ public static partial class TextFaults
     private static partial Regex English();
 
     /// <summary>Tags, addresses, codes, brands, the names that new players get, what is understood in all languages, and what a refusal tells a helper.</summary>
-    [GeneratedRegex(@"<[^>]*>|\S+@\S+|Hero[A-Z0-9]+|[A-Z0-9]{8}|Google|Facebook|Apple|GitHub|English|VORN|GLOBAL|Lv|LV|Ver|MAX|OK|HP|VS|AI|NPC|ID|^Error$|\bFREE\b|\[\w+\] \w+\(\) \w+ : False reason : ")]
+    [GeneratedRegex(@"<[^>]*>|\S+@\S+|https?:\S+|Hero[A-Z0-9]+|[A-Z0-9]{8}|Google|Facebook|Apple|GitHub|English|VORN|GLOBAL|Lv|LV|Ver|MAX|OK|HP|VS|AI|NPC|ID|^Error$|\bFREE\b|\[\w+\] \w+\(\) \w+ : False reason : ")]
     private static partial Regex SameEverywhere();
 
     private static string Name(Label label)

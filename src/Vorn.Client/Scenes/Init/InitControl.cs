@@ -1,4 +1,5 @@
 using System.Collections;
+using MorvelUtils.Framework;
 using MorvelUtils.Log;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
@@ -26,6 +27,10 @@ public static partial class InitControl
 
     /// <summary>Base address of the content server. File paths are appended to it as it stands.</summary>
     public static string CDNAddress { get; private set; } = "";
+
+    /// <summary>When the player's browser was sent to one of the game's own pages, in milliseconds as <see cref="Environment.TickCount64"/>.</summary>
+    [ProgramWide]
+    public static long? LastPageOpened { get; private set; }
 
     /// <summary>Registered for a new account.</summary>
     public static Regions Region { get; set; } = Regions.Korea;
@@ -70,6 +75,43 @@ public static partial class InitControl
 
         CDNAddress = address;
         return true;
+    }
+
+    /// <summary>One of the game's own pages, in the player's language.</summary>
+    /// <inheritdoc cref="Prompts.OpenPage"/>
+    public static async Task OpenPageAsync(string name, Action? next = null)
+    {
+        var page = name + ApplicationManager.Language switch
+        {
+            LanguageType.Japanese => "_ja.html",
+            LanguageType.Korean => "_ko.html",
+            LanguageType.ChineseSimplified => "_zh-hans.html",
+            LanguageType.ChineseTraditional => "_zh-hant.html",
+            _ => "_en.html",
+        };
+        ShowLoading();
+        var isFound = await FindContentAsync();
+        JinterUIManager.HideLoading();
+        if (isFound)
+        {
+            LastPageOpened = Environment.TickCount64;
+            Prompts.OpenPage(CDNAddress + page, next);
+        }
+        else
+        {
+            Prompts.TellPage(ContentFolder.PathOf("web", page), next); // the same lies beside the game
+        }
+    }
+
+    /// <param name="page">What to show as long as the game is in no store.</param>
+    /// <inheritdoc cref="Prompts.OpenPage"/>
+    public static Task OpenStoreAsync(string page, Action? next = null)
+    {
+        if (Constants.StorePage.Length == 0)
+            return OpenPageAsync(page, next);
+
+        Prompts.OpenPage(Constants.StorePage, next);
+        return Task.CompletedTask;
     }
 
     public static IEnumerator LoadDataStart()

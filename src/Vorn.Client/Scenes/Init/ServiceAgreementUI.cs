@@ -1,4 +1,3 @@
-using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.UI;
 using Vorn.Client.UI.Style;
@@ -75,20 +74,10 @@ public sealed class ServiceAgreementUI : UIItem
         otherLogins.Text = StringsHelper.GetMessage(Message.SetupAccount);
     }
 
-    public async void OnClickFullTextView()
+    public void OnClickFullTextView()
     {
         SoundManager.PlayClickLevel1();
-        JinterUIManager.ShowLoading(Loading.LoadingType.Network);
-        await InitControl.FindContentAsync(); // the player may have read for long
-        JinterUIManager.HideLoading();
-        Prompts.OpenPage(InitControl.CDNAddress + ApplicationManager.Language switch
-        {
-            LanguageType.Japanese => "tos_ja.html",
-            LanguageType.Korean => "tos_ko.html",
-            LanguageType.ChineseSimplified => "tos_zh-hans.html",
-            LanguageType.ChineseTraditional => "tos_zh-hant.html",
-            _ => "tos_en.html",
-        });
+        _ = InitControl.OpenPageAsync("tos");
     }
 
     public void OnClickAgree(bool isOn)

@@ -80,6 +80,6 @@ public sealed class ReviewUI : UIItem
         }
 
         SetupControl.ReviewUI.Close();
-        Prompts.OpenPage(Constants.StorePage);
+        _ = InitControl.OpenStoreAsync("store");
     }
 }

@@ -10,7 +10,7 @@ using Message = Vorn.Client.UI.StringsHelper.Message;
 
 namespace Vorn.Client;
 
-/// <summary>The regions with servers of their own. Friends have to be in the same one.</summary>
+/// <summary>The regions with servers of their own. Friends have to be in the same one. The servers of this computer stand alone.</summary>
 [View("Prefabs/Main/Set/SelectServerUI")]
 public sealed class SelectServerUI : UIItem
 {
@@ -21,7 +21,7 @@ public sealed class SelectServerUI : UIItem
     public SelectServerUI()
     {
         FadesOut(0.12f);
-        rows =
+        rows = InitScene.Build == Constants.Build.Local ? [(Regions.Korea, Message.RegionThisComputer, Row(0xff2f7fe0))] :
         [
             (Regions.Korea, Message.RegionKorea, Row(0xff2f7fe0)), (Regions.Asia, Message.RegionAsia, Row(0xff35a04a)),
             (Regions.Usa, Message.RegionUsa, Row(0xffd42f5f)), (Regions.Europe, Message.RegionEurope, Row(0xff7d45d6)),
@@ -42,7 +42,7 @@ public sealed class SelectServerUI : UIItem
         foreach (var (region, name, row) in rows)
         {
             row.Text = StringsHelper.GetMessage(name);
-            row.SetSilently(region == Current);
+            row.SetSilently(region == Current || rows.Count == 1);
         }
 
         foreach (var (region, _, row) in rows)

@@ -24,6 +24,10 @@ public static partial class SetupControl
         onComplete?.Invoke();
     }
 
+    public static void OpenSupport() => _ = Constants.SupportMail is { Length: > 0 } address
+        ? TrySendQuestionEmail(address, "보른 문의", address, "Vorn: a question")
+        : InitControl.OpenPageAsync("support");
+
     public static async Task TrySendQuestionEmail(string koreanQuestionEmail, string koreanSubject, string globalQuestionEmail, string globalSubject)
     {
         if (await Servers.Ask(new RequestAccountCode(), static _ => { }) is not { } answer)

@@ -16,7 +16,6 @@ namespace Vorn.Client;
 public sealed class SetupUI : UIItem
 {
     private const string VERSION = "Ver.";
-    private const string QuestionEmail = "support@vorn.example";
 
     private readonly MenuFrame frame = new();
 
@@ -32,8 +31,8 @@ public sealed class SetupUI : UIItem
 
     private readonly Label titleAccountText = Title(40, 367);
     private readonly AccountRow googleGO = new AccountRow("letter-g", "Google", new(0x2f, 0x7f, 0xe0)).At(40, 412);
-    private readonly AccountRow facebookGO = new AccountRow("letter-f", "Facebook", new(0x5b, 0x3f, 0xc8)).At(40, 500);
-    private readonly AccountRow appleGO = new AccountRow("letter-a", "Apple", new(0x5f, 0x6a, 0x80)).At(40, 500).Hidden();
+    private readonly AccountRow facebookGO = new AccountRow("letter-f", "Facebook", new(0x5b, 0x3f, 0xc8)).At(40, 472);
+    private readonly AccountRow appleGO = new AccountRow("letter-a", "Apple", new(0x5f, 0x6a, 0x80)).At(40, 532);
     private readonly Button restore = new Button(Looks.Blue) { Icon = Pieces.Icon("refresh", 36) }.At(40, 596, 568, 72).Named("Restore");
 
     private readonly Label titleEtcText = Title(672, 367);
@@ -108,7 +107,7 @@ public sealed class SetupUI : UIItem
         Bind(advice, static () => Open<AdviceUI>(SetupControl.AdviceUI).Setup(), SoundManager.WithClickLevel1);
         Bind(book, BookControl.Open, SoundManager.WithClickLevel1);
         Bind(language, static () => Open<SelectLanguageUI>(SetupControl.SelectLanguageUI).Setup());
-        Bind(constomerSupport, OnClickService);
+        Bind(constomerSupport, SetupControl.OpenSupport);
         Bind(review, static () => Open<ReviewUI>(SetupControl.ReviewUI).Setup());
         Bind(changeServer, static () => Open<SelectServerUI>(SetupControl.SelectServerUI).Setup());
         On(frame.Back, OnClickClose);
@@ -153,26 +152,24 @@ public sealed class SetupUI : UIItem
         appleGO.SetLinked(UserInfo.Instance.LocalUserData.AppleAccount.Length > 0);
     }
 
-    private static void OnClickService() => _ = SetupControl.TrySendQuestionEmail(QuestionEmail, "보른 문의", QuestionEmail, "Vorn: a question");
-
     /// <summary>An identity of another service: to be tied to the account, or to leave with.</summary>
     private sealed class AccountRow : Node
     {
         public AccountRow(string icon, string name, SKColor colour)
         {
-            Size = new(568, 80);
+            Size = new(568, 56);
             Add(new ColourBox(Colours.Well.WithAlpha(0x50), 14).Stretched());
-            Add(new ColourBox(Colours.Outline, 26).At(18, 14, 52, 52));
-            Add(new ColourBox(colour, 23).At(21, 17, 46, 46));
-            Add(Pieces.Icon(icon, 36).At(26, 22));
-            Add(new Label(Texts.Value, name).At(88, 16, 250, 48));
+            Add(new ColourBox(Colours.Outline, 22).At(18, 6, 44, 44));
+            Add(new ColourBox(colour, 19).At(21, 9, 38, 38));
+            Add(Pieces.Icon(icon, 30).At(25, 13));
+            Add(new Label(Texts.Value, name).At(88, 4, 250, 48));
             Add(Link.Named("Link" + name));
             Add(Logout.Named("Logout" + name));
         }
 
-        public Button Link { get; } = new Button(Looks.Blue with { Label = Texts.Button.Sized(20) }).At(352, 8, 204, 64);
+        public Button Link { get; } = new Button(Looks.Blue with { Label = Texts.Button.Sized(20) }).At(352, 0, 204, 58);
 
-        public Button Logout { get; } = new Button(Looks.Red with { Label = Texts.Button.Sized(20) }).At(352, 8, 204, 64);
+        public Button Logout { get; } = new Button(Looks.Red with { Label = Texts.Button.Sized(20) }).At(352, 0, 204, 58);
 
         public void SetLinked(bool isLinked)
         {

@@ -38,11 +38,16 @@ public static class Prompts
         JinterUIManager.ShowAlert(StringsHelper.GetMessage(Message.Notice), text, onClosed);
 
     /// <summary>On a computer without a browser the player is told the address, to read it elsewhere.</summary>
-    public static void OpenPage(string address)
+    /// <param name="next">After the player has got the one or the other.</param>
+    public static void OpenPage(string address, Action? next = null)
     {
-        if (!Device.Current.OpenUrl(address))
-            Tell(address);
+        if (Device.Current.OpenUrl(address))
+            next?.Invoke();
+        else
+            TellPage(address, next);
     }
+
+    public static void TellPage(string address, Action? next) => Tell(StringsHelper.GetMessage(Message.PageToOpen, address), next);
 
     /// <summary>The guide explains something in several steps; every click goes on to the next that has a text.</summary>
     /// <inheritdoc cref="JinterUIManager.ShowTutorial"/>

@@ -64,16 +64,19 @@ public sealed class SettingsTests : IDisposable
         }
     }
 
-    [Fact]
-    public void An_identity_is_tied_to_the_account_and_leads_back_to_it()
+    [Theory]
+    [InlineData("Google")]
+    [InlineData("Apple")]
+    public void An_identity_is_tied_to_the_account_and_leads_back_to_it(string service)
     {
         var account = User.LocalUserData.AccountName;
         OpenSettings("settings");
-        Click("LinkGoogle");
-        player.Screen.WaitUntil(static () => User.LocalUserData.GoogleAccount.Length > 0);
+        Click("Link" + service);
+        player.WaitFor<Alert>();
+        player.Screen.StepSeconds(0.5);
         player.SavePng("settings-linked");
         Click("OK");
-        Click("LogoutGoogle");
+        Click("Logout" + service);
         player.WaitFor<ServiceAgreementUI>();
         Assert.False(User.IsUserData());
 
@@ -81,7 +84,7 @@ public sealed class SettingsTests : IDisposable
         player.EnterLobby();
         Assert.NotEqual(account, User.LocalUserData.AccountName);
         OpenSettings("settings");
-        Click("LinkGoogle");
+        Click("Link" + service);
         player.WaitFor<Confirm>();
         player.Screen.StepSeconds(0.5);
         player.SavePng("settings-switch");
