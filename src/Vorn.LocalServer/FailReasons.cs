@@ -36,6 +36,14 @@ internal static class FailReasons
     public const string TooLong = Prefix + "TooLong";
     public const string NotEnoughClanPoints = Prefix + "NotEnoughClanPoints";
 
+    public const string NoEntries = Prefix + "NoEntries";
+    public const string DungeonIsClosed = Prefix + "DungeonIsClosed";
+    public const string PartyIsFull = Prefix + "PartyIsFull";
+    public const string PartyOfOtherClan = Prefix + "PartyOfOtherClan";
+    public const string StillInGame = Prefix + "StillInGame";
+    public const string NoLabyrinthEntries = "NotEnoughLabyrinth";
+    public const string NeedsClan = "ClanDungeonEnterClanMember";
+
     public const string NotInThisWar = Prefix + "NotInThisWar";
     public const string AlreadyFought = Prefix + "AlreadyFought";
     public const string WarIsOver = "ClanWarErrorNoticeTimeOver";

@@ -168,8 +168,8 @@ public class MatchTests
         var code = (await matches[0].Receive<MCProtocol.MakeTeamResponse>()).TeamCode;
 
         for (var i = 0; i < 5; i++)
-            await Refused(4, code + 1);
-        await Refused(4, code);
+            await Refused(4, code + 1, null);
+        await Refused(4, code, FailReasons.TryLater);
         servers.Clock.Move(TimeSpan.FromMinutes(2));
         foreach (var member in (int[])[4, 1])
         {
@@ -177,17 +177,34 @@ public class MatchTests
             await matches[member].Receive<MCProtocol.BroadcastJoinedNewMember>();
         }
 
-        await Refused(2, code);
+        await Refused(2, code, FailReasons.PartyIsFull);
         Array.ForEach(matches, match => match.Dispose());
 
         void Join(int client, int teamCode) => matches[client].Send(
             new CMProtocol.JoinTeam(clients[client].Nickname, clients[client].State.MatchServerOneTimeToken, GameMode.PVP, teamCode, 0));
 
-        async Task Refused(int client, int teamCode)
+        async Task Refused(int client, int teamCode, string? reason)
         {
             Join(client, teamCode);
-            await matches[client].Receive<MCProtocol.JoinMemberFailed>();
+            Assert.Equal(FailReasons.In(LanguageType.English, reason) ?? "", (await matches[client].Receive<MCProtocol.JoinMemberFailed>()).Reason);
         }
+    }
+
+    /// <summary>On a Wednesday, without a clan, and with no entry left anywhere.</summary>
+    [Theory]
+    [InlineData(GameMode.PVE, "No labyrinth entries left today. The door opens again tomorrow.")]
+    [InlineData(GameMode.PVEScarecrow, "No entries left. New ones come with time.")]
+    [InlineData(GameMode.PVEDragon, "A new day has begun, and another dungeon is open now.")]
+    [InlineData(GameMode.PVEClanDungeon, "You need a clan for this. Join one or create your own.")]
+    [InlineData(GameMode.PVP, "")]
+    public async Task Who_cannot_join_a_party_reads_the_true_reason(GameMode mode, string reason)
+    {
+        await using var servers = await StartAsync(60);
+        var client = await TestClient.CreateAsync(servers);
+        servers.Change(client.Nickname, static player => player.Resources.PveCardChance = player.Resources.PveDungeonCardChance = 0);
+        using var match = new Connection(servers.Running.Address.MatchPort);
+        match.Send(new CMProtocol.JoinTeam(client.Nickname, client.State.MatchServerOneTimeToken, mode, 123456, 0));
+        Assert.Equal(reason, (await match.Receive<MCProtocol.JoinMemberFailed>()).Reason);
     }
 
     [Fact]
@@ -292,7 +309,7 @@ public class MatchTests
             var other = await TestClient.CreateAsync(servers);
             servers.Change(other.Nickname, static player => player.ClanName = "Cats");
             stranger.Send(new CMProtocol.JoinTeam(other.Nickname, other.State.MatchServerOneTimeToken, GameMode.PVEClanDungeon, team.TeamCode, 0));
-            await stranger.Receive<MCProtocol.JoinMemberFailed>();
+            Assert.Equal("This party belongs to another clan.", (await stranger.Receive<MCProtocol.JoinMemberFailed>()).Reason);
         }
 
         for (var size = 2; size <= 3; size++)

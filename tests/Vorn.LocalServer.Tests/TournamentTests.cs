@@ -63,6 +63,33 @@ public sealed class TournamentTests
         Assert.Null((await client.Login()).PreviousTournamentInfo);
     }
 
+    /// <summary>A newcomer has logged in before there was a hero to fight with.</summary>
+    [Theory]
+    [InlineData(19, 3600)]
+    [InlineData(20.5, -1800)] // there is still time to join
+    [InlineData(21.5, null)]
+    public async Task The_first_stage_brings_the_match_of_the_day_while_there_is_one(double hour, int? left)
+    {
+        await using var servers = await TestServers.StartAsync(static settings => settings with { HasResidents = true });
+        var client = await TestClient.CreateAsync(servers);
+        await client.Ask(new UpdateFirstHeroId(1000));
+        servers.Clock.Move(TimeSpan.FromHours(hour - servers.Clock.GetLocalNow().Hour));
+        var stars = new StageStars { TemplateId = Consts.BaseStageId, Stars = [new StageStar { Completed = true }, new StageStar(), new StageStar()] };
+
+        var match = (await client.Ask(new ClearStory(stars))).FirstMatch;
+
+        Assert.Equal(left, match?.LeftSeconds);
+        Assert.Equal(match?.Id, (await client.Login()).TournamentMatch?.Id);
+        if (match is not null)
+        {
+            Assert.Contains(client.Nickname, match.Blue.Nicknames);
+            Assert.Equal((3, 3), (match.Blue.Nicknames.Count, match.Red.Nicknames.Count));
+        }
+
+        stars.TemplateId++;
+        Assert.Null((await client.Ask(new ClearStory(stars))).FirstMatch);
+    }
+
     [Fact]
     public async Task Whoever_drops_out_of_the_match_is_led_back_and_nobody_else()
     {

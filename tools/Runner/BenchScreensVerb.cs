@@ -45,9 +45,11 @@ internal sealed class BenchScreensVerb : IVerb
         Log.SetNeverExit(true);
         Device.Current = new Device(folder);
         JsonLoader.InitializeJsonData();
+        var clock = NoonClock.Start();
         var servers = Task.Run(() => LocalServers.StartAsync(new LocalServerSettings
         {
             DataFolder = Path.Combine(folder, "server"), LevelOfNewAccounts = AccountAdminLevel.Administrator, MatchWait = TimeSpan.FromHours(1), RankingWarRound = 0,
+            Clock = clock,
         })).Result;
         Constants.UseLocalServers(servers.Address);
         using (var screen = new TimedScreen(width, height))

@@ -25,7 +25,7 @@ internal sealed class Tour
 
     /// <summary>Another language or account would end this tour and begin a new one. Live games and battles last for minutes.</summary>
     public static bool BreaksOff(Node node) =>
-        node is Dim || node.Name is "QuickMatch" or "StartMatch" or "StartGame" or "Challenge" or "ChallengeNext" || node.Name.StartsWith("Logout", StringComparison.Ordinal)
+        node is Dim || node.Name is "QuickMatch" or "StartMatch" or "StartGame" or "Challenge" or "ChallengeNext" or "Participate" || node.Name.StartsWith("Logout", StringComparison.Ordinal)
         || node.Parent is ChoicePopup { Parent.Parent: SelectLanguageUI };
 
     /// <summary>Rows of a list do the same. What a small window asks or explains is new with each text.</summary>

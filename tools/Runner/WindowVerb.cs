@@ -73,6 +73,7 @@ internal sealed class WindowVerb : IVerb, ILogSink
     {
         DataFolder = folder,
         Random = new Luck((ulong)seed),
+        Clock = NoonClock.Start(),
         MatchWait = TimeSpan.FromMilliseconds(100),
         Games = new LiveGameSettings { HeroPhase = TimeSpan.FromSeconds(2), RoundPause = TimeSpan.FromMilliseconds(50), UnwatchedTurn = TimeSpan.FromMilliseconds(5) },
     });

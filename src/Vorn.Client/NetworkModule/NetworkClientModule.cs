@@ -201,7 +201,7 @@ public sealed partial class NetworkClientModule(UserInfo user, WebServerClientMo
     internal void UpdateTeam(List<string> members) => OnUpdateMatchServerTeam?.Invoke(members);
 
     /// <summary>The connection has no use any more, and its end must not throw the player out of the lobby later.</summary>
-    internal void OnTeamNotFound()
+    internal void OnTeamRefused(string reason)
     {
         if (cmSession is { IsWaiting: true } waiting)
         {
@@ -213,7 +213,7 @@ public sealed partial class NetworkClientModule(UserInfo user, WebServerClientMo
 
         DisposeCMSession();
         shell.HideLoading();
-        shell.ShowAlert(StringsHelper.GetMessage(StringsHelper.Message.Notice), StringsHelper.GetMessage(StringsHelper.Message.CannotFindTeamByCode));
+        shell.ShowAlert(StringsHelper.GetMessage(StringsHelper.Message.Notice), reason.Length > 0 ? reason : StringsHelper.GetMessage(StringsHelper.Message.CannotFindTeamByCode));
     }
 
     internal void OnTeamStarted(bool ok)

@@ -64,22 +64,41 @@ internal sealed class MatchServer(
         if (FindPlayer(connection, request.Nickname, request.OneTimeToken) is not { } player)
             return;
 
-        var guesser = "team/" + player.AccountName;
-        var party = guesses.MayTry(guesser)
-            ? parties.Values.FirstOrDefault(party => party.Code != 0 && party.Code == request.TeamCode) ?? MakePartyOfResident(request.TeamCode, request.GameMode)
-            : null;
+        var (party, reason) = FindParty(player, request);
         if (party is null)
-            guesses.AddWrong(guesser);
-        if (party is null || party.Mode != request.GameMode || party.Size >= Consts.MaxCharacterInTeam || searching.Contains(party)
-            || !MayPlay(player, request.GameMode, request.DeckIndex) || !IsOpenTo(player, party))
         {
-            connection.Send(new MCProtocol.JoinMemberFailed());
+            JsonLoader.InitializeJsonData(); // as in TryFormGame
+            connection.Send(new MCProtocol.JoinMemberFailed(FailReasons.In(player.Language, reason) ?? ""));
             return;
         }
 
         Add(party, connection, player, request.DeckIndex);
         party.Send(new MCProtocol.BroadcastJoinedNewMember(player.Nickname, party.Nicknames, party.StageNo));
         StartClanDungeonWhenFull(party);
+    }
+
+    /// <returns>The party, or why the player can't join it; neither when nobody knows the code.</returns>
+    private (Party? Party, string? Reason) FindParty(Player player, CMProtocol.JoinTeam request)
+    {
+        if (FindRefusal(player, request.GameMode, request.DeckIndex) is { } refusal)
+            return (null, refusal);
+
+        var guesser = "team/" + player.AccountName;
+        if (!guesses.MayTry(guesser))
+            return (null, FailReasons.TryLater);
+
+        var party = parties.Values.FirstOrDefault(party => party.Code != 0 && party.Code == request.TeamCode) ?? MakePartyOfResident(request.TeamCode, request.GameMode);
+        if (party is null)
+        {
+            guesses.AddWrong(guesser);
+            return (null, null);
+        }
+
+        if (party.Mode != request.GameMode)
+            return (null, FindRefusal(player, party.Mode, request.DeckIndex)); // a dungeon of yesterday; else the code was typed in the wrong place
+        if (party.Size >= Consts.MaxCharacterInTeam || searching.Contains(party))
+            return (null, FailReasons.PartyIsFull);
+        return IsOpenTo(player, party) ? (party, null) : (null, FailReasons.PartyOfOtherClan);
     }
 
     /// <summary>Each clan has made its own way down the dungeon, and others don't profit from it.</summary>
@@ -265,10 +284,10 @@ internal sealed class MatchServer(
     {
         if (FindPlayer(connection, nickname, token) is not { } player)
             return null;
-        if (MayPlay(player, mode, deckIndex))
+        if (FindRefusal(player, mode, deckIndex) is not { } refusal)
             return player;
 
-        Log.Warn($"match server: {player.Nickname} cannot play mode {mode} with deck {deckIndex}");
+        Log.Warn($"match server: {player.Nickname} cannot play mode {mode} with deck {deckIndex}: {refusal}");
         connection.Close();
         return null;
     }
@@ -285,15 +304,32 @@ internal sealed class MatchServer(
     }
 
     /// <summary>Who is still expected in a game has to finish that one first; the client leads there after the next login.</summary>
-    private bool MayPlay(Player player, GameMode mode, int deckIndex) => HasDeck(player, deckIndex) && games.FindOf(player.Nickname) is null && mode switch
+    /// <returns>Null when the player may play this.</returns>
+    private string? FindRefusal(Player player, GameMode mode, int deckIndex)
     {
-        GameMode.PVP => true,
-        GameMode.PVEClanDungeon => player.ClanName.Length > 0 && dungeon.HasEntry(player),
-        GameMode.PVE => player.Resources.PveCardChance > 0,
-        GameMode.PVEScarecrow or GameMode.PVEDragon or GameMode.PVEGolem =>
-            mode == ResourceCalculator.GetGameModeOfToday() && player.Resources.PveDungeonCardChance > 0,
-        _ => false,
-    };
+        if (!HasDeck(player, deckIndex))
+            return FailReasons.InvalidDeck;
+        if (games.FindOf(player.Nickname) is not null)
+            return FailReasons.StillInGame;
+
+        switch (mode)
+        {
+            case GameMode.PVP:
+                return null;
+            case GameMode.PVEClanDungeon when player.ClanName.Length == 0:
+                return FailReasons.NeedsClan;
+            case GameMode.PVEClanDungeon:
+                return dungeon.HasEntry(player) ? null : FailReasons.NoEntries;
+            case GameMode.PVE:
+                return player.Resources.PveCardChance > 0 ? null : FailReasons.NoLabyrinthEntries;
+            case GameMode.PVEScarecrow or GameMode.PVEDragon or GameMode.PVEGolem when mode != ResourceCalculator.GetGameModeOfToday():
+                return FailReasons.DungeonIsClosed;
+            case GameMode.PVEScarecrow or GameMode.PVEDragon or GameMode.PVEGolem:
+                return player.Resources.PveDungeonCardChance > 0 ? null : FailReasons.NoEntries;
+            default:
+                return FailReasons.NotAllowed;
+        }
+    }
 
     private static bool HasDeck(Player player, int index) =>
         index >= 0 && index < player.Decks.Count && player.Decks[index].Characters.Exists(id => player.FindHero(id) is not null);

@@ -73,6 +73,27 @@ internal sealed class Tournament(
         return (match, left);
     }
 
+    /// <inheritdoc cref="FindToday"/>
+    public TournamentMatch? ShowToday(Player player)
+    {
+        if (FindToday(player) is not var (match, left))
+            return null;
+
+        return new TournamentMatch
+        {
+            Id = match.Id,
+            Blue = TeamOf(isBlue: true),
+            Red = TeamOf(isBlue: false),
+            LeftSeconds = (int)left.TotalSeconds,
+            DayIndex = Info.DayIndex,
+            State = match.IsBlueWinner switch { null => TournamentStateType.Ready, true => TournamentStateType.BlueWinRewardGiven, false => TournamentStateType.RedWinRewardGiven },
+        };
+
+        TournamentTeam TeamOf(bool isBlue) => new() { Nicknames = match.TeamOf(isBlue).ConvertAll(NameOf) };
+    }
+
+    public string NameOf(TournamentDay.Entrant entrant) => players.NicknameOf(entrant.AccountName) ?? entrant.Nickname;
+
     /// <summary>The live game of the player's match. Null outside the time to join, and when it has been played.</summary>
     public LiveGame? Enter(Player player)
     {

@@ -118,6 +118,14 @@ public sealed class NetworkClientModuleTests : IDisposable
     }
 
     [Fact]
+    public async Task The_servers_reason_for_a_closed_party_is_told_as_it_stands()
+    {
+        await module.ConnectMatchServerAndDoJob(MatchServerJobType.JoinTeamByCode, Here, GameMode.PVEGolem);
+        Take(matchServer.Sessions).Send(new MCProtocol.JoinMemberFailed("No entries."));
+        Assert.EndsWith("|No entries.", shell.Next());
+    }
+
+    [Fact]
     public async Task Without_a_valid_token_the_match_server_is_left_alone()
     {
         webServer.Answers["CheckTokenValid"] = new CheckTokenValidResponse();

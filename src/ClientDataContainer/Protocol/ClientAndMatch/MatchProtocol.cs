@@ -34,7 +34,8 @@ public static class MCProtocol
 
     public sealed record BroadcastJoinedNewMember(string JoinedNickname, List<string> CurrentJoinedMembers, int StageNo);
 
-    public sealed record JoinMemberFailed;
+    /// <param name="Reason">For the player to read as it stands. Empty when nobody knows a party of that code.</param>
+    public sealed record JoinMemberFailed(string Reason = "");
 
     public sealed record StartMatchByCurrentTeamMembersResponse(bool Ok);
 

@@ -21,7 +21,7 @@ public sealed class CMMessageHandler(NetworkClientModule module) : HandlerBinder
 
     public void Process(MCProtocol.BroadcastJoinedNewMember message) => module.OnMemberJoined(message.CurrentJoinedMembers, message.StageNo);
 
-    public void Process(MCProtocol.JoinMemberFailed message) => module.OnTeamNotFound();
+    public void Process(MCProtocol.JoinMemberFailed message) => module.OnTeamRefused(message.Reason);
 
     public void Process(MCProtocol.StartMatchByCurrentTeamMembersResponse message) => module.OnTeamStarted(message.Ok);
 

@@ -169,6 +169,9 @@ public static partial class MainControl
     /// <summary>The player has joined or left a clan.</summary>
     public static void RefreshClan() => Refresh<MainClanUI>(static clan => clan.Refresh());
 
+    /// <summary>There is a match today.</summary>
+    public static void RefreshTournament() => Refresh<TournamentUI>(static tournament => tournament.Refresh());
+
     private static void Refresh<TPart>(Action<TPart> refresh)
     {
         foreach (var part in Game.Current.Root.Descendants().OfType<TPart>().ToList()) // a screen may change while it is refreshed

@@ -151,6 +151,8 @@ public static class StoryControl
             if (answer is null && !isRefused)
                 break; // the next scene asks again
 
+            if (answer?.FirstMatch is { } match && clear.AccountName == User.LocalUserData.AccountName)
+                TournamentControl.TakeMatch(match);
             User.LocalUserData.UnsentClears.Remove(clear);
             User.SaveUserData();
             StorySceneUI.Current?.UpdateMail();

@@ -30,34 +30,43 @@ public static class TournamentControl
     public static bool HasMatch => User.TournamentMatch is { State: <= TournamentStateType.Ready };
 
     /// <summary>Until the match of the day begins. Only while there is one.</summary>
-    public static TimeSpan TimeToMatch => TimeSpan.FromSeconds(User.TournamentMatch?.LeftSeconds ?? 0) - TimeSinceLogin;
+    public static TimeSpan TimeToMatch => TimeSpan.FromSeconds(User.TournamentMatch?.LeftSeconds ?? 0) - TimeSinceTold;
 
-    private static TimeSpan TimeSinceLogin
+    private static TimeSpan TimeSinceTold
     {
         get
         {
-            var login = GetStartCheckedTime();
-            return new TimeSpan(TimeControl.Clock.GetUtcNow().Ticks - login);
+            var told = GetStartCheckedTime();
+            return new TimeSpan(TimeControl.Clock.GetUtcNow().Ticks - told);
         }
     }
 
-    /// <summary>From here on the seconds count that the login has told.</summary>
+    /// <summary>From here on the seconds count that the servers have told.</summary>
     public static long GetStartCheckedTime()
     {
         if (startCheckedUser != User)
-            (startCheckedUser, startCheckedTime) = (User, TimeControl.Clock.GetUtcNow().Ticks);
+            StartCountdown();
         return startCheckedTime;
     }
 
     /// <summary>A second that has begun counts as a whole one. Negative once the match has begun, -1 without one.</summary>
-    public static int GetTournamentLeftSeconds() => User.TournamentMatch is { } match ? match.LeftSeconds - (int)TimeSinceLogin.TotalSeconds : -1;
+    public static int GetTournamentLeftSeconds() => User.TournamentMatch is { } match ? match.LeftSeconds - (int)TimeSinceTold.TotalSeconds : -1;
 
     public static void Reset() => (startCheckedUser, startCheckedTime) = (null, 0);
 
-    /// <summary>The seconds that a login tells count from it.</summary>
+    /// <summary>Whoever is new gets the first one with the invitation, everybody else with the login.</summary>
+    public static void TakeMatch(TournamentMatch match)
+    {
+        User.TournamentMatch = match;
+        StartCountdown();
+        MainControl.RefreshTournament(); // a slow answer finds the player in the lobby
+    }
+
+    private static void StartCountdown() => (startCheckedUser, startCheckedTime) = (User, TimeControl.Clock.GetUtcNow().Ticks);
+
     public static void TakeLogin(LoginResponse login, LoginNews news)
     {
-        (startCheckedUser, startCheckedTime) = (User, TimeControl.Clock.GetUtcNow().Ticks);
+        StartCountdown();
         if (news.HasMatchResult)
             MainControl.AddNotice(() => JinterUIManager.ShowPopup<TournamentMatchUI>().SetupResult(login.BlueMatchers, login.RedMatchers, login.TodayMatchBlueWin));
         if (news.SeasonRankers is { } best)

@@ -13,8 +13,9 @@ internal sealed class TournamentLogin(Tournament tournament, PlayerStore players
         answer.TournamentUserRecord = tournament.RecordOf(player);
         answer.TournamentCurrentPoint = player.Tournament.Point;
         answer.TournamentParticipatedCount = player.Tournament.Participated;
-        if (player.FirstHeroId != 0) // whoever is new learns to walk first
-            ShowMatch(answer, player);
+        answer.TournamentGameServerAddress = ServerAddresses.Ip;
+        if (player.FirstHeroId != 0) // whoever is new learns to walk first, and is invited after the first stage
+            answer.TournamentMatch = tournament.ShowToday(player);
 
         if (answer.GameToReconnectInfo is null) // whoever goes back into a game hears of it later
             ShowNews(answer, player);
@@ -43,30 +44,9 @@ internal sealed class TournamentLogin(Tournament tournament, PlayerStore players
         }
     }
 
-    private void ShowMatch(LoginResponse answer, Player player)
-    {
-        if (tournament.FindToday(player) is not var (match, left))
-            return;
-
-        answer.TournamentGameServerAddress = ServerAddresses.Ip;
-        answer.TournamentMatch = new TournamentMatch
-        {
-            Id = match.Id,
-            Blue = TeamOf(isBlue: true),
-            Red = TeamOf(isBlue: false),
-            LeftSeconds = (int)left.TotalSeconds,
-            DayIndex = tournament.Info.DayIndex,
-            State = match.IsBlueWinner switch { null => TournamentStateType.Ready, true => TournamentStateType.BlueWinRewardGiven, false => TournamentStateType.RedWinRewardGiven },
-        };
-
-        TournamentTeam TeamOf(bool isBlue) => new() { Nicknames = match.TeamOf(isBlue).ConvertAll(NameOf) };
-    }
-
-    private string NameOf(TournamentDay.Entrant entrant) => players.NicknameOf(entrant.AccountName) ?? entrant.Nickname;
-
     private TournamentMatcherInfo Show(TournamentDay.Entrant entrant) => new()
     {
-        Nickname = NameOf(entrant),
+        Nickname = tournament.NameOf(entrant),
         ClanName = players.Find(entrant.AccountName)?.ClanName ?? "",
         PointDiff = entrant.PointDiff,
         Point = entrant.Point,

@@ -2,11 +2,12 @@ using ClientDataContainer;
 using Protocol.GameWebAndClient;
 using Vorn.LocalServer.Economy;
 using Vorn.LocalServer.Players;
+using Vorn.LocalServer.Tournaments;
 using Vorn.LocalServer.Web;
 
 namespace Vorn.LocalServer.Handlers.Story;
 
-internal sealed class ClearStoryHandler(Mailbox mailbox) : IHandler<ClearStory, ClearStoryResponse>
+internal sealed class ClearStoryHandler(Mailbox mailbox, Tournament tournament) : IHandler<ClearStory, ClearStoryResponse>
 {
     private const int TournamentRewards = 30554;
     private const string TournamentGift = "TournamentFirstBox";
@@ -42,7 +43,7 @@ internal sealed class ClearStoryHandler(Mailbox mailbox) : IHandler<ClearStory, 
                 TemplateContainer<StringsTemplate>.Find(stage.StringId).Get(player.Language));
         }
 
-        return new() { Ok = true, StageStars = stored };
+        return new() { Ok = true, StageStars = stored, FirstMatch = stage.Id == Consts.BaseStageId ? tournament.ShowToday(player) : null };
     }
 
     private void InviteToTournament(Player player) => mailbox.Send(

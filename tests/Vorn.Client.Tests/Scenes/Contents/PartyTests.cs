@@ -63,15 +63,26 @@ public sealed class PartyTests
     }
 
     [Fact]
-    public void A_guest_reads_who_starts_and_that_there_is_no_such_party()
+    public void A_guest_reads_who_starts_and_why_there_is_no_way_in()
     {
         using var player = Enter();
-        ContentsControl.SetJoinTheGame(ChatType.PvpCode, 123456);
-        player.Screen.WaitUntil(static () => JinterUIManager.CurrentPopup is Alert, "no such party");
-        player.Screen.StepSeconds(0.5);
-        Assert.Contains(StringsHelper.GetMessage(StringsHelper.Message.CannotFindTeamByCode), player.Screen.Texts);
-        player.Screen.Press(Engine.Input.Key.Enter);
-        player.Screen.StepSeconds(0.5);
+        player.Servers.Players.Transact(() =>
+        {
+            var account = player.Servers.Players.FindByNickname(UserInfo.Instance.LocalUserData.NickName)!;
+            account.Resources.PveDungeonCardChance = 0;
+            player.Servers.Players.Save(account);
+        });
+        foreach (var (invitation, reason) in ((ChatType, string)[])[
+            (ChatType.PvpCode, StringsHelper.GetMessage(StringsHelper.Message.CannotFindTeamByCode)), (ChatType.DungeonCode, "No entries left. New ones come with time.")])
+        {
+            ContentsControl.SetJoinTheGame(invitation, 123456);
+            player.Screen.WaitUntil(static () => JinterUIManager.CurrentPopup is Alert, "the refusal");
+            player.Screen.StepSeconds(0.5);
+            Assert.Contains(reason, player.Screen.Texts);
+            player.SavePng("chat-refused-" + invitation);
+            player.Screen.Press(Engine.Input.Key.Enter);
+            player.Screen.StepSeconds(0.5);
+        }
 
         // The party takes the place of the chat, but not of what is being written there.
         foreach (var line in new[] { "", "See you there" })

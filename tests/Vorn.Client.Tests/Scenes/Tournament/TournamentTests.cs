@@ -101,6 +101,20 @@ public sealed class TournamentTests : IDisposable
         Assert.Equal(match is not null, player.Find<TournamentUI>()!.Descendants().Any(static node => node is { Name: "Participate", ActiveInTree: true }));
     }
 
+    /// <summary>The lobby, which may be open when a slow answer comes, counts to the match and no longer to midnight.</summary>
+    [Fact]
+    public void The_first_stage_brings_a_newcomer_into_todays_match()
+    {
+        clock.Move(TimeSpan.FromHours(7));
+        Assert.Null(UserInfo.Instance.TournamentMatch);
+
+        StoryControl.ReportClear(new StageStars { TemplateId = Consts.BaseStageId, Stars = [new StageStar { Completed = true }, new StageStar(), new StageStar()] });
+        player.Screen.WaitUntil(() => player.Screen.Clickables.Any(static button => button.Name == "Participate"), "the way into the match");
+
+        Assert.InRange(TournamentControl.TimeToMatch, TimeSpan.FromMinutes(55), TimeSpan.FromHours(1));
+        Look("tournament-newcomer");
+    }
+
     /// <summary>The player joins in the last minute, is led back after a new start, leaves the fight to the others, and reads the next time how it ended; a season ends with the best three.</summary>
     [Fact]
     public void The_match_of_the_day_is_joined_and_told_of()

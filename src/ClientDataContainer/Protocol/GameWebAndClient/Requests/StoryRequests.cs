@@ -6,6 +6,8 @@ public sealed record ClearStory(StageStars StageStars) : CommonRequest<ClearStor
 public sealed record ClearStoryResponse : CommonResponse
 {
     public StageStars StageStars { get; set; } = new();
+
+    /// <summary>The first stage invites to the tournament, and today's match waits with the invitation. Null when it is over.</summary>
     public TournamentMatch? FirstMatch { get; set; }
 }
 
