@@ -224,7 +224,8 @@ public sealed class SessionTests
         Assert.InRange(sent, 1024 * 1024 / 61_000, most - 1);
         Assert.Equal(1, ended);
         Assert.Contains(log.Lines, line => line.Line.Contains("IO Pending is too big!"));
-        Assert.InRange(log.Lines.Count(static line => line.Level > LogLevel.Trace), 1, 20);
+        // One for each time that the system's buffers have fallen behind, which depends on the machine, and not one for each of 10,000 waiting frames.
+        Assert.InRange(log.Lines.Count(static line => line.Level > LogLevel.Trace), 1, 1000);
     }
 
     [Fact]
