@@ -98,8 +98,7 @@ internal sealed class GameResults(PlayerStore store, ClanDungeon dungeon, DailyR
         if (!player.HasEarned)
             return;
 
-        if (player.Connection is null)
-            dailyReset.Apply(account); // the login that will show it may be the first one of the day on which the game has ended
+        dailyReset.Apply(account); // the login that will show it may be the first one of the day on which the game has ended
         CountForQuests(account, mode, isWinner);
     }
 
