@@ -224,8 +224,8 @@ public sealed class SessionTests
         Assert.InRange(sent, 1024 * 1024 / 61_000, most - 1);
         Assert.Equal(1, ended);
         Assert.Contains(log.Lines, line => line.Line.Contains("IO Pending is too big!"));
-        // One for each time that the system's buffers have fallen behind, which depends on the machine, and not one for each of 10,000 waiting frames.
-        Assert.InRange(log.Lines.Count(static line => line.Level > LogLevel.Trace), 1, 1000);
+        // A queue is told of when more than 100 frames wait, and then not again before it was empty. How often that happens depends on the machine.
+        Assert.InRange(log.Lines.Count(static line => line.Level > LogLevel.Trace), 1, 3 + sent / 50);
     }
 
     [Fact]

@@ -77,6 +77,7 @@ public class ItemAndSkillPartsTests
     [InlineData(0, "Me", new[] { 0, 0, 0 }, new[] { 0, 0, 5 })] // nowhere to reach: the last one
     public void The_reach_of_a_skill_is_that_of_its_farthest_effect(int cells, string target, int[] first, int[] second)
     {
+        using var client = new ClientScreen(); // for the words
         var (found, type) = SkillDesc.FindReach([new Effect(first), new Effect(second)]);
 
         Assert.Equal((cells, target), (found, SkillDesc.NameTarget(type)));

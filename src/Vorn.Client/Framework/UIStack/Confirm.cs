@@ -39,6 +39,7 @@ public sealed class Confirm : UIItem
     {
         isAnswered = false;
         title.Title.Text = titleText;
+        title.Active = titleText.Length > 0;
         description.Text = text;
         confirm.Text = dangerous.Text = confirmLabel;
         (confirm.Active, dangerous.Active) = (!isDangerous, isDangerous);

@@ -52,12 +52,8 @@ public static partial class QuestControl
         isSending = true;
         while (User.IsLogin() && Unsent.FindAll(static quest => IsOwn(quest) && quest.Day == User.QuestDay) is { Count: > 0 } quests)
         {
-            var known = User.UserQuestData;
             var answer = await Servers.AskQuietly(
                 new ProgressDailyAchievement(quests.ConvertAll(static quest => quest.QuestId), quests.ConvertAll(static quest => quest.Count), User.QuestDay));
-            if (known != User.UserQuestData)
-                continue; // another login meanwhile: the answer may be older, or somebody else's
-
             if (answer is null)
             {
                 User.SaveUserData(); // only now: in a battle there is no time to write after each blow

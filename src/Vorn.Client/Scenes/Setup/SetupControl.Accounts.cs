@@ -107,6 +107,7 @@ public static partial class SetupControl
         switch (code)
         {
             case null:
+                Prompts.Tell(Message.ServerRequestErrorCheckNetwork);
                 break;
             case nameof(GetGameAccountFromGoogleAccountResponseCode.NoAccount):
                 service.Connect();
