@@ -1,3 +1,4 @@
+using ClientDataContainer;
 using Protocol.GameWebAndClient;
 using Vorn.Client.Framework;
 using Vorn.Client.Network.Player;
@@ -68,6 +69,22 @@ public sealed class MidnightTests : IDisposable
             LogInAgain();
             Assert.DoesNotContain(UserInfo.Instance.UserQuestData, static quest => quest.Count < 0);
         }
+    }
+
+    /// <summary>Although the lobby still shows yesterday's quests then.</summary>
+    [Fact]
+    public void What_is_done_after_midnight_counts_for_the_new_day()
+    {
+        QuestControl.QuestRefreshAsync(PeriodicQuestType.DoStory);
+        player.Screen.WaitUntil(static () => CountOf(UserInfo.Instance.UserQuestData) == 1, "yesterday's deed");
+        PassMidnight();
+        for (var i = 0; i < 2; i++)
+            QuestControl.QuestRefreshAsync(PeriodicQuestType.DoStory);
+        LogInAgain();
+        player.Screen.WaitUntil(static () => CountOf(UserInfo.Instance.UserQuestData) == 2, "the new day's deeds");
+        Assert.Equal(2, CountOf(player.Ask(new Login(0)).DailyAchievementDatas));
+
+        static int CountOf(List<AchievementData> quests) => quests.Find(static quest => quest.TemplateId == 1012)!.Count;
     }
 
     [Fact]

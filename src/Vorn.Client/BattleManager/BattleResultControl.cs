@@ -24,7 +24,7 @@ public static class BattleResultControl
 
     public static bool IsTeamLeader { get; set; }
 
-    /// <summary>The player was away for most of a live game: it counts for no quest and for no clan.</summary>
+    /// <summary>The player was away for most of a live game: it counts for no clan.</summary>
     public static bool IsUnearned { get; set; }
 
     public static void Reset()

@@ -137,6 +137,7 @@ public static partial class TimeControl
         }
 
         IsStop = true;
+        UserInfo.Instance.SaveUserData(); // with deeds that count for the new day: the start reads it anew
         JinterUIManager.ShowAlert(StringsHelper.GetMessage(Message.Notice), StringsHelper.GetMessage(Message.Reconnection), static () =>
         {
             ShopControl.ShopUI.Close();

@@ -54,7 +54,8 @@ internal sealed class GameResults(PlayerStore store, ClanDungeon dungeon, DailyR
             var isWinner = player.IsBlue == isBlueWinner;
             if (game.Tournament is not null) // it keeps its own score, but an arena game it is
             {
-                CountForQuests(account, player, game.Mode, isWinner);
+                if (player.HasEarned)
+                    CountForToday(account, game.Mode, isWinner);
                 store.Save(account);
                 return new Gain(player.Data.Point);
             }
@@ -65,7 +66,8 @@ internal sealed class GameResults(PlayerStore store, ClanDungeon dungeon, DailyR
             var gain = Give(account, game.Mode, isWinner, player.SeenRounds.Count(round => round < clearedRounds), player.HasEarned);
             if (RaisedRoads.Find(game.Mode, trophies, record, account.Resources) is { } road)
                 account.MarkedRoads.Add(road);
-            CountForQuests(account, player, game.Mode, isWinner);
+            if (player.HasEarned || gain.Rounds > 0) // the computer may have gone much further down a dungeon
+                CountForToday(account, game.Mode, isWinner);
             var points = account.ClanDungeonScore;
             if (game.Mode == GameMode.PVEClanDungeon && player.HasEarned)
                 dungeon.Count(account, player.Data.ClanName, game.StageNo, isWinner, player.Data.IsTeamLeader, elapsedSeconds);
@@ -93,13 +95,9 @@ internal sealed class GameResults(PlayerStore store, ClanDungeon dungeon, DailyR
         ];
     }
 
-    private void CountForQuests(Player account, GamePlayer player, GameMode mode, bool isWinner)
+    private void CountForToday(Player account, GameMode mode, bool isWinner)
     {
-        if (!player.HasEarned)
-            return;
-
-        if (player.Connection is null)
-            dailyReset.Apply(account); // the login that will show it may be the first one of the day on which the game has ended
+        dailyReset.Apply(account); // the login that will show it may be the first one of the day on which the game has ended
         CountForQuests(account, mode, isWinner);
     }
 

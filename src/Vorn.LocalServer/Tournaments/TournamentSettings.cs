@@ -1,3 +1,5 @@
+using Protocol.GameWebAndClient;
+
 namespace Vorn.LocalServer.Tournaments;
 
 /// <summary>When the tournament takes place. With short days a whole season passes in minutes.</summary>
@@ -6,8 +8,7 @@ public sealed record TournamentSettings
     // A Monday, so that seasons of seven days are weeks.
     private static readonly DateTime FirstDay = new(2024, 1, 1);
 
-    /// <summary>A match that nobody has come to is decided without them.</summary>
-    private static readonly TimeSpan LongestMatch = TimeSpan.FromHours(1);
+    private static readonly TimeSpan LongestMatch = TimeSpan.FromSeconds(Consts.TournamentSecondsToPlay);
 
     public TimeSpan DayLength { get; init; } = TimeSpan.FromDays(1);
 

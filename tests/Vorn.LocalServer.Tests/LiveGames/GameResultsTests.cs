@@ -11,6 +11,8 @@ namespace Vorn.LocalServer.Tests.LiveGames;
 /// <summary>What a game brought is there when nobody has seen its end, and no client that tells of it adds to it.</summary>
 public class GameResultsTests
 {
+    private const int Rounds = 12;
+
     [Theory]
     [InlineData(GameMode.PVP, true, new[] { DoArena, WinArena }, Pvp)]
     [InlineData(GameMode.PVP, false, new[] { DoArena }, null)]
@@ -23,7 +25,7 @@ public class GameResultsTests
         var client = await TestClient.CreateAsync(servers);
         servers.Change(client.Nickname, static player => player.Resources.HighestTrophyPoint = player.Resources.TrophyPoint = 90);
 
-        Finish(servers, client, mode, isWinner, isMissed: true);
+        Finish(servers, client, mode, isWinner, seenRounds: 0);
         Assert.Empty(Done(await client.Login()));
 
         Finish(servers, client, mode, isWinner);
@@ -47,6 +49,18 @@ public class GameResultsTests
         Assert.Null(Marked(login));
     }
 
+    /// <summary>They bring gold, too.</summary>
+    [Fact]
+    public async Task A_few_rounds_of_the_labyrinth_are_a_visit_however_far_the_computer_goes_on()
+    {
+        await using var servers = await TestServers.StartAsync();
+        var client = await TestClient.CreateAsync(servers);
+
+        Finish(servers, client, GameMode.PVE, isWinner: false, seenRounds: 2);
+
+        Assert.Equal([(DoLabyrinth, 1)], Done(await client.Login()));
+    }
+
     [Fact]
     public async Task A_match_of_the_tournament_is_an_arena_game_that_brings_nothing_else()
     {
@@ -61,19 +75,20 @@ public class GameResultsTests
         Assert.Equal((before.Gold, before.TrophyPoint, before.Win), (login.UserData.Gold, login.UserData.TrophyPoint, login.UserData.Win));
     }
 
-    /// <summary>The player is away. With the first login of a day its quests begin.</summary>
+    /// <summary>With the first login of a day its quests begin.</summary>
     [Theory]
-    [InlineData(11, 2, 0)]
-    [InlineData(13, 1, 2)]
-    public async Task A_game_counts_for_the_day_on_which_it_ends(int hoursToEnd, int hoursToLogin, int games)
+    [InlineData(11, 2, 0, false)]
+    [InlineData(13, 1, 2, false)]
+    [InlineData(13, 1, 2, true)]
+    public async Task A_game_counts_for_the_day_on_which_it_ends(int hoursToEnd, int hoursToLogin, int games, bool isWatched)
     {
         await using var servers = await TestServers.StartAsync(); // at noon
         var client = await TestClient.CreateAsync(servers);
         var entries = client.State.UserData.PveCardChance;
 
         servers.Clock.Move(TimeSpan.FromHours(hoursToEnd));
-        Finish(servers, client, GameMode.PVE, isWinner: false);
-        Finish(servers, client, GameMode.PVP, isWinner: false);
+        Finish(servers, client, GameMode.PVE, isWinner: false, isWatched: isWatched);
+        Finish(servers, client, GameMode.PVP, isWinner: false, isWatched: isWatched);
         servers.Clock.Move(TimeSpan.FromHours(hoursToLogin));
 
         var login = await client.Login();
@@ -88,11 +103,9 @@ public class GameResultsTests
 
     private static BattlePassTypeForTrophyReward? Marked(LoginResponse login) => login.TrophyRewardUpdateds.SingleOrDefault(static road => road.Updated != 0)?.TrophyType;
 
-    /// <summary>Nobody sits in front of it any more.</summary>
-    /// <param name="isMissed">Most of it, too.</param>
-    private static void Finish(TestServers servers, TestClient client, GameMode mode, bool isWinner, bool isMissed = false, bool isOfTournament = false)
+    /// <param name="isWatched">To its end. Else nobody sits in front of it any more.</param>
+    private static void Finish(TestServers servers, TestClient client, GameMode mode, bool isWinner, int seenRounds = Rounds, bool isOfTournament = false, bool isWatched = false)
     {
-        const int Rounds = 12;
         var data = MatchServer.DataOf(servers.Find(client.Nickname), 0);
         if (isOfTournament)
             data.Nickname += Consts.TournamentNicknameSuffix;
@@ -100,10 +113,9 @@ public class GameResultsTests
         var game = new LiveGame(1, mode, 1001, [data], [], new LiveGameSettings { JoinWait = TimeSpan.FromHours(1) }, results, servers.Clock, new RandomGenerator(), static _ => { });
         if (isOfTournament)
             game.Tournament = static _ => { };
-        var player = new GamePlayer(data, isBlue: true);
+        var player = new GamePlayer(data, isBlue: true) { Connection = isWatched ? new GameHandler(servers.Running.Get<GameServer>()) : null };
         player.Verdicts.AddRange(Enumerable.Repeat(true, Rounds));
-        if (!isMissed)
-            player.SeenRounds.UnionWith(Enumerable.Range(0, Rounds));
+        player.SeenRounds.UnionWith(Enumerable.Range(0, seenRounds));
         results.Write(game, [player], new Deeds(), isWinner, clearedRounds: Rounds, elapsedSeconds: 60);
     }
 }

@@ -119,6 +119,7 @@ public static class Consts
     // Tournament
     public const string TournamentNicknameSuffix = "_Tournament";
     public const int TournamentSecondsToJoin = 60; // before the match
+    public const int TournamentSecondsToPlay = 3600; // after it should have begun: a match that nobody has come to is decided without them then
     public const int TournamentBaseWinPoint = 20;
     public const int TournamentStreakPoint = 2; // for each further win in a row
     public const int TournamentBaseLosePoint = 10;

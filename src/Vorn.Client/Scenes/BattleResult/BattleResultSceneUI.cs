@@ -38,12 +38,12 @@ public sealed class BattleResultSceneUI : UIItem
             case Type.Arena:
                 AppsFlyerManager.SendEvent(EventType.Arena_Result_Enter);
                 Arena();
-                CountForQuests(BattleResultControl.IsWin ? [PeriodicQuestType.DoArena, PeriodicQuestType.WinArena] : [PeriodicQuestType.DoArena]);
+                QuestControl.QuestRefreshAsync(BattleResultControl.IsWin ? [PeriodicQuestType.DoArena, PeriodicQuestType.WinArena] : [PeriodicQuestType.DoArena]);
                 break;
             case Type.Labyrinth:
                 AppsFlyerManager.SendEvent(EventType.Labyrinth_Result_Enter);
                 Etc();
-                CountForQuests(PeriodicQuestType.DoLabyrinth);
+                QuestControl.QuestRefreshAsync(PeriodicQuestType.DoLabyrinth);
                 break;
             case Type.Story:
                 AppsFlyerManager.SendEvent(EventType.Story_Result_Enter);
@@ -58,12 +58,6 @@ public sealed class BattleResultSceneUI : UIItem
         }
 
         On(close, OnClickClose);
-    }
-
-    private static void CountForQuests(params PeriodicQuestType[] deeds)
-    {
-        if (!BattleResultControl.IsUnearned)
-            QuestControl.QuestRefreshAsync(deeds);
     }
 
     private static IEnumerable<BattleAssetData> ByRank => BattleAssetData.ResultBattleDataDic.Values.OrderBy(static data => data.Rank);

@@ -24,17 +24,20 @@ public static partial class QuestControl
     /// <summary>Tells the server what the player has done, if a quest counts it. Nothing is shown when that fails: it is told again later.</summary>
     public static void QuestRefreshAsync(params PeriodicQuestType[] deeds)
     {
+        // A battle may end after midnight. The quests of that day come with the next login, which tells them of it.
+        var isNextDay = TimeControl.GetContentsResetSeconds() == 0;
+        var day = isNextDay ? User.QuestDay + 1 : User.QuestDay;
         foreach (var quest in User.UserQuestData)
         {
             var mission = TemplateContainer<AchievementsTemplate>.Find(quest.TemplateId).Mission;
-            var unsent = Unsent.Find(known => IsOwn(known) && known.QuestId == quest.TemplateId);
-            var count = Math.Max(quest.Count, unsent?.Count ?? 0);
+            var unsent = Unsent.Find(known => IsOwn(known) && known.Day == day && known.QuestId == quest.TemplateId);
+            var count = Math.Max(isNextDay ? 0 : quest.Count, unsent?.Count ?? 0);
             if (!deeds.Contains(mission.Type) || count >= mission.Value)
                 continue;
 
             if (unsent is not null)
                 Unsent.Remove(unsent);
-            Unsent.Add(new UnsentQuest(User.LocalUserData.AccountName, User.QuestDay, quest.TemplateId, count + 1));
+            Unsent.Add(new UnsentQuest(User.LocalUserData.AccountName, day, quest.TemplateId, count + 1));
         }
 
         SendDeeds();
@@ -47,7 +50,7 @@ public static partial class QuestControl
             return;
 
         isSending = true;
-        while (User.IsLogin() && Unsent.FindAll(IsOwn) is { Count: > 0 } quests)
+        while (User.IsLogin() && Unsent.FindAll(static quest => IsOwn(quest) && quest.Day == User.QuestDay) is { Count: > 0 } quests)
         {
             var answer = await Servers.AskQuietly(
                 new ProgressDailyAchievement(quests.ConvertAll(static quest => quest.QuestId), quests.ConvertAll(static quest => quest.Count), User.QuestDay));

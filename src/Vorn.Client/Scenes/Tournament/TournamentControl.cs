@@ -27,7 +27,7 @@ public static class TournamentControl
     private static UserInfo User => UserInfo.Instance;
 
     /// <summary>There is one today, and it isn't over.</summary>
-    public static bool HasMatch => User.TournamentMatch is { State: <= TournamentStateType.Ready };
+    public static bool HasMatch => User.TournamentMatch is { State: <= TournamentStateType.Ready } && TimeToMatch.TotalSeconds > -Consts.TournamentSecondsToPlay;
 
     /// <summary>Until the match of the day begins. Only while there is one.</summary>
     public static TimeSpan TimeToMatch => TimeSpan.FromSeconds(User.TournamentMatch?.LeftSeconds ?? 0) - TimeSinceTold;
@@ -76,10 +76,14 @@ public static class TournamentControl
     /// <summary>Counts down to the day's match, or to the moment at which the next one is made.</summary>
     public static IEnumerator DoRefreshTournamentText(Label text)
     {
+        var hadMatch = HasMatch;
         while (true)
         {
             yield return null;
             RefreshTournamentText(text);
+            if (hadMatch && !HasMatch)
+                MainControl.RefreshTournament();
+            hadMatch = HasMatch;
         }
     }
 
@@ -89,7 +93,7 @@ public static class TournamentControl
         var remaining = match is null ? new TimeSpan(TimeControl.GetContentsResetTicks()) : TimeToMatch;
         if (match is not null && remaining <= TimeSpan.Zero)
         {
-            text.Text = StringsHelper.GetMessage(match.State <= TournamentStateType.Ready ? Message.TournamentProcessing : Message.TournamentEnded);
+            text.Text = StringsHelper.GetMessage(HasMatch ? Message.TournamentProcessing : Message.TournamentEnded);
             return;
         }
 

@@ -74,6 +74,15 @@ public sealed class TournamentTests : IDisposable
         player.Screen.Press(Key.Enter);
         player.Screen.StepSeconds(0.5);
 
+        // The lobby stays open past the match.
+        clock.Move(TimeSpan.FromHours(1.5));
+        player.Screen.Step(2);
+        Assert.Contains(StringsHelper.GetMessage(StringsHelper.Message.TournamentProcessing), player.Screen.Texts);
+        clock.Move(TimeSpan.FromHours(1));
+        player.Screen.Step(2);
+        Assert.Contains(StringsHelper.GetMessage(StringsHelper.Message.TournamentEnded), player.Screen.Texts);
+        Assert.Contains(StringsHelper.GetMessage(StringsHelper.Message.TournamentWaiting), player.Screen.Texts);
+
         var best = Enumerable.Range(1, 3).Select(static rank => new TournamentMatcherInfo { Nickname = "Bartleby", ClanName = "Sunny Side Up", Point = 2480, PointDiff = 20 + rank, Rank = rank, EarnedClanPoint = 7 }).ToList();
         var own = new TournamentMatcherInfo { Nickname = OwnName, Point = 1620, PointDiff = Consts.TournamentBaseWinPoint + 2 * Consts.TournamentStreakPoint, Rank = 24, EarnedClanPoint = 20 };
         JinterUIManager.ShowPopup<TournamentMatchUI>().SetupPreview([own, .. best.Take(2)], best);
