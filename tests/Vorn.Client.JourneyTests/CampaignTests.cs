@@ -238,6 +238,58 @@ public sealed class CampaignTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_the_server_could_not_hear_of_waits_while_another_account_plays(bool isLoggedOut)
+    {
+        player.EnterLobby();
+        var name = User.LocalUserData.NickName;
+        var wayBack = player.Ask(new RequestRestoreCode()).RestoreCode;
+        var other = new Neighbour(player);
+        other.Ask(new UpdateFirstHeroId(1000));
+        player.StopServers();
+        for (var i = 0; i < 2; i++)
+            QuestControl.QuestRefreshAsync(PeriodicQuestType.KillGoblin);
+        StoryControl.ReportClear(new StageStars { TemplateId = 1000, Stars = [new() { Completed = true }, new(), new()] });
+        player.Screen.StepSeconds(1);
+        player.StartServers();
+
+        if (isLoggedOut)
+        {
+            SignIn.OnLogoutFinish();
+            player.EnterLobby();
+        }
+        else
+        {
+            Open(other.Ask(new RequestRestoreCode()).RestoreCode);
+        }
+
+        Assert.NotEqual(name, User.LocalUserData.NickName);
+        Assert.Equal((0, 0, 0), CountDeeds());
+        Open(wayBack);
+        Assert.Equal(name, User.LocalUserData.NickName);
+        player.Screen.WaitUntil(static () => User.LocalUserData is { UnsentClears.Count: 0, UnsentQuests.Count: 0 });
+        Assert.Equal((1, 1, 2), CountDeeds());
+
+        void Open(string code)
+        {
+            var isOpen = false;
+            SetupControl.RestroeAccountAsync(code, () => isOpen = true);
+            player.Screen.WaitUntil(() => isOpen, "the account");
+            player.Start();
+            player.WaitFor<MainSceneUI>();
+        }
+
+        (int Stages, int StoryQuest, int Goblins) CountDeeds()
+        {
+            var login = player.Ask(new Login(0));
+            return (login.StageStars.Count, CountOf(1012), CountOf(1015));
+
+            int CountOf(int quest) => login.DailyAchievementDatas.Find(known => known.TemplateId == quest)!.Count;
+        }
+    }
+
     /// <summary>Quests of the day on which it was done hear of it, too, and no others.</summary>
     [Theory]
     [InlineData(0, 1, 2)]

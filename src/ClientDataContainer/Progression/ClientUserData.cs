@@ -52,6 +52,12 @@ public sealed class ClientUserData
     /// <inheritdoc cref="UnsentQuest"/>
     public List<UnsentQuest> UnsentQuests { get; set; } = [];
 
+    /// <summary>
+    /// For the next account on this device. What the servers have still to hear of the others waits until those are back; what their
+    /// players have been shown concerns nobody else.
+    /// </summary>
+    public ClientUserData MakeNext() => new() { UnsentClears = UnsentClears, UnsentQuests = UnsentQuests };
+
     /// <summary>What proves the account in every request.</summary>
     public AuthInfo MakeAuthInfo() => new() { AccountName = AccountName, Password = Password };
 }

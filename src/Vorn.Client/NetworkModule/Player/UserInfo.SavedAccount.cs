@@ -37,7 +37,9 @@ public sealed partial class UserInfo
     public void DeleteUserData()
     {
         File.Delete();
-        LocalUserData = new ClientUserData();
+        LocalUserData = LocalUserData.MakeNext();
+        if (LocalUserData.UnsentClears.Count + LocalUserData.UnsentQuests.Count > 0)
+            SaveUserData();
     }
 
     /// <inheritdoc cref="ClientUserData.MakeAuthInfo"/>

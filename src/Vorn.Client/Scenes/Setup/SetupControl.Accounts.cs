@@ -145,19 +145,18 @@ public static partial class SetupControl
         },
         isDangerous: true);
 
-    /// <summary>In place of the one before. What the player has been shown concerns only that one.</summary>
+    /// <summary>In place of the one before.</summary>
     private static void TakeAccount(AuthInfo auth, string nickname)
     {
-        User.LocalUserData = new ClientUserData
-        {
-            AccountName = auth.AccountName,
-            Password = auth.Password,
-            NickName = nickname,
-            Email = UserInfo.GetMail(auth.AccountName),
-            LatestLoginDateTime = Account.LatestLoginDateTime,
-            LatestLoginType = Account.LatestLoginType,
-            DeviceType = Account.DeviceType,
-        };
+        var next = Account.MakeNext();
+        next.AccountName = auth.AccountName;
+        next.Password = auth.Password;
+        next.NickName = nickname;
+        next.Email = UserInfo.GetMail(auth.AccountName);
+        next.LatestLoginDateTime = Account.LatestLoginDateTime;
+        next.LatestLoginType = Account.LatestLoginType;
+        next.DeviceType = Account.DeviceType;
+        User.LocalUserData = next;
         User.SaveUserData();
     }
 
