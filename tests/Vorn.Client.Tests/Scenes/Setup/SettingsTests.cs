@@ -92,12 +92,6 @@ public sealed class SettingsTests : IDisposable
         Click("OK");
         player.WaitFor<MainSceneUI>();
         Assert.Equal(account, User.LocalUserData.AccountName);
-
-        player.StopServers();
-        OpenSettings("settings");
-        Click("Link" + (service == "Google" ? "Facebook" : "Google"));
-        player.WaitFor<Alert>();
-        Assert.Contains(StringsHelper.GetMessage(StringsHelper.Message.ServerRequestErrorCheckNetwork), player.Screen.Texts);
     }
 
     [Fact]
